@@ -24,7 +24,12 @@ public sealed partial class GroundMain
         return null;
     });
 
-    public void OnBackButtonClick() => backToPrevious(null);
+    /// <summary>A screen can take its time before it lets the player go. Whoever asks again meanwhile still goes back only once.</summary>
+    public void OnBackButtonClick()
+    {
+        if (!isChanging) backToPrevious(null);
+    }
+
     public void backToPrevious(object? result) => InTurn(() => StepBack(result));
 
     /// <summary>Several steps at once.</summary>
@@ -59,7 +64,7 @@ public sealed partial class GroundMain
     protected override void OnBackKeyPushed()
     {
         if (Menu.IsOpen) Menu.Close(true);
-        else if (frameHistory_ is not [var only] || !only.LocalPath.Contains("SchoolTop")) Back();
+        else if (frameHistory_ is not [var only] || !only.LocalPath.Contains("SchoolTop")) OnBackButtonClick();
         else AskToQuit();
     }
 

@@ -66,13 +66,17 @@ public sealed partial class GroundMain
         var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
+        // A link can come while it is open.
+        if (Menu.IsOpen) Menu.Close(true);
         var (after, before) = isBack ? (prev!, post) : (post, prev);
         (after.IsBack, after.BackResult) = (isBack, result);
         try
         {
+            bool opensCurtain = false;
             if (post.IsPushState) StayWith(post, after, before);
-            else await Replace(post, after, before);
+            else opensCurtain = await Replace(post, after, before);
             await Step(() => checkAndPlayBGM(after));
+            if (opensCurtain) await OpenCurtain(post);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         arrivals.RemoveAll(arrival => arrival.IsDone);
@@ -95,7 +99,8 @@ public sealed partial class GroundMain
         SetCaption(after);
     }
 
-    async Routine Replace(FrameOption post, FrameOption after, FrameOption? before)
+    /// <returns>True when the screen is to be seen, should there still be a curtain before it.</returns>
+    async Routine<bool> Replace(FrameOption post, FrameOption after, FrameOption? before)
     {
         float way = after.IsBack ? SlideWay : -SlideWay;
         bool freesMemory = CurrentScreen is { } screen && await Leave(screen, before, way);
@@ -104,9 +109,7 @@ public sealed partial class GroundMain
         bool opensCurtain = await Enter(post, after, before) || !post.NoFadein;
         SetCaption(after);
         await SlideIn(-way);
-        if (!opensCurtain || !Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
-        await Fader.Instance.WaitAll();
+        return opensCurtain;
     }
 
     /// <summary>What the screen does on arrival can take long, and ends when the player goes elsewhere.</summary>
@@ -187,6 +190,13 @@ public sealed partial class GroundMain
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
         ResourceCache.ReleaseAll(0);
+    }
+
+    static async Routine OpenCurtain(FrameOption post)
+    {
+        if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
+        Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
+        await Fader.Instance.WaitAll();
     }
 
     static async Routine ShowWorld(FrameOption after)

@@ -86,7 +86,7 @@ public sealed partial class GroundMain : GameBaseMain
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
         GameData.Instance.WriteExOptionData(MovieOption, IsSeen);
-        await UiaData.Instance.SaveGameDataJSONtoServer();
+        await UiaData.Instance.KeepWhatIsDone();
     }
 
     /// <summary>Where a run ends, how far the opening is, and a link from outside have their say, in this order.</summary>

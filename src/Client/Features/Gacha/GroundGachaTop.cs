@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Gacha;
 
 /// <summary>All lotteries that are open. The home room stays behind the list, and its camera turns to the corner with the machine.</summary>
-public sealed class GroundGachaTop : FrameBase
+public sealed class GroundGachaTop : FrameBase, IMenuScreen
 {
     const float c_gachaCameraMoveTime = 0.25f, FirstCameraTime = 0.5f, WalkTime = 0.7f, SplashIn = 0.6f, SplashTime = 1.3f, SplashOut = 0.3f;
 
@@ -83,6 +83,9 @@ public sealed class GroundGachaTop : FrameBase
     }
 
     public override bool OnCheckFinishAfterReleaseAll() => true;
+
+    bool IMenuScreen.AnswerMenu(string entry) => entry == "gacha";
+    bool IMenuScreen.LeadsCameraTo(string entry) => entry is "edit" or "school_left";
 
     public void OnTorihikiButton()
     {

@@ -68,8 +68,7 @@ public sealed class GroundOpening : FrameBase
             Data.GiftRewardByIndex((dg.reward.Index)RewardIndex.TUTORIAL_STARTER_MEMBER_2);
         }
         FormFirstParty();
-        // Home opens all the same when it cannot be saved now.
-        await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
+        await UiaData.Instance.KeepWhatIsDone();
     }
 
     static IEnumerable<PartyStatus> Roster()

@@ -65,7 +65,8 @@ public sealed class BannerSelector : Component, IUpdate
         picture.FadeTo(1, TurnTime).From(0);
         picture.MoveXTo(0, TurnTime).From(way * TurnWay);
         animating_ = true;
-        PromiseFactory.StartDelay(TurnTime).WithScreenLock().Done(() => animating_ = false);
+        // A lock would let go of whatever the player is holding just now, as banners also turn by themselves.
+        PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 
     void Redraw()

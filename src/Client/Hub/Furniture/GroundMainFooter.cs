@@ -26,7 +26,7 @@ public sealed class GroundMainFooter : Component
     static readonly Target[] dispatch =
     [
         new("menu/MapMain?Mode=Dispatch"),
-        new("menu/MapEventArea?Mode=Dispatch?IsWorldMap=False", UiUnlock.DungeonEvent, UiUnlock.DungeonEvent),
+        new("menu/MapEventArea?Mode=Dispatch?IsWorldMap=False", UiUnlock.DungeonEvent),
         new("menu/MapRescueList?Mode=Dispatch", UiUnlock.Rescue),
     ];
 
@@ -44,7 +44,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        for (int i = 0; i < targets.Length; i++) Mark(i);
+        for (int i = 0; i < map.Length; i++) Mark(i);
     }
 
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
@@ -69,9 +69,9 @@ public sealed class GroundMainFooter : Component
     void Mark(int i)
     {
         var tab = TabMenu.impl!.tabDisableObject[i].Object;
-        if (targets[i].Mark == UiUnlock.None || tab.Get<GuideMaskMarker>() != null) return;
+        if (map[i].Mark == UiUnlock.None || tab.Get<GuideMaskMarker>() != null) return;
         var marker = tab.Add<GuideMaskMarker>();
-        (marker.Unlock, marker.MarkerName) = (targets[i].Mark, $"{targets[i].Mark}");
+        (marker.Unlock, marker.MarkerName) = (map[i].Mark, $"{map[i].Mark}");
         marker.Lock();
     }
 }

@@ -56,7 +56,7 @@ public sealed class GroundMainHeader : Component
         BackButton.Active = title != Words.Of(MESSAGE_MD_COMMON.HOME_TOP__CAPTION);
     }
 
-    public void OnBackButtonClick() => GroundMain.Back(null);
+    public void OnBackButtonClick() => GroundMain.Instance?.OnBackButtonClick();
     public void OnOtherButtonClick() => GroundMain.Instance?.OnOtherMenu();
     public void OnLevelClick() => GroundMain.Instance?.OnOpenPlayerInfomationWindow();
 

@@ -70,6 +70,8 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
+        // The next notice begins where this one would have come to rest.
+        Panel.FinishTweens();
         Panel.Active = false;
         (state, count) = (State.Hidden, 0);
     }

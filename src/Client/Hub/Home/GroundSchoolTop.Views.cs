@@ -1,5 +1,6 @@
 using Quorlane.Client.Ui.Motion;
 using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
+using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
@@ -69,8 +70,12 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
-        LeadSwipes(null, OnHomeClick);
+        // Whoever may not go there yet hears so, and stays.
+        if (IsUnlocked(UiUnlock.Strengthing))
+        {
+            Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
+            LeadSwipes(null, OnHomeClick);
+        }
         GroundMain.Instance?.OnOpenSchooTopLeftMenu();
     }
 

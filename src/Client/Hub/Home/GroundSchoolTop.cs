@@ -72,7 +72,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     {
         Data.UpdateItemBagUsefulSize();
         Data.IsItemListResetFlag = true;
-        if (schoolSelectType_ == SchoolSelectType.ITEM) OnItemClickForce();
+        if (schoolSelectType_ == SchoolSelectType.ITEM && IsUnlocked(UiUnlock.Strengthing)) OnItemClickForce();
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {

@@ -31,6 +31,8 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
     {
+        // The workshop makes them long before it makes gear.
+        "recipe" when opt.GetStringParam("type", "") == "expendables" => GameOption.UiUnlock.CraftOther,
         "recipe" => GameOption.UiUnlock.CraftArms,
         "craft_awake" => GameOption.UiUnlock.EquipmentAwake,
         "craft_skill" => GameOption.UiUnlock.EquipmentSkill,

@@ -26,8 +26,11 @@ sealed class BannersScene : ClientScene
         Wait(0.3f);
         Tap("View");
         Check("the screen hears of a tap", () => taps == 1);
+        Do("hold it", () => Player.Press(Player.MiddleOf(selector.BannerImage.Object)));
         Wait(5.2f);
         Check("the next has come by itself", () => selector.CurrentIndex == 1);
+        Do("let go", () => Player.Lift());
+        Until("that was a tap as well", () => taps == 2);
         Look("banners");
         Do("fewer banners", () => selector.SetBanners(some[..1]));
         Check("one of them is shown", () => selector.CurrentIndex == 0 && selector.BannerImage.Object.Active);

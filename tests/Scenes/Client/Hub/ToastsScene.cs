@@ -8,6 +8,8 @@ namespace Quorlane.TestScenes;
 /// <summary>Short notices that pass by themselves, one after another.</summary>
 sealed class ToastsScene : ClientScene
 {
+    bool stays;
+
     static NotificationWindow Window => NotificationWindow.Instance;
 
     public ToastsScene()
@@ -30,6 +32,15 @@ sealed class ToastsScene : ClientScene
         Wait(0.5f);
         Do("drop it", () => Window.CloseMessage());
         Check("it has gone at once", () => !Window.Panel.Active);
+        Do("others come and go in their first moments", async () =>
+        {
+            float rest = Window.Panel.Position.Y;
+            Window.ShowMessage("いまは使えません");
+            await Engine.Wait.Frames(3);
+            Window.CloseMessage();
+            stays = Window.Panel.Position.Y == rest;
+        });
+        Check("they leave their place as it was", () => stays);
     }
 
     protected override void Open()

@@ -6,6 +6,7 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Player = Quorlane.TestScenes.Player;
@@ -100,6 +101,17 @@ public sealed class HubScreenTests : GameTest
         GroundMain.Back();
         Settle();
         Assert.Equal("/menu/A", Newest);
+    }
+
+    [Fact]
+    public void Two_quick_touches_lead_back_once()
+    {
+        Go("menu/B");
+        Go("menu/C");
+        Hub.OnBackButtonClick();
+        Hub.OnBackButtonClick();
+        Settle();
+        Assert.Equal("/menu/B", Newest);
     }
 
     /// <summary>Each waits for the one before, and none is lost.</summary>
@@ -260,6 +272,19 @@ public sealed class HubScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void Whoever_may_not_see_the_workshop_yet_stays_at_home()
+    {
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.Strengthing, false);
+        GroundMain.SetFrame("menu/SchoolTop?stateType=ITEM");
+        FramesUntil(() => Newest == "/menu/SchoolTop" && !ScreenLocker.IsLocked);
+        var home = Hub.CurrentFrame!.Get<GroundSchoolTop>()!;
+        home.OnItemClickMove();
+        Settle();
+        Assert.Equal((GroundSchoolTop.SchoolSelectType.HOME, GroundSchool3DbjectManager.GroundCameraType.MAIN_CAMERA),
+            (home.CurSchoolSelectType, SchoolTop3DController.Instance.groundSchool3DObjectManager_.CurCameraType));
+    }
+
     /// <summary>The list of dungeons holds the screen while it shows what a run has opened.</summary>
     [Fact]
     public void A_new_day_gives_the_screen_back()
@@ -284,6 +309,21 @@ public sealed class HubScreenTests : GameTest
         var before = Hub;
         GameData.Instance.SetInitialFrame("menu/MapDungeonList?Area=5");
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+        FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
+    }
+
+    /// <summary>The film of the opening is the first thing in the hub, and is noted when it is over.</summary>
+    [Fact]
+    public void A_film_that_cannot_be_noted_keeps_nobody_from_the_home()
+    {
+        var before = Hub;
+        GameData.Instance.WriteExOptionData(2, 1);
+        Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+        FramesUntil(() => !MoviePlayer.IsMovieEnd);
+        MoviePlayer.Stop();
+        Answer(0);
+        Requests.Running.Passing = null;
         FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 

@@ -47,6 +47,27 @@ public sealed class MainMenuTests : GameTest
         Assert.Equal((false, "Guest"), (Hub.Menu.SubPanel.Active, Hub.CurrentFrame!.Name));
     }
 
+    [Fact]
+    public void A_screen_that_a_link_asks_for_does_not_lie_below_the_menu()
+    {
+        Hub.Menu.Open();
+        Frames(30);
+        GroundMain.SetFrame("menu/MapMain");
+        Frames(150);
+        Assert.Equal((false, "MapMain"), (Hub.Menu.SubPanel.Active, Hub.CurrentFrame!.Name));
+    }
+
+    [Fact]
+    public void The_lotteries_stay_when_they_are_asked_for_again()
+    {
+        GroundMain.SetFrame("gacha/GachaTop");
+        FramesUntil(() => Hub.CurrentFrame!.Name == "GachaTop" && !ScreenLocker.IsLocked);
+        var shown = Hub.CurrentFrame;
+        Hub.Menu.OnButtonClick(new SceneObject("Menu:gacha"));
+        Frames(150);
+        Assert.Same(shown, Hub.CurrentFrame);
+    }
+
     [Theory]
     [InlineData("map", "MapMain false")]
     [InlineData("item_list", "GroundItemList true")]

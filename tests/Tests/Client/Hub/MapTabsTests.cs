@@ -36,6 +36,8 @@ public sealed class MapTabsTests : GameDataTest
     public void What_is_closed_cannot_be_seen()
     {
         GameOption.Instance.SetUiUnlock(UiUnlock.Rescue, true);
+        footer.SetType(new() { FooterType = Dispatch });
+        Assert.False(IsVisible(3));
         footer.SetType(new() { FooterType = Map });
         Assert.Equal([0, 2], Enumerable.Range(0, 4).Where(IsVisible));
         footer.SetType(new() { FooterType = Shop });

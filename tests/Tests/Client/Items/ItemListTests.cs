@@ -3,6 +3,7 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -95,6 +96,17 @@ public sealed class ItemListTests : GameTest
     {
         Go("menu/GroundItemList?mode=" + mode);
         Assert.NotNull(Screen);
+    }
+
+    [Theory]
+    [InlineData("expendables", true)]
+    [InlineData("armor", false)]
+    public void The_workshop_begins_with_what_is_used_up(string type, bool opens)
+    {
+        GameOption.Instance.UiUnlockFlag = 0;
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftOther, true);
+        Go("menu/GroundItemList?mode=recipe&type=" + type);
+        Assert.Equal(opens ? "GroundItemList" : "Asker", GroundMain.Instance!.CurrentFrame!.Name);
     }
 
     /// <summary>What is worn or locked stays, also when it was locked after it had been chosen, and only what is gone is paid for.</summary>
