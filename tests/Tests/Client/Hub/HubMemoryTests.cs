@@ -1,3 +1,5 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
 
@@ -22,14 +24,32 @@ public sealed class HubMemoryTests : GameTest
         Assert.InRange(now.Memory, 0, memory + MostGrowth);
     }
 
+    [Fact]
+    public void The_map_lets_go_of_the_leader()
+    {
+        EnterHub();
+        int[] holders = [.. Enumerable.Range(0, 2).Select(_ =>
+        {
+            Go("menu/MapMain");
+            FramesUntil(() => WorldMapController.Instance.CharacterModel != null);
+            var leader = ResourceCache.GetBundle(CharacterModel.FileOf(CharacterModel.LookOf(WorldMapController.Instance.CharacterModel!.CreatureIndex)));
+            Go("menu/OtherTop");
+            FramesUntil(() => !WorldMapController.IsValid);
+            return leader.RefCount;
+        })];
+        Assert.Equal(holders[0], holders[1]);
+    }
+
     static void GoRound(int times)
     {
-        foreach (string screen in Enumerable.Repeat(screens, times).SelectMany(all => all))
-        {
-            bool isThere = false;
-            GroundMain.SetFrameAndWait(screen).Done(() => isThere = true);
-            FramesUntil(() => isThere);
-        }
+        foreach (string screen in Enumerable.Repeat(screens, times).SelectMany(all => all)) Go(screen);
+    }
+
+    static void Go(string screen)
+    {
+        bool isThere = false;
+        GroundMain.SetFrameAndWait(screen).Done(() => isThere = true);
+        FramesUntil(() => isThere);
     }
 
     static (int Objects, long Memory) Look()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
@@ -32,8 +33,8 @@ public sealed partial class WorldMapController
         var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
         // While nobody is in the party, the hero looks around alone.
         var creature = who?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
-        lunet.SceneObjectManager.Instance.LoadRequest(CharacterModel.FileOf(CharacterModel.LookOf(creature)));
-        await lunet.SceneObjectManager.Instance.AllWait();
+        string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
+        await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
         CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
         CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
         CharacterModel.TransformObject.Scale = new(Size);
