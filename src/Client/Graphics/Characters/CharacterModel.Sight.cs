@@ -24,8 +24,12 @@ public sealed partial class CharacterModel
         var from = TransformObject.WorldPosition;
         var sight = new Ray(from, camera.GetMainCameraEye() - from);
         foreach (var big in bigOnes)
-            if (GetCoordDistance(from, big.TransformObject.WorldPosition) <= Near && big.ModelObject.Get<BoxCollider>() is { } room && Rays.Meet(room, sight) != null)
+        {
+            // Whoever reaches up from below the floor is in nobody's way.
+            var place = big.TransformObject.WorldPosition;
+            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && big.ModelObject.Get<BoxCollider>() is { } room && Rays.Meet(room, sight) != null)
                 big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+        }
     }
 
     /// <summary>How many steps it is from one place to another.</summary>

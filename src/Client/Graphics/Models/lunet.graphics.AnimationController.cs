@@ -69,9 +69,6 @@ public sealed class AnimationController(ClipPlayer player)
         PlayCurrent(part);
     }
 
-    /// <summary>The movement that a part has now, by the name that the game core knows.</summary>
-    public string? CurrentOf(string part) => parts.GetValueOrDefault(part)?.Current?.PureKey;
-
     /// <summary>Begins all movements anew in another kind, such as with a weapon.</summary>
     /// <param name="kindOf">The name for a part and its movement.</param>
     public void Rename(Func<string, string, string> kindOf)
@@ -107,7 +104,9 @@ public sealed class AnimationController(ClipPlayer player)
     }
 
     public bool IsPause(string part) => Find(part).Speed == 0;
-    public bool IsPlayAnimation(string part, string key) => player.IsPlaying($"{part}_{key}");
+
+    /// <summary>It is on its way, in whatever kind. One that has ended still shows its last picture.</summary>
+    public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
     /// <summary>The movement stands still as soon as it has come this far, from 0 to 1. Below 0 it goes on to its end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)

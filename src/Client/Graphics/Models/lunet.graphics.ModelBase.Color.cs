@@ -91,10 +91,12 @@ public abstract partial class ModelBase
         float dark = 1;
         if (AllMultMaterialColorRateFlag || isColorChanged) Hide(ref isBlack, isShared && AllMultMaterialColorRate.IsBlack);
         bool spotChanged = OnUpdateMaterialSpotColor(ref isSpotDependent, ref dark);
-        if (spotChanged && SpotVisibleOffMode)
+        if (spotChanged)
         {
-            isVisibleChanged |= IsSpotVisibleOff != (dark == 1);
-            IsSpotVisibleOff = dark == 1;
+            // Whom the dark may no longer hide comes back at once.
+            bool isHidden = SpotVisibleOffMode && dark == 1;
+            isVisibleChanged |= IsSpotVisibleOff != isHidden;
+            IsSpotVisibleOff = isHidden;
         }
         if (spotChanged || isColorChanged || AllMultMaterialColorRateFlag)
         {

@@ -42,8 +42,9 @@ public sealed class CharacterModelTests : GameTest
         SpotView.Instance.SetSpotType((int)SpotView.Type.ROAD);
         SpotView.Instance.SetTargetPosition(0, 0, 0);
         var model = Create(who);
-        if (dependent is { } type) model.SetSpotDependent(type);
         model.SetSpotJudgePosition(new(x, 0, 0));
+        Frames();
+        if (dependent is { } type) model.SetSpotDependent(type);
         Frames();
         Assert.Equal((isSeen, !isSeen, strength), (model.IsVisibled, model.IsSpotVisibleOff, Strength(model)));
         model.SetSpotJudgePosition(default);
@@ -215,6 +216,20 @@ public sealed class CharacterModelTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("", 0.2f, true)]
+    [InlineData("swd01", 0.2f, true)]
+    [InlineData("", 3, false)]
+    public void A_movement_plays_until_its_end(string thing, float seconds, bool isPlaying)
+    {
+        var model = Create("minato");
+        if (thing != "") model.SetEquip(Crc32.Of(thing));
+        model.SetCurrentAnimation("bd", "damage", false, 0);
+        model.PlayAnimation("bd");
+        Frames((int)(seconds / FrameTime));
+        Assert.Equal((isPlaying, false), (model.AnimationController.IsPlayAnimation("bd", "damage"), model.AnimationController.IsPlayAnimation("bd", "attack")));
+    }
+
     static System.Numerics.Vector4 Face(CharacterModel model) =>
         model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_MainTex_ST") ?? new(1, 1, 0, 0);
 
@@ -264,11 +279,12 @@ public sealed class CharacterModelTests : GameTest
 
     /// <summary>The monster stands between somebody at the origin and the camera, so many cells away.</summary>
     [Theory]
-    [InlineData("kingslime", 1, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
-    [InlineData("kingslime", 1, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
-    [InlineData("kingslime", 3, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    [InlineData("slime", 1, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, MainCamera.CameraMode mode, bool isSeenThrough)
+    [InlineData("kingslime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
+    [InlineData("kingslime", 1, -0.1f, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("kingslime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
+    [InlineData("kingslime", 3, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("slime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, float height, MainCamera.CameraMode mode, bool isSeenThrough)
     {
         var (member, monster) = (Create("minato", 1), Create(who, 2));
         monster.SetSpotDependent(Spot.NONE);
@@ -276,7 +292,7 @@ public sealed class CharacterModelTests : GameTest
         camera.SetCameraMode(mode);
         Frames(2);
         var way = System.Numerics.Vector3.Normalize((camera.GetMainCameraEye() - member.TransformObject.WorldPosition) with { Y = 0 });
-        monster.SetPosition(way.X * cells, 0, way.Z * cells);
+        monster.SetPosition(way.X * cells, height, way.Z * cells);
         Frames(3);
         Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
