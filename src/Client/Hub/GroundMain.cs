@@ -13,9 +13,6 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed partial class GroundMain : GameBaseMain
 {
-    /// <summary>The option that tells whether the opening movie is due, and its values.</summary>
-    const int MovieOption = 2, IsDue = 1, IsSeen = 2;
-
     /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
@@ -56,7 +53,7 @@ public sealed partial class GroundMain : GameBaseMain
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
-        if (!GameData.Instance.IsAgingMode() && GameData.Instance.ReadExOptionData(MovieOption) == IsDue) await PlayOpening();
+        if (!GameData.Instance.IsAgingMode() && GameOption.Instance.OpeningFilm == GameOption.Film.IsDue) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
@@ -85,7 +82,7 @@ public sealed partial class GroundMain : GameBaseMain
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, FadeConst.Pattern.TOP);
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
-        GameData.Instance.WriteExOptionData(MovieOption, IsSeen);
+        GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
         await UiaData.Instance.KeepWhatIsDone();
     }
 

@@ -10,6 +10,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Home: the ways to all that one does in the school, over the room where the party lives.</summary>
 public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 {
+    const int MostCounted = 99;
     const float NaviDelay = 0.5f;
 
     List<PartyStatus> partyStatusOld = [];
@@ -126,6 +127,4 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         badge.Active = text != "";
         badge.Part<Label>("Number").Text = text;
     }
-
-    const int MostCounted = 99;
 }

@@ -6,8 +6,6 @@ namespace Quorlane.Client.Script;
 /// <summary>Knows which story scene is due, and which have been seen. It also holds what the run screen shall play next: a story, a guide and a window, one of each.</summary>
 public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManager>
 {
-    const int OpeningMovie = 2, IsDue = 1;
-
     /// <summary>Bits of a dungeon's word that the game core keeps: what its stories have told.</summary>
     public enum SpecialFlag
     {
@@ -74,8 +72,8 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         var story = candidates.Find(story => GetDungeonEventFlag(story.dungeon_) is { } told && isDue(story, told | begun.GetValueOrDefault(story.dungeon_)));
         if (story == null) return null;
         if (BitOf(story) is { } bit) begun[story.dungeon_] = begun.GetValueOrDefault(story.dungeon_) | 1u << bit;
-        if (story is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 } && GameData.Instance.ReadExOptionData(OpeningMovie) == 0)
-            GameData.Instance.WriteExOptionData(OpeningMovie, IsDue);
+        if (story is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 } && GameOption.Instance.OpeningFilm == GameOption.Film.None)
+            GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         return story;
     }
 

@@ -15,12 +15,17 @@ public sealed partial class GameOption
     /// <summary>Values of <see cref="OpeningState"/>: the player does without it, has come through the first dungeon, and through the second.</summary>
     public const uint OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
 
+    public enum Film { None, IsDue, IsSeen }
+
     /// <summary>The words behind these marks.</summary>
-    const int LowUnlocks = 0, Opening = 1, HighUnlocks = 3, Review = 4;
+    const int LowUnlocks = 0, Opening = 1, OpeningMovie = 2, HighUnlocks = 3, Review = 4;
 
     /// <summary>How far the opening of the story is; 9 when it is over.</summary>
     public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
     public bool IsInOpening => OpeningState < OpeningIsOver;
+
+    /// <summary>The film of the opening. It plays once, when the player comes back from the first dungeon.</summary>
+    public Film OpeningFilm { get => (Film)readEx(OpeningMovie); set => writeEx(OpeningMovie, (uint)value); }
 
     /// <summary>The player has answered whether they want to review the game.</summary>
     public bool ReviewRequestFinished { get => GetReview(0); set => SetReview(0, value); }

@@ -22,7 +22,7 @@ sealed class ShellScene : GameScene
         Do("resume", () => GameSystem.Instance.RequestPauseRelease = true);
         Until("time goes on", () => !GameSystem.Instance.IsPause && Clock.Scale == 1);
 
-        Do("the opening is due", () => GameData.Instance.WriteExOptionData(2, 1));
+        Do("the opening is due", () => GameOption.Instance.OpeningFilm = GameOption.Film.IsDue);
         ChangeTo(MainScene.DUNGEON);
         ChangeTo(MainScene.GROUND);
         Until("it plays", () => !MoviePlayer.IsMovieEnd);

@@ -317,7 +317,7 @@ public sealed class HubScreenTests : GameTest
     public void A_film_that_cannot_be_noted_keeps_nobody_from_the_home()
     {
         var before = Hub;
-        GameData.Instance.WriteExOptionData(2, 1);
+        GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
         FramesUntil(() => !MoviePlayer.IsMovieEnd);
