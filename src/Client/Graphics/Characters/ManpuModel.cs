@@ -12,10 +12,7 @@ public sealed partial class GraphicsSystem
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
     {
-        var record = new byte[RecordSize];
-        Bind.ManpuGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
+        var stream = Ask(Bind.ManpuGraphicsDatabase_GetParameter, symbol);
         return new(stream.ReadString(Encoding.ASCII), ReadVector(stream), (PlacementType)stream.ReadS32(), stream.ReadBool());
     }
 }

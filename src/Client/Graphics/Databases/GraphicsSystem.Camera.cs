@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text;
+using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
@@ -42,6 +44,12 @@ public sealed partial class GraphicsSystem
             fShadowDistance = from.ReadFixedF32(),
         };
     }
+
+    public CameraDatabaseParameter GetCameraParameterFromNativeDatabase(string symbol) => GetCameraParameterFromNativeDatabase(Crc32.Of(symbol));
+    public CameraDatabaseParameter GetCameraParameterFromNativeDatabase(uint symbol) => CameraDatabaseParameter.Read(Ask(Bind.CameraGraphicsDatabase_GetParameter, symbol));
+
+    public CameraAnimationDatabaseParameter GetCameraAnimationParameterFromNativeDatabase(uint symbol) =>
+        new(Ask(Bind.CameraGraphicsDatabase_GetAnimationParameter, symbol).ReadString(Encoding.ASCII));
 
     static Vector3 ReadVector(DataExchangeByteMemoryStream from) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32());
 }

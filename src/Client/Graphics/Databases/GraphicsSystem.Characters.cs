@@ -29,14 +29,8 @@ public sealed partial class GraphicsSystem
         public bool bMonster { get; } = from.ReadBool();
     }
 
-    public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol)
-    {
-        var record = new byte[RecordSize];
-        Bind.CharacterGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
-        return new(symbol, stream);
-    }
+    public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol) =>
+        new(symbol, Ask(Bind.CharacterGraphicsDatabase_GetParameter, symbol));
 
     /// <summary>A movement during which somebody looks otherwise.</summary>
     public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
@@ -47,8 +41,7 @@ public sealed partial class GraphicsSystem
     {
         var list = new byte[MotionListSize];
         Bind.CharacterMotionGraphicsDatabase_GetAllParameter(list, list.Length);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(list);
+        var stream = Open(list);
         dicCharacterDatabaseMotionParameter_.Clear();
         for (int left = stream.ReadS32(); left > 0; left--)
             dicCharacterDatabaseMotionParameter_.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));

@@ -45,17 +45,5 @@ public sealed partial class GraphicsSystem
         }
     }
 
-    public EffectDatabaseParameter GetEffectDataFromNativeDatabase(uint symbol)
-    {
-        var record = new byte[RecordSize];
-        Bind.EffectDatabase_GetParameter(record, record.Length, symbol);
-        return new(Open(record));
-    }
-
-    static DataExchangeByteMemoryStream Open(byte[] record)
-    {
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
-        return stream;
-    }
+    public EffectDatabaseParameter GetEffectDataFromNativeDatabase(uint symbol) => new(Ask(Bind.EffectDatabase_GetParameter, symbol));
 }

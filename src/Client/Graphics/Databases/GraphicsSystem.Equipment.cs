@@ -15,10 +15,7 @@ public sealed partial class GraphicsSystem
 
     public EquipGraphicsDatabaseParameter GetEquipGraphicsDataFromNativeDatabase(uint symbol)
     {
-        var record = new byte[RecordSize];
-        Bind.EquipGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
+        var stream = Ask(Bind.EquipGraphicsDatabase_GetParameter, symbol);
         return new(symbol, stream.ReadString(Encoding.ASCII), stream.ReadString(Encoding.ASCII), ReadVector(stream));
     }
 }

@@ -21,8 +21,6 @@ public sealed partial class GraphicsSystem
     {
         var name = new byte[FileNameSize];
         Bind.GraphicsDatabase_GetFileName(name, name.Length, (int)type, symbol);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(name);
-        return stream.ReadString(Encoding.ASCII);
+        return Open(name).ReadString(Encoding.ASCII);
     }
 }

@@ -33,10 +33,7 @@ public sealed partial class GraphicsSystem
 
     public MapDatabaseParameter GetMapDataFromNativeDatabase(uint symbol)
     {
-        var record = new byte[RecordSize];
-        Bind.MapGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var from = new DataExchangeByteMemoryStream();
-        from.Open(record);
+        var from = Ask(Bind.MapGraphicsDatabase_GetParameter, symbol);
         return new()
         {
             // In the order in which they stand there.

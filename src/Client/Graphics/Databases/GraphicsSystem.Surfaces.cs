@@ -31,9 +31,7 @@ public sealed partial class GraphicsSystem
 
     public CharacterShaderStatusParameter GetCharacterShaderStatusDataFromNativeDatabase(uint symbol)
     {
-        var record = new byte[RecordSize];
-        Bind.CharacterGraphicsDatabase_GetShaderStatusParameter(record, record.Length, symbol);
-        var stream = Open(record);
+        var stream = Ask(Bind.CharacterGraphicsDatabase_GetShaderStatusParameter, symbol);
         return new(Read(), Read(), Read(), Read());
 
         string Read() => stream.ReadString(Encoding.ASCII);

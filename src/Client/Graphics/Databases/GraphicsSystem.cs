@@ -1,6 +1,3 @@
-using System.Text;
-using Quorlane.Client.Native;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>What the game core knows about how things look, and the sizes of the picture.</summary>
@@ -33,20 +30,18 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 
     public static new void Startup() => CreateInstance();
 
-
-    public CameraDatabaseParameter GetCameraParameterFromNativeDatabase(string symbol) => GetCameraParameterFromNativeDatabase(Crc32.Of(symbol));
-
-    public CameraDatabaseParameter GetCameraParameterFromNativeDatabase(uint symbol)
+    /// <summary>What the game core tells about a look.</summary>
+    static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> entry, uint symbol)
     {
         var record = new byte[RecordSize];
-        Bind.CameraGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        return CameraDatabaseParameter.Read(Open(record));
+        entry(record, record.Length, symbol);
+        return Open(record);
     }
 
-    public CameraAnimationDatabaseParameter GetCameraAnimationParameterFromNativeDatabase(uint symbol)
+    static DataExchangeByteMemoryStream Open(byte[] record)
     {
-        var record = new byte[RecordSize];
-        Bind.CameraGraphicsDatabase_GetAnimationParameter(record, record.Length, symbol);
-        return new(Open(record).ReadString(Encoding.ASCII));
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(record);
+        return stream;
     }
 }

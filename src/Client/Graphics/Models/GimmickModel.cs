@@ -12,9 +12,7 @@ public sealed partial class GraphicsSystem
 
     public GimmickDatabaseParameter GetGimmickDataFromNativeDatabase(uint symbol)
     {
-        var record = new byte[RecordSize];
-        Bind.GimmickGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var stream = Open(record);
+        var stream = Ask(Bind.GimmickGraphicsDatabase_GetParameter, symbol);
         return new(stream.ReadString(Encoding.ASCII), stream.ReadString(Encoding.ASCII), stream.ReadBool(), stream.ReadBool());
     }
 
