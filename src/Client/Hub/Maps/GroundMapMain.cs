@@ -165,7 +165,15 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             return true;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
+        if (difficulty_ > 0) TellWhatOpensHarder(area);
         return false;
+    }
+
+    void TellWhatOpensHarder(world.area.DataInfo area)
+    {
+        int easier = difficulty_ - 1;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_HARDER_CLOSED, ("area", area.Name),
+            ("difficulty", Words.Of(DifficultyDisplayInfos[easier].MessageId)), ("n0", area.GetFukkoudo(easier))));
     }
 
     static void GoNear(world.area.Index area)
