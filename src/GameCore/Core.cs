@@ -35,7 +35,7 @@ sealed class Core
     public RunScreen RunScreen { get; }
     public TextTables Texts => TextTables.Shared;
     public static Dictionary<uint, CameraLook> Cameras => field ??= LookBytes.Read<CameraLook>("cameras");
-    public static Dictionary<uint, PlaceLook> Places => field ??= LookBytes.Read<PlaceLook>("place-looks");
+    public static Dictionary<uint, PlaceLook> Places => field ??= PlaceLook.ReadAll();
     public static Dictionary<uint, EffectLook> Effects => field ??= LookBytes.Read<EffectLook>("effects");
     public static Dictionary<uint, MarkLook> Marks => field ??= LookBytes.Read<MarkLook>("marks");
     public static Dictionary<uint, GimmickLook> Gimmicks => field ??= LookBytes.Read<GimmickLook>("gimmicks");

@@ -14,7 +14,24 @@ readonly record struct LookName(uint Hash)
 sealed record PlaceLook(string Code, LookName Effect = default, LookName Water = default, float WaterHeight = 0, Vector4 WaterColor = default,
     LookName Sky = default, LookName Bottom = default, float BottomHeight = 0, Vector3 ShadowColor = default, float Height = 0,
     string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
-    Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default);
+    Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default)
+{
+    /// <summary>All places by the checksums of their names, also as "terrain_city1 night" or at another hour.</summary>
+    public static Dictionary<uint, PlaceLook> ReadAll()
+    {
+        var places = LookBytes.Read<PlaceLook>("place-looks");
+        foreach (var place in places.Values.ToArray())
+            foreach (var (hour, night) in TableReader.ReadByCode<NightLook>("night-looks"))
+                places[Crc32.Of($"{place.Code} {hour}")] = place with
+                {
+                    LightColor = night.LightColor, ShadowColor = night.ShadowColor, Filter = night.Filter, NearFilter = night.Filter,
+                };
+        return places;
+    }
+}
+
+/// <summary>How the light changes in any place.</summary>
+sealed record NightLook(Vector3 LightColor, Vector3 ShadowColor, string Filter);
 
 /// <param name="Attached">It follows its place, and if wanted, its turns and its size.</param>
 /// <param name="Fades">Seconds in which it goes when it is asked to.</param>

@@ -28,7 +28,7 @@ sealed partial class Director
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in loads.Hold(run)) yield return pause;
         voices.Hold(run);
-        yield return Scenery.Raise(run.Dungeon.Terrain!, run.FloorNumber);
+        yield return Scenery.Raise(run.Dungeon, run.FloorNumber);
         chart.Clear();
         Follow(run);
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);

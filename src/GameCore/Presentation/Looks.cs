@@ -24,9 +24,17 @@ static class Looks
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>Each terrain has three looks, which take turns.</summary>
-    public static Look Of(Terrain terrain, int floor) => new Look($"terrain_{terrain.Code}{1 + (floor - 1) % 3}", 0) is var look
-        ? look with { Symbol = Crc32.Of(look.Bundle) } : default;
+    /// <summary>Each terrain has three looks, which take turns. The harder dungeons are the same places by night.</summary>
+    public static Look Of(Dungeon dungeon, int floor)
+    {
+        string bundle = $"terrain_{dungeon.Terrain!.Code}{1 + (floor - 1) % 3}";
+        return new(bundle, Crc32.Of(dungeon.Data()?.Difficulty switch
+        {
+            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_HARD => bundle + " night",
+            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => bundle + " midnight",
+            _ => bundle,
+        }));
+    }
 
     /// <summary>The model of a thing in the bundle of its kind. Whatever goes home by itself lies there in a capsule, and some traps move.</summary>
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch

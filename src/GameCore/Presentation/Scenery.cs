@@ -31,11 +31,11 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The client's number of the floor.</summary>
     public int Floor => floor;
 
-    /// <summary>Brings a terrain without anything on it.</summary>
-    public Pause Raise(Terrain terrain, int number)
+    /// <summary>Brings a floor's terrain without anything on it.</summary>
+    public Pause Raise(Dungeon dungeon, int number)
     {
         Clear();
-        var look = Looks.Of(terrain, number);
+        var look = Looks.Of(dungeon, number);
         CREATE_MODEL.Write(commands.Next(), floor = ids.Take(), look.Symbol, "", "", ModelKind.RandomMap, 0, 0);
         return new(PartsLimit, () => parts.Count > 0);
     }

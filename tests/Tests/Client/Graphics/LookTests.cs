@@ -4,6 +4,8 @@ using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
 using static Quorlane.Client.Graphics.GraphicsSystem.DatabaseGetFileType;
 
 namespace Quorlane.Tests;
@@ -121,6 +123,18 @@ public sealed class LookTests : GameDataTest
             Assert.True(look.LightColor.R > 0.3f);
         }
         Assert.Equal("", GraphicsSystem.Instance.GetMapDataFromNativeDatabase(77).stFileName);
+    }
+
+    [Fact]
+    public void The_harder_dungeons_are_dark()
+    {
+        foreach (var dungeon in GameTables.Shared.Dungeons)
+        {
+            var place = Looks.Of(dungeon, floor: 1);
+            var look = GraphicsSystem.Instance.GetMapDataFromNativeDatabase(place.Symbol);
+            Assert.Equal((place.Bundle, dungeon.Data()!.DifficultyNumber > 0), (look.stFileName, look.LightColor.G < 0.4f));
+            Assert.NotNull(Bundles.Find<Material>($"shader/{look.stAddFilter}"));
+        }
     }
 
     [Fact]

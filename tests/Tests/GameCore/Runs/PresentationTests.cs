@@ -130,7 +130,7 @@ public sealed class PresentationTests : DungeonTest
         room.Thresholds.Add(room.Corner);
         Run.Shop = Shop.Open(Run, room, Run.Dice);
         var scenery = new Scenery(commands, ids);
-        scenery.Raise(Run.Dungeon.Terrain!, 1);
+        scenery.Raise(Run.Dungeon, 1);
         scenery.Learn((int)Told(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
         scenery.Follow(Run);
         var floor = Told(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
