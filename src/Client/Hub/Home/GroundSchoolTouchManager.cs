@@ -3,8 +3,11 @@ namespace Quorlane.Client.Hub;
 /// <summary>Tells quick flicks over the room from slow drags.</summary>
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
-    /// <summary>How far a flick goes at least, and how far in its last frame.</summary>
+    /// <summary>How far a flick goes at least, and how far in its last moment.</summary>
     const int c_subDiff_ = 40, c_moveDiff = 80;
+
+    /// <summary>That moment in seconds: the same flick counts, however many frames there are.</summary>
+    const float Moment = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_, movePow_;
 
@@ -27,7 +30,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void Update()
     {
-        movePow_ = momentCur_x_ - momentPrev_x_;
+        movePow_ = (momentCur_x_ - momentPrev_x_) * Moment / Clock.Delta;
         momentPrev_x_ = momentCur_x_;
     }
 

@@ -29,9 +29,9 @@ sealed class HomeTouchesScene : GameScene
         Look("a member");
         Do("close it", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsModaled);
-        Flick("to the members", 120, "CharcterPartyEdit");
+        Flick("to the members", 300, "CharcterPartyEdit");
         Home();
-        Flick("to the workshop", -120, "SchoolLeftWindow");
+        Flick("to the workshop", -300, "SchoolLeftWindow");
         Home();
         Do("touch the gate", () => Touch(gate, 0));
         Until("the map is there", () => Shown.Name == "MapMain" && !ScreenLocker.IsLocked);
@@ -47,7 +47,7 @@ sealed class HomeTouchesScene : GameScene
 
     void Flick(string name, float by, string screen)
     {
-        Do(name, async () => await Player.Drag(Shown, new(by * 3, 0), 3));
+        Do(name, async () => await Player.Drag(Shown, new(by, 0), 6));
         Until(screen, () => Shown.Name == screen && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look(name);
