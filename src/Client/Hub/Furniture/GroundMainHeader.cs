@@ -29,7 +29,7 @@ public sealed class GroundMainHeader : Component
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
-    /// <summary>A tap on a plus leads to more of something. Screens switch it off while they show a result.</summary>
+    /// <summary>A tap on a plus leads to more of something.</summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
     /// <summary>Shows what a screen asks for. A request that lists no values gets those of its type, and keeps them.</summary>
