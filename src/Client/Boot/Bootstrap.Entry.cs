@@ -124,7 +124,6 @@ public sealed partial class Bootstrap
         try
         {
             if (isResuming) GameData.Instance.ExitDungeon_Emergency();
-            if (!EnableOpening && GameOption.Instance.OpeningState == 0) GameOption.Instance.OpeningState = GameOption.OpeningIsSkipped;
             GameSceneManager.Instance.ExecuteChangeMainScene(FirstScene);
         }
         catch (Exception error)

@@ -6,6 +6,7 @@ using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Pages;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
@@ -77,8 +78,10 @@ public sealed partial class Bootstrap
             if (failed || !await LoadPlayer()) return;
             (MusicsDivu.Active, MusicsAnim.Active) = (true, false);
             if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
+            await AskIfNew();
             // The story asks by itself, once there is something to write the name into.
-            if (UiaData.Instance.Player.Name == "" && !(EnableOpening && GameOption.Instance.IsInOpening)) await NamePlayer();
+            bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
+            if (UiaData.Instance.Player.Name == "" && !isInStory) await NamePlayer();
             Welcome();
         }
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
@@ -89,7 +92,7 @@ public sealed partial class Bootstrap
         if (UiaData.IsFirstDownload)
         {
             TipsPanel.Open();
-            MusicsText.Text = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__TEXT_MUSICS_TEXT);
+            MusicsText.Text = Words.Of(BRENNIK_MSG__TEXT_MUSICS_TEXT);
             Musics.Active = true;
             return;
         }
@@ -130,13 +133,25 @@ public sealed partial class Bootstrap
 
     async Routine LoadBundles()
     {
-        DownloadText.Text = Words.Of(MESSAGE_MD_BOOTSTRAP.NOW_LOADING);
+        DownloadText.Text = Words.Of(NOW_LOADING);
         foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
         {
             Progress(BundlesLoaded * done / BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
+    }
+
+    /// <summary>Whoever knows the game need not be led into it.</summary>
+    static async Routine AskIfNew()
+    {
+        if (GameOption.Instance.OpeningState != 0) return;
+        BootstrapCommonDialog.Option newOrNot = new()
+        {
+            Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,
+        };
+        bool isNew = EnableOpening && await BootstrapCommonDialog.Open(newOrNot, Words.Of(NEW_HERE__DIALOG)) == 0;
+        GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }
 
     /// <summary>A new player. The name stays for good, so that nobody gets one in passing.</summary>

@@ -48,7 +48,7 @@ public sealed class TestMain : TrialMain
     static Routine Begin(bool hasOpening)
     {
         HintManager.Instance.AllClearFlag();
-        Bootstrap.EnableOpening &= hasOpening;
+        if (!hasOpening && GameOption.Instance.IsInOpening) GameOption.Instance.OpeningState = GameOption.OpeningIsSkipped;
         return GoTo(MainSceneType.GROUND);
     }
 }

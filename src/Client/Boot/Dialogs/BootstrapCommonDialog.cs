@@ -7,6 +7,8 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
 {
     Option m_Option = new();
 
+    protected override int BackAnswer => m_Option.BackAnswer;
+
     public SceneObject m_objectYesButton { get; set; } = null!;
     public SceneObject m_objectOkButton { get; set; } = null!;
     public SceneObject m_objectNoButton { get; set; } = null!;
@@ -31,6 +33,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
+        public int BackAnswer { get; set; } = 1;
 
         /// <summary>What the line begins with, and then what the player wrote or chose; empty after the negative answer.</summary>
         public string InputText { get; set; } = "";

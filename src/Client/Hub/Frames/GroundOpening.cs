@@ -1,4 +1,5 @@
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Client.Shell.GameOption;
@@ -18,7 +19,7 @@ public sealed class GroundOpening : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        if (GameOption.Instance.OpeningState == 0) opt.BGM = "OPENING";
+        if (GameOption.Instance.OpeningState <= OpeningHasBegun) opt.BGM = "OPENING";
     }
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -57,18 +58,16 @@ public sealed class GroundOpening : FrameBase
         await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON) }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
     }
 
-    /// <summary>Who does without the opening has at once what it would have brought.</summary>
+    /// <summary>Who does without the opening has at once what it and the lessons after it would have brought, and nobody explains anything.</summary>
     static async Routine Finish()
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         GameOption.Instance.OpeningState = OpeningIsOver;
-        if (!Roster().Any())
-        {
-            Data.GiftRewardByIndex((dg.reward.Index)RewardIndex.TUTORIAL_STARTER_MEMBER_1);
-            Data.GiftRewardByIndex((dg.reward.Index)RewardIndex.TUTORIAL_STARTER_MEMBER_2);
-        }
+        HintManager.Instance.AllOpenFlag();
+        LessonGifts.GiveAll(withFriends: !Roster().Any());
         FormFirstParty();
         await UiaData.Instance.KeepWhatIsDone();
+        await UiaData.Instance.GetTutorialGachaMagicStone().Settled();
     }
 
     static IEnumerable<PartyStatus> Roster()

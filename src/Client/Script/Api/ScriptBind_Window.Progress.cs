@@ -1,37 +1,24 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Analytics;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
-using static Quorlane.Records.Const.RewardIndex;
 
 namespace Quorlane.Client.Script.Api;
 
 // What lessons give to the player, ask the server, and leave for later screens.
 public sealed partial class ScriptBind_Window
 {
-    const int FirstJewels = 2, Questions = 99;
-
-    /// <summary>What the player needs for each lesson.</summary>
-    static readonly Dictionary<int, int[]> provisions = new()
-    {
-        [1] = [TUTORIAL_STARTER_MEMBER_1, TUTORIAL_STARTER_MEMBER_2],
-        [3] = [TUTORIAL_CRAFT_MATERIAL, TUTORIAL_CRAFT_MONEY, TUTORIAL_CRAFT_GARAKUTA],
-        [4] = [TUTORIAL_DISASSEMBLE_WEAPON],
-        [5] = [TUTORIAL_STRENGTHING_WEAPON, TUTORIAL_STRENGTHING_MONEY, TUTORIAL_STRENGTHING_GARAKUTA, TUTORIAL_STRENGTHING_MATERIAL1, TUTORIAL_STRENGTHING_MATERIAL2],
-        [6] = [TUTORIAL_CHAR_STRENGTHING_CHAR, TUTORIAL_CHAR_STRENGTHING_MONEY],
-        [7] = [TUTORIAL_CREATE_MATERIAL, TUTORIAL_CREATE_MATERIAL2, TUTORIAL_CREATE_MONEY, TUTORIAL_CREATE_GARAKUTA],
-    };
+    const int Questions = 99;
 
     int tutorialInfoResult_;
 
     /// <param name="n">The lesson; 2 brings the jewels for a first draw, and 99 asks for an opinion.</param>
     public async Routine AddTutorialItem_(int n)
     {
-        if (n == FirstJewels) await UiaData.Instance.GetTutorialGachaMagicStone();
         if (n == Questions) await OfferQuestions();
-        foreach (int gift in provisions.GetValueOrDefault(n, [])) GameData.Instance.GiftRewardByIndex((dg.reward.Index)gift);
-        if (n == 1) GameData.Instance.UpdatePartyWarehouse(false);
+        else await LessonGifts.Give(n);
     }
 
     /// <summary>From the first of these lessons on, the player gets something each day.</summary>

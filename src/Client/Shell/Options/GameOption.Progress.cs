@@ -12,8 +12,8 @@ public sealed partial class GameOption
         EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
     }
 
-    /// <summary>Values of <see cref="OpeningState"/>: the player does without it, has come through the first dungeon, and through the second.</summary>
-    public const uint OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
+    /// <summary>Values of <see cref="OpeningState"/>: the player is new, does without it, has come through the first dungeon, and through the second.</summary>
+    public const uint OpeningHasBegun = 1, OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
 
     public enum Film { None, IsDue, IsSeen }
 
