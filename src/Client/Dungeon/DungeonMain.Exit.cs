@@ -76,8 +76,8 @@ public sealed partial class DungeonMain
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
-        // Nobody finds the way a second time.
-        else if (!AreaOf(row).IsKnown) next = "/menu/MapEventArea?SceneChange=true";
+        // Some ways are found only once, and others have closed since the party went.
+        else if (!AreaOf(row).IsReachable) next = "/menu/MapEventArea?SceneChange=true";
         // At home somebody sees to a party that nobody has heard.
         else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
@@ -91,7 +91,7 @@ public sealed partial class DungeonMain
     {
         if (dungeon == 0 || isOpening || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
-        if (!AreaOf(row).IsKnown) return false;
+        if (!AreaOf(row).IsReachable) return false;
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         // The map has something to show first.
         if (result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false }) return false;

@@ -30,9 +30,7 @@ public sealed partial class GameData
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, 179, Const.ArrayLimit.DungeonIndex);
 
-        int now = GetNowQelTime();
-        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo)
-            .Where(area => area.CycledStartDate <= now && now <= area.CycledEndDate).OrderBy(area => area.KeyNumber);
+        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo).Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. areas.SelectMany(ReadStory)];
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
     }

@@ -32,6 +32,9 @@ public static class WorldAreaSchedule
         public DateTime GetPointStartDateTime => ToTime(FindPeriod(area.StartDate, area.PointEndDate).Start);
         public DateTime GetPointEndDateTime => ToTime(area.CycledPointEndDate);
 
+        /// <summary>Its time of the year is now, whatever day of the week it is.</summary>
+        public bool IsInSeason => GameData.GetNowQelTime() is var now && area.CycledStartDate <= now && now <= area.CycledEndDate;
+
         /// <summary>Its dungeons give event points.</summary>
         public bool IsSpecialEvent => area.PointEndDate != ABS_UTIL.EmptyQelDate;
 
@@ -70,6 +73,9 @@ public static class WorldAreaSchedule
 
         /// <summary>The player knows the way, or has a party there.</summary>
         public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
+
+        /// <summary>The way there is open today. To a party that is still there it always is: its run may rest for longer than the area is open.</summary>
+        public bool IsReachable => area.IsStarted && area.IsKnown || GameData.Instance.HasPartyIn(area.AreaIndex);
     }
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;

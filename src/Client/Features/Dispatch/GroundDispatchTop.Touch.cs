@@ -47,7 +47,7 @@ public sealed partial class GroundDispatchTop
     void OnClickArea(world.area.DataInfo area)
     {
         if (!area.GetOpenedByDifficulty(difficulty_)) return;
-        if (!GroundMapMain.IsOpenNow(area))
+        if (!area.IsInSeason)
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
             return;

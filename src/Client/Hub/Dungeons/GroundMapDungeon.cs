@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
@@ -11,8 +10,6 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeon : FrameBase
 {
     const int c_BagPresetMax = 8, PartyPresets = 8, HelperPlace = 3;
-
-    static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
 
     GroundMapDungeonHeader? header_;
     dg.dungeon.DataInfo dungeon_ = new();
@@ -133,7 +130,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
         RemoveFriendButton.Active = opt_.Guest != null;
         TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
-        PartyInfoBackground.Color = GroundMapFriendSelect.IsPartyAvailable(party) ? readyColor : busyColor;
+        PartyInfoBackground.Color = GroundMapFriendSelect.ColorOf(party);
 
         void Show(CharacterThumbnail thumbnail, PartyStatus? who)
         {

@@ -70,7 +70,7 @@ public sealed partial class GroundMapDungeonList
     {
         if (area_.IsEvent)
         {
-            bool isOpen = Data.IsAgingMode() || area_.IsStarted && area_.IsKnown && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent);
+            bool isOpen = Data.IsAgingMode() || area_.IsReachable && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent);
             return isOpen ? null : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
         }
         return area_.IsSubstory || area_.GetOpenedByDifficulty(difficulty_) ? null : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;

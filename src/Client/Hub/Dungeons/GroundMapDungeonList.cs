@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Lists;
@@ -11,8 +10,6 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
 {
     const float SlideTime = 0.14f, RowPitch = 270;
-
-    static readonly string[] frameColors = ["FFFFFFFF", "870010B3", "000000B3"];
 
     world.area.DataInfo area_ = new();
     int difficulty_;
@@ -108,7 +105,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
-        row.OnClick = _ => Choose(entry.Dungeon);
+        row.OnClick = Choose;
         return row.Object;
     }
 
@@ -150,16 +147,17 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.KeepMarks(isKept);
     }
 
-    void Choose(dg.dungeon.DataInfo dungeon)
+    /// <summary>A party that is there already has opened the dungeon.</summary>
+    void Choose(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
+        if (row is { isSuspend_: false, isRescue_: false } && row.Dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
             return;
         }
         UiaData.Instance.CacheHelper.Clear();
-        GroundMain.PushState($"{Address}&Dungeon={dungeon.Index}");
+        GroundMain.PushState($"{Address}&Dungeon={row.Dungeon.Index}");
     }
 
     void Redraw()
@@ -169,7 +167,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         AnntenaPanel.Active = area_.ShowDifficultyPanel;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
         HardModeBackground.Object.Active = HardModeBackgroundFooter.Object.Active = difficulty_ > 0;
-        HardModeBackground.Color = HardModeBackgroundFooter.Color = PresentationUtil.ColorFromString(frameColors[difficulty_]);
+        HardModeBackground.Color = HardModeBackgroundFooter.Color = GroundMapMain.FrameColors[difficulty_];
         DetailButton.Active = NoticeKey != "";
         MissionButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);

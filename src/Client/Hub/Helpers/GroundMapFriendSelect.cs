@@ -117,6 +117,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
+    /// <summary>Tells whether the party can go.</summary>
+    internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
+
     void Choose(int index)
     {
         current_ = index;
@@ -136,7 +139,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         RemoveFriendButton.Active = Chosen != null;
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
-        PartyInfoBackground.Color = IsPartyAvailable(party) ? readyColor : busyColor;
+        PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
         JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, Chosen != null).resultCode != 0;

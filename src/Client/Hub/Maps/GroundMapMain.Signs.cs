@@ -7,7 +7,8 @@ namespace Quorlane.Client.Hub;
 // What lies over the map: a button at each area's sign, and marks for what waits elsewhere.
 public sealed partial class GroundMapMain
 {
-    static readonly string[] frameColors = ["#FFFFFF", "#870010B3", "#000000B3"];
+    /// <summary>What surrounds each difficulty.</summary>
+    internal static readonly Color[] FrameColors = [Color.White, Color.Parse("#870010B3"), Color.Parse("#000000B3")];
 
     readonly List<WorldMapAreaButton> areaInfoList_ = [];
 
@@ -62,7 +63,7 @@ public sealed partial class GroundMapMain
     {
         for (int i = 0; i < buttons.Length; i++) buttons[i].Active = i == difficulty;
         frame.Active = difficulty > 0;
-        foreach (var edge in frame.GetBelow<Image>()) edge.Color = Color.Parse(frameColors[difficulty]);
+        foreach (var edge in frame.GetBelow<Image>()) edge.Color = FrameColors[difficulty];
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
@@ -87,7 +88,7 @@ public sealed partial class GroundMapMain
         NextButton.Object.Active = mode_ == Mode.Dungeon;
         NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : MAP_MAIN__BUTTON_NEXT_SCENARIO);
         NextButton.Interactable = suspendDungeon_ != 0
-            || NextInStory != 0 && IsOpenNow(Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId));
+            || NextInStory != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId).IsInSeason;
     }
 
     void ShowSubStory()

@@ -156,7 +156,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <returns>True when its dungeons open.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
-        if (!Data.IsAgingMode() && !IsOpenNow(area)) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
+        if (!Data.IsAgingMode() && !area.IsInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
         else if (area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
@@ -182,6 +182,4 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         MapMain3d.MoveCharacterTo(area, anim: true);
         MapMain3d.MoveCameraTo(CameraTime, area, zoom: true);
     }
-
-    internal static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
 }

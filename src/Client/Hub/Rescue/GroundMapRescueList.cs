@@ -14,8 +14,8 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> ComesFirst)[] orders =
     [
         (MAP_RESCUE_LIST__BUTTON_GUILD_FRIENDS, call => call.OtherPlayer.IsFriend || call.OtherPlayer.IsSameGuild),
-        (MAP_RESCUE_LIST__BUTTON_COMMON, call => !call.RescueRequest.IsEvent),
-        (MAP_RESCUE_LIST__BUTTON_EVENT, call => call.RescueRequest.IsEvent),
+        (MAP_RESCUE_LIST__BUTTON_COMMON, call => !call.RescueRequest.GetAreaDataInfo().IsEvent),
+        (MAP_RESCUE_LIST__BUTTON_EVENT, call => call.RescueRequest.GetAreaDataInfo().IsEvent),
     ];
 
     List<CRescueCall> items = [];

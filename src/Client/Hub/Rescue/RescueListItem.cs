@@ -40,7 +40,7 @@ public sealed class RescueListItem : Component
         LimitTimeText.Text = PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
         AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
-        DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !request.IsEvent);
+        DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !area.IsEvent);
         BoostMark.Active = BoostEnabled;
         BoostMark.Part<Label>("AppText").Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
         RescueButton.Object.Part<Label>("Text").Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);

@@ -111,6 +111,27 @@ public sealed class DungeonEnteringTests : GameTest
         static world.area.DataInfo[] Open() => GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow());
     }
 
+    /// <summary>The market is open at weekends, and for keys. A run can rest there until Wednesday.</summary>
+    [Fact]
+    public void A_party_can_go_on_where_nobody_else_gets_in_today()
+    {
+        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        player.Progress.RecordOf("D13005").Clears = 1;
+        player.Purse.Materials.Remove("UNLOCK_KEY");
+        var party = player.Parties.All[0];
+        (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.SuspendPlay, "D13006", 2);
+        data.InitializeParameter();
+        int days = (DayOfWeek.Wednesday - GameData.GetNow().DayOfWeek + 7) % 7;
+        Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(days);
+        UiaData.Instance.BrennikTimeOffset += days * 24 * 60 * 60;
+        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
+        GroundMain.SetFrame($"menu/MapDungeonList?Area={data.GetDungeonDataInfo(data.IsSuspendDungeon()).AreaId}");
+        FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null);
+        var row = Scenes.FindComponent<GroundMapDungeonList>()!.ScrollList.Items[1].Obj!.Get<GroundMapDungeonListItem>()!;
+        row.OnTopPanelClick();
+        FramesUntil(() => row.BottomPanel is { ResumeButton.Active: true });
+    }
+
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
     [Theory]
     [InlineData(true)]

@@ -1,5 +1,7 @@
 using System.Text.Json.Nodes;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
 
 namespace Quorlane.Tests;
@@ -43,5 +45,16 @@ public sealed class RescueCallChoiceTests : GameDataTest
             Assert.All(saved.EventList, player => Assert.InRange(player, 200, 201));
             if (both > 0) Assert.True(proc.GetCallRecord(friends).OtherPlayer is { IsFriend: true, IsSameGuild: true });
         }
+    }
+
+    /// <summary>What is open on certain days has only one difficulty.</summary>
+    [Theory]
+    [InlineData("D11001", true)]
+    [InlineData("D13001", false)]
+    public void Calls_from_the_story_tell_how_hard_it_is(string dungeon, bool tells)
+    {
+        var row = Layouts.Create("hub/RescueCall", new SceneObject("Canvas"))!.Get<RescueListItem>()!;
+        row.SetRescueCall(Call(1, dungeon), () => { });
+        Assert.Equal(tells, row.DifficultyPanel.Object.Active);
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class WorldMapController
         activeArea_ = shownArea_ = p.ActiveArea;
         (viewMode_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.Difficulty, p.AreaClosedForOpenEffect);
         var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
-        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor : !IsOpenNow(area) ? colors.AnDeliverColor
+        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor : !area.IsInSeason ? colors.AnDeliverColor
             : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)

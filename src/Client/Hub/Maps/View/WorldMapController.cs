@@ -44,7 +44,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
     /// <summary>How far the story has come; 0 at its very beginning.</summary>
-    public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && IsOpenNow(area) && area.GetOpenedByDifficulty(0))
+    public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
     public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
@@ -114,6 +114,4 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     public SceneObject? SignOf(world.area.Index index) => Array.Find(Areas, area => area.AreaIndex == index) is { } area ? GetKanban(area.FillNumber) : null;
-
-    static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
 }
