@@ -84,7 +84,7 @@ public sealed partial class Run
         var conduct = Conduct.Of(command.Act);
         if (conduct == null || conduct.IsInner) return Refusal.Unknown;
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
-        if (Question != null && command.Act != Act.Answer) return Refusal.QuestionFirst;
+        if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
         return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal
             : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
     }

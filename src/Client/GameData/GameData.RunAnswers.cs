@@ -65,6 +65,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Companions keep their hands off what is kept.</summary>
-    public static void KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0);
+    /// <summary>Companions keep their hands off what is kept. Answers whether it is as the player wants.</summary>
+    public static bool KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0) == 0;
 }

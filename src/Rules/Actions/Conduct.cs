@@ -27,6 +27,8 @@ abstract class Conduct
     public virtual Bans Barred => Bans.None;
     /// <summary>Is done when the run is over.</summary>
     public virtual bool IsAfterEnd => false;
+    /// <summary>Is done while a question is open.</summary>
+    public virtual bool IsWhileAsked => false;
 
     /// <summary>Why it cannot be done now. Looks at everything and changes nothing.</summary>
     public virtual Refusal Check(Run run, Being by, Command command) => Refusal.None;

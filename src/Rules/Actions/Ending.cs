@@ -3,6 +3,8 @@ namespace Quorlane.Rules;
 /// <summary>Answers the question that is open, and does what it was about.</summary>
 sealed class AnswerConduct : Conduct
 {
+    public override bool IsWhileAsked => true;
+
     public override Refusal Check(Run run, Being by, Command command) => run.Question is not { } question ? Refusal.NoQuestion
         : command.What != Question.No && !question.Choices.Contains(command.What) ? Refusal.NoSuchAnswer : Refusal.None;
 

@@ -58,6 +58,8 @@ sealed class PreferConduct : Conduct
 
 sealed class KeepConduct : Conduct
 {
+    public override bool IsWhileAsked => true;
+
     public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command) == null ? Refusal.NoSuchThing : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)

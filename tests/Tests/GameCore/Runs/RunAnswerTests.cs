@@ -53,6 +53,8 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
         var target = Asked<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal((((uint)potion.Id), 2u, 1), (target.useItemXID, target.partyXID[1], target.selectFlag[1]));
+        // While one thinks about it, companions can be told to leave a thing alone.
+        Assert.Equal((0, true), (Send(MsgV8.ModifyItemNoUseAutoFlag, p0: potion.Id, p1: 1), potion.IsKept));
 
         // Somebody who is not here: the question comes again.
         Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
