@@ -17,7 +17,13 @@ sealed class Notices
     /// <summary>Whom the display shows in full.</summary>
     int shown;
 
-    public MenuRequest? Take() => waiting.TryDequeue(out var notice) ? notice : null;
+    public MenuRequest? Take(Run run)
+    {
+        if (!waiting.TryDequeue(out var notice)) return null;
+        // A banner can come some turns late. The buttons that come with it are for where the party is now.
+        if (notice.Parameter is KorvoHintBalloonViewParameter banner) banner.subButtonMode = BalloonView.ButtonOf(run);
+        return notice;
+    }
 
     /// <summary>Marks what the buttons do at the moment.</summary>
     public void Look(Run run, Controls controls)

@@ -90,7 +90,7 @@ sealed partial class Play
     /// <summary>The menu that the client does not know yet, or else the next notice, which nobody answers.</summary>
     public MenuRequest? TakeMenu()
     {
-        if (!IsNews) return notices.Take();
+        if (!IsNews) return notices.Take(Run);
         IsNews = false;
         return Open;
     }

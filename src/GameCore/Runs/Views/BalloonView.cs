@@ -14,7 +14,7 @@ static class BalloonView
 
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
-        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = (byte)Button(run) };
+        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run) };
         if (run.Floor.BeingAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
@@ -26,8 +26,8 @@ static class BalloonView
     }
 
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
-    static int Button(Run run) => run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
-        : TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None;
+    public static byte ButtonOf(Run run) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
+        : TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>
     public static Command? TreadTo(Run run)
@@ -46,7 +46,7 @@ static class BalloonView
         };
         if (count == 0) return null;
         var type = run.Tables.Items[code];
-        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, subButtonMode = (byte)Button(run), itemIndex = type.Key(),
+        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, itemIndex = type.Key(),
             count = Short(count), price = price, flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
         run.Guises.NameOf(type).Write(banner.viewString);
         return banner;

@@ -47,10 +47,21 @@ public class RunDisplayTests : DungeonTest
         {
             notices.Look(Run, controls);
             var all = new List<int>();
-            while (notices.Take() is { } notice)
+            while (notices.Take(Run) is { } notice)
                 all.Add(notice.Parameter switch { KorvoNomovePanelParameter panel => panel.param, KorvoDirectionPanelParameter panel => panel.param, KorvoCancelledPanelParameter panel => panel.param, _ => -1 });
             return [.. all];
         }
+    }
+
+    [Fact]
+    public void A_banner_that_comes_late_leaves_the_buttons_for_where_the_party_is()
+    {
+        Enter("minato");
+        var notices = new Notices();
+        notices.Hear(Run, [new ItemTaken(Leader.Id, 0, "POTION_HEAL_1", 1)]);
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
+        var banner = Assert.IsType<KorvoHintBalloonViewParameter>(notices.Take(Run)!.Value.Parameter);
+        Assert.Equal(KorvoConst.HintBalloonMode.ViewWithButtonByFootMode, banner.subButtonMode);
     }
 
     /// <summary>Whoever puts the parts into the old display as the client does gets the new one.</summary>
