@@ -18,6 +18,7 @@ public sealed partial class DungeonMain
     async Routine ServeRequests()
     {
         if (Requests.dramaEvent is { } story) await PlayStory(story);
+        if (helpTargetScript != "") await ShowHelp();
         if (Requests.GuideEventEnable) await PlayGuide();
         if (Requests.SystemDialogEventEnable) await ShowWindow();
         if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
@@ -66,6 +67,12 @@ public sealed partial class DungeonMain
             if (IsAlive) SetDispAllUI(wasShown);
             ToNativeController.Current?.MakeCommand_DramaFinished(1);
         }
+    }
+
+    async Routine ShowHelp()
+    {
+        try { await PlayLesson(helpTargetScript); }
+        finally { helpTargetScript = ""; }
     }
 
     async Routine PlayGuide()

@@ -82,6 +82,7 @@ public sealed class DungeonLeaderPanel : Component
     public void ShowPlus(int points)
     {
         textPlusSP_.Text = $"+{points}";
+        textPlusSP_.Object.StopTweens();
         textPlusSP_.Object.ScaleTo(1, 0.3f).From(0);
         textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
     }

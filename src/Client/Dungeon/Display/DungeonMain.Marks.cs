@@ -25,6 +25,7 @@ public sealed partial class DungeonMain
     void ShowMarks()
     {
         var data = GameData.Instance;
+        footButton_.Active = data.IsNeedShowFootMenu();
         fastfowrdImage_.Active = data.IsNeedShowNoMove();
         rowSwappingImage_.Active = data.IsNeedShowRowSwapping();
         turnAroundImage_.Active = data.IsNeedShowTurnAround();

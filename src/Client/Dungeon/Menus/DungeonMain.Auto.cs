@@ -46,16 +46,16 @@ public sealed partial class DungeonMain
     {
         // Whoever only taps expects the party to go on.
         bool isTap = is_auto_touched && Clock.Now - auto_check_press_start_time < ShortTap;
+        if (is_auto_touched && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         LetGoOfAuto();
         if (isTap && !is_auto_locked) Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP"));
     }
 
+    bool IsSwipe => Clock.Now - auto_check_press_start_time < autoLockThresholdTime && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+
     void LetGoOfAuto()
     {
         if (!is_auto_touched) return;
-        bool isSwift = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime;
-        bool isSwipe = isSwift && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
-        if (!is_auto_locked && (isSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
         if (is_auto_locked) ShowAuto();
         else SendAuto(Off);
@@ -130,6 +130,6 @@ public sealed partial class DungeonMain
         statAuto_.Active = !is_auto_locked;
         statLocking_.Active = objAutoLockBlocker_.Active = is_auto_locked;
         buttonLock_.Active = offersLock && !is_auto_locked;
-        manualButtons.ScaleTo(offersLock || is_auto_locked ? 0 : 1, ChangeTime);
+        manualButtons.ScaleTo(offersLock || is_auto_locked || HasPanel ? 0 : 1, ChangeTime);
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
     public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
-    public void OnClickMenuButton() => Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+    public void OnClickMenuButton() => AskForMenu(goesOn: false);
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 using static Quorlane.Records.KorvoConst;
 
@@ -13,12 +15,21 @@ public sealed partial class DungeonMain
     bool is_ui_disp = true;
 
     public SceneObject menuPanel_ { get; set; } = null!;
+    public SceneObject streamingButton_ { get; set; } = null!;
     public SceneObject uiHeader_ { get; set; } = null!;
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
     /// <summary>The whole interface is shown.</summary>
     public bool IsDispAllUI { get; set; } = true;
+
+    /// <param name="goesOn">To the party's settings.</param>
+    void AskForMenu(bool goesOn)
+    {
+        // Whoever cannot open it now has not asked for the settings the next time.
+        is_direct_party_config = goesOn;
+        Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+    }
 
     /// <summary>The game core says that the player wants the menu. It waits for an answer.</summary>
     public void OnClickMenuOpenButton()
@@ -37,6 +48,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;
+        streamingButton_.Active = DialogMirrativ.IsThere;
         ScreenLocker.PushBackKeyHandler(OnClickMenuCloseButton);
     }
 
@@ -91,6 +103,8 @@ public sealed partial class DungeonMain
         maskManager_?.Check();
         DialogHelpMenu.Open("");
     }
+
+    public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
     /// <summary>Lets the player read again what has happened.</summary>
     public void OpenBackLogWindow()

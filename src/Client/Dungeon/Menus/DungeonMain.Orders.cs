@@ -1,4 +1,3 @@
-using Quorlane.Client.Native;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -68,8 +67,7 @@ public sealed partial class DungeonMain
         {
             // The ring around the finger has to go first.
             await Wait.Frames(2);
-            is_direct_party_config = TakesPresses;
-            Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+            AskForMenu(goesOn: true);
         }
     }
 

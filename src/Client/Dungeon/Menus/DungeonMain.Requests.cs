@@ -1,5 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -19,8 +18,13 @@ public sealed partial class DungeonMain
         AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
     }
 
-    /// <summary>Shows a page of the help.</summary>
-    public void SetHelpScript(string script) => ScenarioScriptManager.Instance.ExecuteSimpleScene(script);
+    /// <summary>Shows a page of the help, unless another one is due.</summary>
+    public void SetHelpScript(string script)
+    {
+        if (helpTargetScript == "") helpTargetScript = script;
+    }
+    string helpTargetScript = "";
+
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
     /// <summary>Nothing in a dungeon heals who is asked first, so that there is nothing to answer.</summary>
@@ -30,8 +34,8 @@ public sealed partial class DungeonMain
     public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
     {
         if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
-        else if (param.dirtyOnlySubButtonModeFlag == 0 && !IsCompanion(param)) hintBalloon_.Show(param);
-        else HideHintBalloon();
+        else if (IsCompanion(param)) HideHintBalloon();
+        else if (param.dirtyOnlySubButtonModeFlag == 0) hintBalloon_.Show(param);
     }
 
     public void HideHintBalloon() => hintBalloon_.Hide();

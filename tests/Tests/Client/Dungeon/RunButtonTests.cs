@@ -67,6 +67,18 @@ public sealed class RunButtonTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_interrupted_in_a_swipe_locks_nothing()
+    {
+        var button = Hand.MiddleOf(Find("UIFooter/Auto"));
+        Hand.Press(button);
+        Frames(2);
+        Hand.Press(button + new Vector2(0, 100));
+        Frames(2);
+        GameData.Instance.dungeon!.OnAppPause(true);
+        Assert.Equal((0, false), (Play.Controls.Auto, GameData.Instance.dungeon.IsAutoLocked()));
+    }
+
+    [Fact]
     public void Who_only_taps_hears_how_automatic_play_goes_on()
     {
         HintManager.Instance.AllClearFlag();

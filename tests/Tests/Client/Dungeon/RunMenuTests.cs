@@ -86,6 +86,42 @@ public sealed class RunMenuTests : GameTest
     }
 
     [Fact]
+    public void One_page_of_the_help_opens_at_a_time()
+    {
+        Main.SetHelpScript("HELP_WALK");
+        Main.SetHelpScript("HELP_WALK");
+        FramesUntil(() => Dialogs.Any());
+        Frames(20);
+        Hand.PressBack();
+        Frames(60);
+        Assert.Empty(Dialogs);
+    }
+
+    [Fact]
+    public void Only_who_asks_for_the_partys_settings_gets_them()
+    {
+        Play.Run.Actor.Catch(GameTables.Shared.Statuses["tied"]);
+        Frames(20);
+        Main.OnLongTapPresetButton();
+        Frames(60);
+        Assert.Null(Play.Open);
+        Play.Run.Actor.Lose(GameTables.Shared.Statuses["tied"]);
+        Tap("UIHeader/Button(Menu)");
+        FramesUntil(() => Main.menuPanel_.Active);
+        Frames(20);
+        Assert.Null(Scenes.FindComponent<GameConfig>());
+    }
+
+    [Fact]
+    public void The_buttons_stay_away_from_the_bag_when_automatic_play_stops()
+    {
+        OpenBag();
+        Main.DisableAutoLock(silent: true);
+        Frames(40);
+        Assert.Equal(0, Main.manualButtons.Scale.X);
+    }
+
+    [Fact]
     public void What_fits_nobody_can_only_be_called_off()
     {
         var potion = Carry("POTION_HEAL_1");
