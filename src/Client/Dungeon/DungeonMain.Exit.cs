@@ -33,7 +33,7 @@ public sealed partial class DungeonMain
             var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
             await save.Settled();
             // What else cannot be saved now goes with the next save.
-            if (save.IsResolved || request == null || HasCalled || !await CallsAgain()) return;
+            if (save.IsResolved || request == null || HasCalled || IsDungeonRestartTitleRequest || !await CallsAgain()) return;
         }
     }
 

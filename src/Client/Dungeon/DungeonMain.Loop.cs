@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
         Prepare();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await ServeRequests();
+            await UnlessLeft(ServeRequests());
             WriteJournal();
             await Wait.NextFrame;
         }
@@ -58,8 +58,16 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await ShowResult(ending.Result, dungeon);
+        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await UnlessLeft(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
+    }
+
+    /// <summary>The way to the title lets nobody touch anything any more, and so calls off what waits for an answer.</summary>
+    async Routine UnlessLeft(Routine shown)
+    {
+        try { while (!shown.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
+        finally { shown.Stop(); }
+        if (shown.Error is not RoutineStoppedException) await shown;
     }
 
     void Prepare()

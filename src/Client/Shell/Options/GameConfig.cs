@@ -82,6 +82,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     {
         if (GameData.Instance.dungeon is not { } dungeon) return UiaData.Instance.SaveGameDataJSONtoServer();
         dungeon.UpdatePartyPresetNo();
+        dungeon.UpdateGridDisp();
         return PromiseFactory.StartNew();
     }
 

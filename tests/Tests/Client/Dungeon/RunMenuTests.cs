@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
@@ -95,6 +96,30 @@ public sealed class RunMenuTests : GameTest
         Hand.PressBack();
         Frames(60);
         Assert.Empty(Dialogs);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_to_the_title_waits_for_no_answer(bool isOver)
+    {
+        if (isOver) Play.Do(new(Act.GiveUp));
+        else Main.SetHelpScript("HELP_WALK");
+        FramesUntil(() => isOver ? Scenes.FindComponent<DungeonResultManager>() != null : Dialogs.Any());
+        Frames(30);
+        GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
+    }
+
+    [Fact]
+    public void The_switch_for_the_grid_follows_the_settings()
+    {
+        GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
+        Frames(3);
+        GameOption.Instance.DungeonGrid = 1 - GameOption.Instance.DungeonGrid;
+        Scenes.FindComponent<GameConfig>()!.Close(0);
+        Frames(3);
+        Assert.Equal(GameOption.Instance.DungeonGrid != 0, Main.textGridDisp_.Parent!.Part("ImageOn").Active);
     }
 
     [Fact]
