@@ -54,7 +54,6 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode) ? mode : ModeOfParties;
         (Story.Active, Event.Active, ProgressButton.Active) = (mode_ == Mode.Story, mode_ == Mode.Event, PartiesAway.Count > 0);
         Tab.SetTabNumber((int)mode_);
-        Map.IsDispatch = true;
         if (mode_ == Mode.Event) Map.SetViewMode(new(WorldMapController.ViewMode.EVENT, 0, difficulty_));
         else ShowStory(opt, isNew: first_ || before == Mode.Event);
     }

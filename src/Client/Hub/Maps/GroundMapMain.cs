@@ -77,7 +77,6 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     public override void OnChangeState(FrameOption opt)
     {
-        MapMain3d.IsDispatch = false;
         MapMain3d.MoveCameraTo(CameraTime, 0, zoom: false);
         if (NewArea != 0 || !MapMain3d.Initialized)
         {
@@ -164,8 +163,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
             return true;
         }
+        else if (difficulty_ > 0) TellWhatOpensHarder(area);
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
-        if (difficulty_ > 0) TellWhatOpensHarder(area);
         return false;
     }
 

@@ -27,7 +27,6 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>Some screen has told the map what to show.</summary>
     [NotAuthored] public bool Initialized { get; set; }
-    [NotAuthored] public bool IsDispatch { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
