@@ -55,12 +55,15 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         GroundMain.Back("setAndBack");
     }
 
-    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(() =>
+    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(ReadAgain);
+
+    /// <summary>The character was changed elsewhere.</summary>
+    public void ReadAgain()
     {
         if (!IsAlive || partyStatus_ == null) return;
         partyStatus_.readStatusByUniqueIdOfBase(partyStatus_.GetUniqueId());
         Show(partyStatus_, changeMemberId_);
-    });
+    }
 
     /// <summary>The time in hospital runs on.</summary>
     public void Update()

@@ -1,4 +1,3 @@
-using Quorlane.Client.Ui;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
@@ -31,11 +30,7 @@ public sealed class EquipmentItemAllUI : Component
     /// <param name="choose">Is given the place and the character's number.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
-        foreach (var (i, icon) in EquipIconAllUIList.Index())
-        {
-            Listen(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0));
-            UIUtility.SetEventListener(icon.LockItemBtn.Click, ExplainLock);
-        }
+        foreach (var (i, icon) in EquipIconAllUIList.Index()) Listen(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLock);
     }
 
     /// <summary>Only shows it: every tap tells the same, or nothing and without a sound.</summary>
@@ -43,13 +38,8 @@ public sealed class EquipmentItemAllUI : Component
     {
         foreach (var icon in EquipIconAllUIList)
         {
-            Listen(icon, () => refuse?.Invoke());
-            UIUtility.SetEventListener(icon.LockItemBtn.Click, () => refuse?.Invoke());
+            Listen(icon, refuse, refuse);
             if (icon.ItemThumbnail.Item is { } item) item.OwnerXid = ownerId;
-            if (refuse != null) continue;
-            icon.NoItemBtn.SetClickSound(AppButton.SoundType.None);
-            icon.LockItemBtn.SetClickSound(AppButton.SoundType.None);
-            icon.ItemThumbnail.Get<AppButton>()?.SetClickSound(AppButton.SoundType.None);
         }
     }
 
@@ -68,9 +58,14 @@ public sealed class EquipmentItemAllUI : Component
             Words.Of(isHere ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES : MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY));
     }
 
-    static void Listen(EquipIconAllUI icon, Action tapped)
+    static void Listen(EquipIconAllUI icon, Action? tapped, Action? lockTapped)
     {
-        UIUtility.SetEventListener(icon.NoItemBtn.Click, tapped);
-        UIUtility.SetEventListener(icon.ItemThumbnail.OnClick, tapped);
+        foreach (var (heard, action) in new[] { (icon.NoItemBtn.Click, tapped), (icon.ItemThumbnail.OnClick, tapped), (icon.LockItemBtn.Click, lockTapped) })
+        {
+            heard.ClearListeners();
+            if (action != null) heard.Add(action);
+        }
+        var sound = tapped == null ? AppButton.SoundType.None : AppButton.SoundType.Decide;
+        foreach (var button in new[] { icon.NoItemBtn, icon.LockItemBtn, icon.ItemThumbnail.Get<AppButton>() }) button?.SetClickSound(sound);
     }
 }

@@ -49,9 +49,16 @@ public sealed partial class CharacterThumbnail
         }).Done(_ =>
         {
             foreach (var icon in CharacterThumbnailList ?? [this])
-                if (icon.IsAlive) icon.Redraw();
+                if (icon.IsAlive) icon.ReadAgain();
             finishAction?.Invoke();
         });
+    }
+
+    /// <summary>A save may have put another object into the roster, which the detail then changed instead of this one.</summary>
+    void ReadAgain()
+    {
+        if (PartyStatus is { Guest: false } who && who.GetUniqueId() > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        Redraw();
     }
 
     static List<int>? IdsOfParty() => GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false)

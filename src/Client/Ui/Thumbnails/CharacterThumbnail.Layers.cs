@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
@@ -39,13 +38,7 @@ public sealed partial class CharacterThumbnail
 
     void ShowCard()
     {
-        if (card == null)
-        {
-            var made = ResourceCache.Rent("menu", "CharcterThumbnailLarge");
-            made.SetParent(Object, keepWorld: false);
-            made.Active = true;
-            card = made.Get<CharacterThumbnailImpl>();
-        }
+        card ??= MenuTemplate.Place("CharcterThumbnailLarge", Object)?.Get<CharacterThumbnailImpl>();
         card?.Show(this);
     }
 

@@ -76,6 +76,30 @@ public sealed class PartyTests : GameTest
         Assert.Equal(Unknown, Tiles.Single(tile => IsLike(tile, first.GetUniqueId()) && tile.PartyStatus!.GetUniqueId() != first.GetUniqueId()).DisableState);
     }
 
+    /// <summary>The header, the list and the detail each hold the character as it was when they read it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_locked_in_the_detail_looks_locked_everywhere(bool isHeldInHeader)
+    {
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 0, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        foreach (bool isLocked in (bool[])[true, false])
+        {
+            var inHeader = Scenes.FindComponent<CharacterSelectStatusHeader>()!.Thumbnail;
+            var held = isHeldInHeader ? inHeader : InList();
+            held.OnOpenModalCharacter(held.PartyStatus!, null);
+            FramesUntil(() => GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
+            Scenes.FindComponent<GroundCharacterDetailBase>()!.Portrait.OnLockClick();
+            FramesUntil(() => !ScreenLocker.IsLocked);
+            Scenes.FindComponent<GroundCharacterDetailBase>()!.OnButtonBack();
+            FramesUntil(() => !GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked && Tiles.Length > 0);
+            Assert.Equal((isLocked, isLocked), (inHeader.PartyStatus!.Lock, InList().PartyStatus!.Lock));
+
+            CharacterThumbnail InList() => Tiles.Single(tile => tile.PartyStatus!.GetUniqueId() == inHeader.PartyStatus!.GetUniqueId());
+        }
+    }
+
     [Fact]
     public void Who_is_refused_a_place_hears_why_and_can_choose_again()
     {

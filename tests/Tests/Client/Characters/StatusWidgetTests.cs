@@ -1,4 +1,5 @@
 using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;
@@ -67,5 +68,19 @@ public sealed class StatusWidgetTests : GameDataTest
         Assert.Equal(expected, string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
         slot.SetLockEquip();
         Assert.Equal("BlankItemIcon", string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
+    }
+
+    [Fact]
+    public void Equipment_that_was_only_shown_can_be_changed_on_the_next_screen()
+    {
+        var gear = Layouts.Create("menu/EquipmentItemAllUI").Get<EquipmentItemAllUI>()!;
+        int chosen = -1;
+        gear.SetEquipmentItemList(Roster[0]);
+        gear.SetEquipmentItemBtnEventError(null, 0);
+        gear.EquipIconAllUIList[1].ItemThumbnail.OnClick.Invoke();
+        Assert.Equal((-1, AppButton.SoundType.None), (chosen, gear.EquipIconAllUIList[1].NoItemBtn.m_ClickSound));
+        gear.SetEquipmentItemBtnEvent((place, _) => chosen = place);
+        gear.EquipIconAllUIList[1].ItemThumbnail.OnClick.Invoke();
+        Assert.Equal((1, AppButton.SoundType.Decide), (chosen, gear.EquipIconAllUIList[1].NoItemBtn.m_ClickSound));
     }
 }
