@@ -20,7 +20,14 @@ public sealed class PartyTests : GameTest
     static GameData Data => GameData.Instance;
     static PartyUnit Second => Data.GetPartyUnit(1)!;
 
-    public PartyTests() => EnterHub();
+    /// <summary>Two go together, and nobody else is there.</summary>
+    public PartyTests()
+    {
+        EnterHub();
+        Data.GetPartyUnit(0)!.SetRemovePartyCharacter(2);
+        Data.UpdatePartyWarehouse(false);
+        Data.DeleteWarehouseCharcter([.. Data.GetPartyWarehouse().Where(who => who.GetUnitId() == 0).Select(who => (uint)who.GetUniqueId())]);
+    }
 
     [Fact]
     public void Whoever_comes_first_leads_until_they_leave()
