@@ -11,10 +11,11 @@ public sealed class WaysOut(UiaData server)
 
     /// <summary>Offers ways to make room for items, or for characters.</summary>
     public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_SELL, "menu/GroundItemList?mode=sell", SkConst.EPaymentLabel.ITEM_EXTENSION);
+        FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
+            (Words.Of(MESSAGE_MD_COMMON.ITEM_LIST_DISASSNBLE__CAPTION), "menu/GroundItemList?mode=disassemble"));
     public Promise<int> FromFullRoster(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale",
-            SkConst.EPaymentLabel.CHARA_EXTENSION);
+        FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
+            (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
     /// <summary>Says that the player has too little of the premium currency, and offers the way to the shop.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
@@ -28,17 +29,18 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    Promise<int> FromLimit(string text, MESSAGE_MD_BOOTSTRAP tidyCaption, string tidyPath, SkConst.EPaymentLabel room)
+    /// <param name="tidying">Captions of the buttons that cost nothing, and the screens where they lead.</param>
+    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] tidying)
     {
         var option = new CommonDialog.Option
         {
             Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti",
-            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), Words.Of(tidyCaption)],
+            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), .. tidying.Select(way => way.Caption)],
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
             if (button == 1) server.Run(Extend(room));
-            if (button == 2) GroundMain.SetFrame(tidyPath);
+            if (button > 1) GroundMain.SetFrame(tidying[button - 2].Screen);
             return button;
         });
     }

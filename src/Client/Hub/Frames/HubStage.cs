@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Hub;
 
@@ -22,8 +23,9 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         var bundle = await ResourceCache.LoadBundle(layout);
         CreateInstance(layout, bDontSceneChangeDelete: false);
         Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        double end = Clock.RealNow + Patience;
-        while (Current is { Ready: false } && Clock.RealNow < end) await Wait.NextFrame;
+        for (double end = Clock.RealNow + Patience; Current is { Ready: false } && Clock.RealNow < end; await Wait.NextFrame)
+            // A story that comes first takes as long as the player reads.
+            if (DramaLogManager.Current is { IsDramaStarted: true }) end = Clock.RealNow + Patience;
         if (isBack) Current?.LoadState();
     }
 

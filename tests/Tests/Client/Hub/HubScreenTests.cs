@@ -5,10 +5,13 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore.Stories;
 using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
@@ -234,6 +237,33 @@ public sealed class HubScreenTests : GameTest
         ResourceCache.Release("user");
         GroundMain.SetFrame("user/SozaiWindowBase");
         FramesUntil(() => Hub.CurrentFrame!.Name == "SozaiWindowBase");
+    }
+
+    /// <summary>Some read fast, others slowly, and both must be able to touch the story.</summary>
+    [Fact]
+    public void The_map_comes_when_its_story_has_been_read()
+    {
+        StoryEvent.Shared = [new("ch03m010_scene01", Occasion.Map, "D11001")];
+        ScenarioEvent.Initialize();
+        GroundMain.SetFrame("menu/MapMain");
+        FramesUntil(() => DramaLogManager.Current is { IsDramaStarted: true });
+        Frames(10);
+        Assert.True(Pointers.Enabled);
+        for (int i = 0; i < 60; i++) Frames(1, 1);
+        Assert.NotNull(Hub.GetTransitionInfo());
+        ScenarioScriptManager.Instance.DebugCancel = true;
+        FramesUntil(() => !DramaLogManager.Instance.IsDramaStarted && Hub.GetTransitionInfo() == null && !ScreenLocker.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(2, "SellFooter")]
+    [InlineData(3, "DisassembleFooter")]
+    public void A_full_warehouse_leads_to_where_room_is_made(int button, string footer)
+    {
+        UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER);
+        Answer(button);
+        Settle();
+        Assert.True(Hub.CurrentFrame!.Find(footer)!.Active);
     }
 
     [Theory]

@@ -90,9 +90,18 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         var camera = MainCamera.Instance.GetMainCameraTransform();
         (camera.WorldPosition, camera.Angles) = (overview.Position, overview.Angles);
         (MainCamera.Instance.Body.FieldOfView, MainCamera.Instance.Body.Far) = (FieldOfView, FarClip);
-        if (ScenarioEventManager.Current is { } story) await story.CheckAndExecDrama("open_area", 0);
+        await TellStory();
         await LoadLeader();
         isReady = true;
+    }
+
+    /// <summary>The screen is held until the map is there, but whoever reads needs it.</summary>
+    static async Routine TellStory()
+    {
+        if (ScenarioEventManager.Current is not { } stories) return;
+        var locks = ScreenLocker.Instance.ForceUnlock();
+        try { await stories.CheckAndExecDrama("open_area", 0); }
+        finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
     /// <summary>Each area's sign stands in the middle of its tiles, and the leader stops before it.</summary>
