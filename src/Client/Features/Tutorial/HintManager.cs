@@ -13,11 +13,17 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Touches come back so long after a lesson.</summary>
     const float UnlockDelay = 0.2f;
 
+    /// <summary>Whoever has read something in the hub tries it for so many seconds before the next notice. What is left waits for a later visit.</summary>
+    const float TimeToTry = 60;
+
     /// <summary>What a lesson is called that opens a part of the hub: this, and the name of the part.</summary>
     const string LessonMark = "guide_";
 
     /// <summary>Gives the lock back that keeps the player from touching the screen between two hints.</summary>
     Action letGo = () => { };
+
+    /// <summary>Until then there is no other notice in the hub.</summary>
+    double nextNotice;
 
     /// <summary>All hints come once more.</summary>
     public void AllClearFlag() => Bind.HintManager_AllClearFlag();
@@ -27,15 +33,20 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>What a lesson of the run points with.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
-    /// <summary>Gives the hints that are due at an event, one after the other. While a lesson of the run is on there are none, and they stay due.</summary>
+    /// <summary>
+    /// Gives the hints that are due at an event. In the hub lessons come first, and only one notice at a time. While a lesson of the run is on there are none.
+    /// Those that are not given stay due.
+    /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
         if (Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null)) return;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
+        bool isInHub = GroundMain.Instance != null, hasLesson = isInHub && HasLesson(triggerSymbol);
         letGo = ScreenLocker.Hold();
         try
         {
-            foreach (var hint in hints.Where(hint => hint.scriptSymbol == "")) await CheckAndExecuteDialog(hint);
+            foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
+                if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
         }
         finally { letGo(); }
         // A lesson can lead to another screen, and those that are left then come the next time.
@@ -60,6 +71,7 @@ public sealed class HintManager : Singleton<HintManager>
             letGo();
             // Whoever leaves the screen drops the notice with it.
             await Wait.For(() => read.IsSettled || !ScreenLocker.IsModaled);
+            nextNotice = Clock.Now + TimeToTry;
             letGo = ScreenLocker.Hold();
         }
     }
@@ -108,12 +120,19 @@ public sealed class HintManager : Singleton<HintManager>
         var hint = HintParameter.ReadFromNative(hash);
         // Nobody waits for a hint that does not exist, or that nobody reads.
         if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
-        else if (hint.scriptSymbol == "") ExecuteDialog(hint, nativeControlId);
+        else if (hint.scriptSymbol == "") GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
         else
         {
             Bind.HintManager_UpdateFlag(hash);
             ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
         }
+    }
+
+    /// <summary>Whoever reads something else finishes that first.</summary>
+    async Routine ExecuteInTurn(HintParameter hint, int nativeControlId)
+    {
+        while (ScreenLocker.IsModaled) await Wait.NextFrame;
+        ExecuteDialog(hint, nativeControlId);
     }
 
     static HintParameter[] PickupDataInfoFromTrigerSymbol(uint triggerSymbol)
@@ -129,7 +148,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// Nobody can do anything but what the lesson asks for. It is saved as a whole, unless it leads on to another one; whoever closes the game in its midst
     /// has it once more. What it opens is open also when it ends early.
     /// </summary>
-    static async Routine PlayLesson(HintParameter hint)
+    async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;
         HoldPlayer(true);
@@ -148,6 +167,7 @@ public sealed class HintManager : Singleton<HintManager>
         }
         finally
         {
+            nextNotice = Clock.Now + TimeToTry;
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
                 HoldPlayer(false);

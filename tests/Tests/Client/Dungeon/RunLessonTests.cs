@@ -100,6 +100,19 @@ public sealed class RunLessonTests : GameTest
         Assert.True(Mask.IsMasked);
     }
 
+    [Fact]
+    public void A_lesson_waits_until_a_notice_is_read()
+    {
+        HintManager.Instance.AllClearFlag();
+        HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
+        FramesUntil(() => Dialogs.Any());
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
+        Frames(30);
+        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Answer(0);
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+    }
+
     /// <summary>The buttons come back when the party no longer walks by itself, and lessons begin with that.</summary>
     [Fact]
     public void What_is_still_growing_is_pointed_at_as_soon_as_it_is_there()

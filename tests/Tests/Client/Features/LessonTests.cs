@@ -84,6 +84,32 @@ public sealed class LessonTests : GameTest
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
 
+    /// <summary>Nobody has to read one thing after the other, and what opens a room comes first.</summary>
+    [Fact]
+    public void Notices_wait_for_a_lesson_and_for_each_other()
+    {
+        const float Minute = 60;
+        foreach (string notice in (string[])["HOME", "DEPARTURE", "DEPARTURE_LIGHT"]) EntryPoints.Core.Player.Hints.Values.Remove((int)Crc32.Of(notice));
+        Teach("");
+        ComeHome();
+        FramesUntil(() => !IsHeld && !ScreenLocker.IsLocked && EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1);
+        Assert.False(Hears("HOME_START"));
+        Frames(1, Minute);
+        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
+        Assert.False(Hears("WORLD_MAP_DUNGEON_ENTER_START") || Hears("HOME_START"));
+        Frames(1, Minute);
+        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
+
+        static bool Hears(string trigger)
+        {
+            var notices = HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger).AsPromise();
+            if (!Dialogs.Any()) return false;
+            Answer(0);
+            FramesUntil(() => notices.IsSettled);
+            return true;
+        }
+    }
+
     /// <summary>Nothing of a lesson counts before its end, so that whoever closes the game in its midst has it once more.</summary>
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
