@@ -74,8 +74,8 @@ public static class WorldAreaSchedule
         /// <summary>The player knows the way, or has a party there.</summary>
         public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
 
-        /// <summary>The way there is open today. To a party that is still there it always is: its run may rest for longer than the area is open.</summary>
-        public bool IsReachable => area.IsStarted && area.IsKnown || GameData.Instance.HasPartyIn(area.AreaIndex);
+        /// <summary>It is open today, and the player knows the way.</summary>
+        public bool IsReachable => area.IsStarted && area.IsKnown;
     }
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;

@@ -66,8 +66,12 @@ public sealed partial class GroundMapDungeonList
         await Wait.Seconds(AfterStory);
     }
 
+    /// <summary>A run can rest for longer than a place is open, and whoever helps others gets further than on their own.</summary>
+    static bool IsResting(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
+
     MESSAGE_MD_COMMON? ReasonToLeave()
     {
+        if (items_.Exists(item => IsResting(item.Dungeon))) return null;
         if (area_.IsEvent)
         {
             bool isOpen = Data.IsAgingMode() || area_.IsReachable && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent);
@@ -92,6 +96,7 @@ public sealed partial class GroundMapDungeonList
     /// <summary>Links can lead to a dungeon that is still closed. One with terms tells them at the first visit.</summary>
     async Routine Welcome(dg.dungeon.DataInfo dungeon)
     {
+        if (IsResting(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);

@@ -68,7 +68,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        LockPanel.Object.Active = dungeon.IsLocked(area, jcost_);
+        // Whoever helps others comes also to places that are still locked.
+        LockPanel.Object.Active = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
     }
 
     public GroundMapDungeonHeader Header => header_!;
@@ -84,7 +85,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         State = state;
         bool isOpen = state == ItemState.Opened;
-        bool isClosed = isNewDungeon_ || Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+        bool isClosed = isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
         TopPanel.Interactable = state == ItemState.Closed && !isClosed;

@@ -111,25 +111,36 @@ public sealed class DungeonEnteringTests : GameTest
         static world.area.DataInfo[] Open() => GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow());
     }
 
-    /// <summary>The market is open at weekends, and for keys. A run can rest there until Wednesday.</summary>
-    [Fact]
-    public void A_party_can_go_on_where_nobody_else_gets_in_today()
+    /// <summary>The market is open at weekends, and for keys. Others can call for help from where the player has yet to get.</summary>
+    [Theory]
+    [InlineData("D13006", false)]
+    [InlineData("D11015", true)]
+    [InlineData("D21001", true)]
+    [InlineData("D13007", true)]
+    public void A_party_can_go_on_where_nobody_else_gets_in(string place, bool helps)
     {
         var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
         player.Progress.RecordOf("D13005").Clears = 1;
         player.Purse.Materials.Remove("UNLOCK_KEY");
         var party = player.Parties.All[0];
-        (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.SuspendPlay, "D13006", 2);
+        (party.Status, party.Dungeon, party.Floor) = (helps ? Const.PartyUnitPlayingStatus.SuspendResq : Const.PartyUnitPlayingStatus.SuspendPlay, place, 2);
         data.InitializeParameter();
+        // A run can rest until Wednesday.
         int days = (DayOfWeek.Wednesday - GameData.GetNow().DayOfWeek + 7) % 7;
         Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(days);
         UiaData.Instance.BrennikTimeOffset += days * 24 * 60 * 60;
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
-        GroundMain.SetFrame($"menu/MapDungeonList?Area={data.GetDungeonDataInfo(data.IsSuspendDungeon()).AreaId}");
-        FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null);
-        var row = Scenes.FindComponent<GroundMapDungeonList>()!.ScrollList.Items[1].Obj!.Get<GroundMapDungeonListItem>()!;
+
+        var dungeon = data.GetDungeonDataInfo(data.IsSuspendDungeon());
+        GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}");
+        FramesUntil(IsAtRest);
+        var row = Scenes.FindComponent<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj!.Get<GroundMapDungeonListItem>()!).First(row => row.Dungeon.Index == dungeon.Index);
+        Assert.True(row.TopPanel.Interactable && !row.LockPanel.Object.Active);
         row.OnTopPanelClick();
         FramesUntil(() => row.BottomPanel is { ResumeButton.Active: true });
+        FramesUntil(IsAtRest);
+
+        static bool IsAtRest() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null;
     }
 
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
