@@ -20,23 +20,27 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
-    /// <summary>Sets out for whoever has played last of those who wait.</summary>
-    /// <param name="isPatient">Helps also those who are not there now.</param>
+    /// <summary>Sets out for whoever waits and sits there.</summary>
+    /// <param name="isPatient">Sets out for whoever has been away longest.</param>
     public void Help(int level, bool isPatient)
     {
         const int Now = 15 * 60, Few = 10;
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: level);
-        var caller = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = Few })["players"]!.AsArray()
-            .FirstOrDefault(player => IsOpen(player!["player_data"]![Call]!));
-        if (caller == null || !isPatient && (long)caller["updated_at"]! < Time - Now) return;
+        var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
+        var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = Few })["players"]!.AsArray();
+        // Somebody else may have been there before.
+        var caller = callers.FirstOrDefault(player => IsOpen(player!["player_data"]![Call]!) && (isPatient || (long)player["updated_at"]! >= Time - Now) && SetsOut(player));
+        if (caller == null) return;
         var call = caller["player_data"]![Call]!;
         int rescue = (int)call["rescue_id"]!, player = (int)caller["player_id"]!;
-        if (game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_START_RESCUING }) == null) return;
         Tell(player, IM_KIND_START_RESCUING, rescue, $"{call["expired_at"]}");
         if (chance.Next(100) >= ComesThrough) return;
         Tell(player, IM_KIND_SUCCEED_RESCUING, rescue);
         game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
+
+    bool SetsOut(JsonNode caller) =>
+        game.TryAsk("SendMessage", new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING }) != null;
 
     public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
 

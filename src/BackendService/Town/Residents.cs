@@ -60,9 +60,14 @@ sealed class Residents
         if (next > at && next <= now) at = next.Value;
         // The service remembers no parts of seconds.
         at = at.AddTicks(-(at.Ticks % TimeSpan.TicksPerSecond));
+        if (next < at) GoOutAt(next.Value, resident);
         new Visit(new(service, resident, at), resident, at).Play();
         return at + resident.PauseAfter(at);
     }
+
+    /// <summary>They have played meanwhile, and so somebody who has fallen and closed the game does not wait in vain.</summary>
+    void GoOutAt(DateTime time, Resident resident) =>
+        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(resident.Level, isPatient: true);
 
     static DateTime? FindLastVisit(Session game)
     {

@@ -134,6 +134,30 @@ public sealed class ResidentTests : ServiceTest
         Assert.Equal(askers.Count, askers.Distinct().Count());
     }
 
+    [Theory]
+    [InlineData(5, 23)]
+    [InlineData(44, 8)]
+    [InlineData(44, 72)]
+    public void They_find_whoever_has_fallen_and_closed_the_game(int difficulty, int hours)
+    {
+        const int Falls = 8, Day = 24 * 60 * 60;
+        int found = 0;
+        for (int i = 0; i < Falls; i++, Now += TimeSpan.FromHours(5))
+        {
+            LetThemPlay();
+            int call = (int)Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":{{Day}}}""")["shared_resource"]!["id"]!;
+            long now = new DateTimeOffset(Now).ToUnixTimeSeconds();
+            Ask("SavePlayerData", $$$"""
+                {"data":{"rescue_request":{"state":1,"rescue_id":{{{call}}},"created_at":{{{now}}},"expired_at":{{{now + Day}}},"difficulty":{{{difficulty}}}}},"inventoryIds":[]}
+                """);
+            Now += TimeSpan.FromHours(hours);
+            LetThemPlay();
+            if (Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":1000}""")["message_queues"]!.AsArray().Any(message =>
+                (string?)message!["message"]!["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING && (int)message["message"]!["int_val1"]! == call)) found++;
+        }
+        Assert.InRange(found, Falls - 1, Falls);
+    }
+
     [Fact]
     public void They_try_again_later_when_the_service_cannot_answer()
     {
