@@ -55,8 +55,9 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>An area that is open on certain days closes at midnight, and one that was found is soon lost again.</summary>
-    internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime : GameData.GetNow().Date.AddDays(1);
+    /// <summary>An area that is open on certain days closes at midnight, or with the weekend, and one that was found is soon lost again.</summary>
+    internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime
+        : GameData.GetNow() is var now && GroundMapEventArea.GetWeekEndAreaInfo(now) is { } weekend ? weekend.EndDate : now.Date.AddDays(1);
 
     internal static string BannerOf(world.area.DataInfo area) =>
         area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;

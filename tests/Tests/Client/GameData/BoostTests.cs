@@ -1,3 +1,4 @@
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.GameCore;
@@ -39,6 +40,16 @@ public sealed class BoostTests : GameDataTest
         var open = Data.ReadOpenDailyEventExecute();
         Assert.Equal(count, open.Length);
         if (count > 0) Assert.Equal(new DateTime(2026, 4, 7, 23, 59, 59), GameData.QelDateTimeToSystem((uint)open[0].endDate));
+    }
+
+    [Theory]
+    [InlineData("2026-07-08", "PEBBLES", "2026-07-09")]
+    [InlineData("2026-07-11", "MARKET", "2026-07-13")]
+    [InlineData("2026-12-16", "LANTERNS", "2027-01-15 23:59:59")]
+    public void Places_close_when_their_last_day_is_over(string day, string area, string end)
+    {
+        SetDay(day);
+        Assert.Equal(DateTime.Parse(end), MapEventAreaItem.EndOf(Data.GetWorldAreaDataInfo(Key<world.area.Index>(area))));
     }
 
     static void Enter(string dungeon) =>
