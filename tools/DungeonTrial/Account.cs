@@ -18,23 +18,31 @@ sealed class Account
     /// <summary>Strangers in the list of helpers, besides those who know the dungeon.</summary>
     const int Strangers = 6;
     const int HelperId = int.MaxValue;
+    const string Tea = "STAMINA_POTION_01";
 
     sealed record Good(string Label, int Price, int Amount);
     static readonly Good rice = TableReader.Read<Good>("server/shop_daily").First(good => good.Label == "FOOD_RICE_1");
 
     readonly bool isCareful;
+    readonly Random chance;
     readonly MissionBoard missions;
+    readonly Company company;
     readonly Household household;
+    readonly Scouting scouting;
+    readonly Lessons lessons;
     int visits, levelBefore;
 
-    public Account(bool isCareful = true)
+    public Account(uint seed, bool isCareful = true)
     {
-        this.isCareful = isCareful;
+        (this.isCareful, chance) = (isCareful, new((int)seed));
         var save = new SaveData();
         Player = new(save, save.Add<PlayerOptions>("option"));
         missions = new(Player);
         Ledger = new(Player);
-        household = new(Player, Ledger);
+        company = new(Player);
+        household = new(Player, Ledger, company);
+        scouting = new(Player, chance);
+        lessons = new(Player, scouting);
         Player.Begin();
     }
 
@@ -56,12 +64,24 @@ sealed class Account
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
 
+    /// <summary>Whether somebody would like to practise on known ways, before the party goes on.</summary>
+    public bool WantsPractice => isCareful && company.HasPupil;
+
+    /// <summary>Refills the bar, if there is something for it.</summary>
+    public bool Refresh()
+    {
+        if (Player.CountOf(Tea) == 0) return false;
+        Player.Purse.Materials[Tea]--;
+        return true;
+    }
+
     /// <summary>A new day, with what the shop has on it and what the school gives.</summary>
-    public void Wake(DateTime day, Random chance)
+    public void Wake(DateTime day)
     {
         Date = ABS_UTIL.GetQelDateTime(day);
         foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.Watch(() => Player.Receive(gift));
         levelBefore = HomeLevel;
+        scouting.Wake();
         household.Market = new(HomeLevel, chance);
     }
 
@@ -71,9 +91,13 @@ sealed class Account
     /// <summary>Whether the dungeon would let the best party in today.</summary>
     public bool CanEnter(Dungeon dungeon)
     {
-        var advice = new Advice(Player, Party, dungeon);
-        advice.Gather();
-        advice.Equip();
+        new Advice(Player, Party, dungeon).Gather();
+        return IsLetIn(dungeon);
+    }
+
+    bool IsLetIn(Dungeon dungeon)
+    {
+        new Advice(Player, Party, dungeon).Equip();
         return new Departure(Player, Wish(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
     }
 
@@ -82,8 +106,10 @@ sealed class Account
     /// <summary>Chooses, equips and packs as the game's own buttons would, and sets out.</summary>
     Run SetOut(Dungeon dungeon, uint seed)
     {
+        scouting.Spend();
         var advice = new Advice(Player, Party, dungeon);
-        advice.Gather();
+        if (isCareful) company.Gather(Party, Player.Progress.HasCleared(dungeon.Data()!));
+        if (!isCareful || !IsLetIn(dungeon)) advice.Gather();
         advice.Equip();
         if (isCareful)
         {
@@ -106,6 +132,7 @@ sealed class Account
         missions.Update(Date);
         foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
+        lessons.Give();
         return run;
     });
 

@@ -7,7 +7,7 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>What somebody careful does between two runs: sells and takes apart what nobody needs, and puts all that it brings into those who go.</summary>
-sealed class Household(Player player, Ledger ledger)
+sealed class Household(Player player, Ledger ledger, Company company)
 {
     /// <summary>Seals are for those who have money left.</summary>
     const int Luxury = 10_000;
@@ -40,6 +40,8 @@ sealed class Household(Player player, Ledger ledger)
             Strengthen(item);
         foreach (int worn in members.SelectMany(member => member.Character.Gear))
             if (player.Purse.Money[(int)MoneySlot.Money] > Luxury) Do(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
+        foreach (var member in members)
+            if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) Prepare(dream);
     }
 
     /// <summary>Does what can be paid, also with materials that have to be fused or bought for it.</summary>
@@ -56,33 +58,45 @@ sealed class Household(Player player, Ledger ledger)
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
             ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
+    /// <summary>Lays in what is still missing for it, whenever the shop has some.</summary>
+    void Prepare(Change change)
+    {
+        foreach (var (code, count) in change.Price.Materials)
+            if (player.CountOf(code) < count && Market?.CountOf(code) > 0 && player.Purse.Money[(int)MoneySlot.Money] > Luxury) Buy(code);
+    }
+
     bool CanGet(string material, int count) =>
         (Market?.CountOf(material) ?? 0) >= count || Below(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
 
     void Get(string material, int count)
     {
-        if (Market?.CountOf(material) is { } offered && offered >= count)
-            ledger.Watch(() =>
-            {
-                player.Pay(Market.Buy(material));
-                return player.Receive(new(RewardSort.Item, material, offered));
-            });
+        if (Market?.CountOf(material) >= count) Buy(material);
         else if (Below(material) is ({ } lower, var ratio))
             ledger.Do(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
     }
 
+    void Buy(string material) => ledger.Watch(() =>
+    {
+        int offered = Market!.CountOf(material);
+        player.Pay(Market.Buy(material));
+        return player.Receive(new(RewardSort.Item, material, offered));
+    });
+
     /// <returns>Whether no money is missing for it.</returns>
     bool BreakLimit(OwnedCharacter character)
     {
-        var helpers = player.Characters.Where(other => player.With(other) is { Species.Class: null } teacher && teacher.Rarity == player.With(character)!.Rarity)
-            .Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH);
-        var change = new LimitBreak(player, character.Id, helpers.Take(player.With(character)!.Rarity).Select(helper => (uint)helper.Id));
+        int rarity = player.With(character)!.Rarity;
+        var helpers = player.Characters.Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)
+            .Concat(company.Copies).Where(other => player.With(other)!.Rarity == rarity);
+        var change = new LimitBreak(player, character.Id, helpers.Take(rarity).Select(helper => (uint)helper.Id));
         return ledger.Do(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
-    /// <summary>Whoever is behind learns from those who are there for teaching.</summary>
+    /// <summary>Whoever is behind learns from those who are there for teaching, and everybody from copies of their own.</summary>
     void Teach(Adventurer[] members)
     {
+        foreach (var copy in company.Copies.ToArray())
+            if (members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf) is { } self) ledger.Do(new Fusion(player, self.Character.Id, [(uint)copy.Id]));
         foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
             ledger.Do(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
     }

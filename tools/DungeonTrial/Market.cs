@@ -5,7 +5,7 @@ namespace Quorlane.DungeonTrial;
 /// <summary>The materials on the daily shelf for a player's level.</summary>
 sealed class Market
 {
-    const string Material = "2";
+    const string Material = "2", AlwaysThere = "6";
 
     sealed record Offer(string Item, int Price, int Amount);
     readonly List<Offer> offers;
@@ -16,8 +16,8 @@ sealed class Market
         int[] weights = [.. shelf[6..].Select(int.Parse)];
         // So many of a day's goods are materials.
         int count = int.Parse(shelf[5]) * weights[1] / weights.Sum();
-        var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1] && good[2] == Material).ToArray();
-        offers = [.. chance.GetItems(all, count).Distinct().Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
+        var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1]).ToLookup(good => good[2]);
+        offers = [.. chance.GetItems(all[Material].ToArray(), count).Distinct().Concat(all[AlwaysThere]).Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
     }
 
     /// <summary>How many there are to buy.</summary>

@@ -1,5 +1,6 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.Records;
 using Quorlane.Rules;
 
@@ -15,65 +16,135 @@ static class MonthTrial
 
     /// <summary>How somebody stands at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
-        int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open);
+        int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open,
+        string[] Wishes);
+
+    /// <summary>The first time that somebody goes to a dungeon.</summary>
+    sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
+
+    sealed record Month(Evening[] Evenings, List<Visit> Visits);
 
     public static IEnumerable<string> Of(int days, int accounts)
     {
         var months = Accounts.Play(accounts, number => Play(days, number));
+        return [.. Growth(months), "", .. Leftovers([.. months.Select(month => month.Evenings[^1])]), "", .. FirstVisits(months), "", .. Money(months)];
+    }
+
+    static IEnumerable<string> Growth(Month[] months)
+    {
         yield return $"{"day",4}{"level",7}{"limit",7}{"rank",6}{"cleared",9}{"nodes",7}{"rings",7}{"earned",8}{"spent",8}{"money",8}{"junk",7}{"crafted",9}{"seals",7}"
-            + $"   on average of {accounts} accounts";
-        for (int day = 0; day < days; day++)
+            + $"   on average of {months.Length} accounts";
+        for (int day = 0; day < months[0].Evenings.Length; day++)
         {
-            double Of(Func<Evening, double> what) => months.Average(month => what(month[day]));
+            double Of(Func<Evening, double> what) => months.Average(month => what(month.Evenings[day]));
             yield return $"{day + 1,4}{Of(on => on.Level),7:0.0}{Of(on => on.Limit),7:0}{Of(on => on.HomeLevel),6:0}{Of(on => on.Cleared),9:0.0}{Of(on => on.Nodes),7:0.0}"
                 + $"{Of(on => on.Rings),7:0.0}{Of(on => on.Earned),8:0}{Of(on => on.Spent),8:0}{Of(on => on.Money),8:0}{Of(on => on.Junk),7:0}{Of(on => on.Crafted),9:0.0}{Of(on => on.Seals),7:0.0}";
         }
-        var last = months.Select(month => month[^1]).ToArray();
+    }
+
+    /// <summary>What piles up, what is missing, and what waits for another month.</summary>
+    static IEnumerable<string> Leftovers(Evening[] last)
+    {
         var stocks = MasterTables.Shared.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() != 0)
             .Select(material => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index)!)
             .Select(code => KeyValuePair.Create(code, (int)last.Average(on => on.Materials.GetValueOrDefault(code)))).ToArray();
         yield return $"  more than 100 left: {Report.List(stocks.Where(stock => stock.Value > 100).OrderByDescending(stock => stock.Value))}";
         yield return $"  none left: {string.Join(", ", stocks.Where(stock => stock.Value == 0).Select(stock => stock.Key))}";
-        yield return $"  half of them never came through: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > accounts))}";
-        yield return $"  grown by: {Report.List(last.SelectMany(on => on.Changes).GroupBy(change => change.Key).Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / accounts)))}";
+        yield return $"  to awaken, the party lacks: {Report.List(Report.Count(last.SelectMany(on => on.Wishes)).OrderByDescending(wish => wish.Value))}";
+        yield return $"  grown by: {Report.List(last.SelectMany(on => on.Changes).GroupBy(change => change.Key).Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / last.Length)))}";
+        yield return $"  half of them never came through: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > last.Length))}";
+        yield return $"  by night and at midnight, {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} are left";
     }
 
-    static Evening[] Play(int days, uint number)
+    static IEnumerable<string> FirstVisits(Month[] months)
     {
-        var account = new Account();
+        yield return $"{"first visits",-13}{"who",4}{"day",5}{"level",7}{"won",5}{"two stars",11}{"three",7}{"fits",7}   in percent of those who came so far; \"fits\" is the score for two stars that nearly all reach who come through";
+        foreach (var of in months.SelectMany(month => month.Visits).GroupBy(visit => visit.Dungeon).OrderBy(visits => visits.Average(visit => visit.Day)))
+        {
+            Playthrough[] clears = [.. of.Select(visit => visit.Run).Where(run => run.IsClear)];
+            yield return $"{of.Key.Code,-13}{of.Count(),4}{of.Average(visit => visit.Day) + 1,5:0}{of.Average(visit => visit.Level),7:0}{clears.Length * 100 / of.Count(),5}"
+                + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
+        }
+    }
+
+    static IEnumerable<string> Money(Month[] months)
+    {
+        yield return $"{"money a day",-15}{"earned",8}{"aim",8}{"spent",10}{"aim",8}{"left",10}{"aim",8}";
+        foreach (var (from, to, earned, spent, left) in Aims.Money.Where(stage => stage.To <= months[0].Evenings.Length))
+        {
+            double Of(Func<Evening, int> what) => months.Average(month => month.Evenings[(from - 1)..to].Average(what));
+            yield return $"{$"days {from} to {to}",-15}{Of(on => on.Earned),8:0}{earned,8}{Of(on => on.Spent),10:0}{spent,8}{months.Average(month => month.Evenings[to - 1].Money),10:0}{left,8}";
+        }
+    }
+
+    static Month Play(int days, uint number)
+    {
+        var visits = new List<Visit>();
+        var account = new Account(number);
         var chance = new Random((int)number);
         var evenings = new Evening[days];
         for (int day = 0; day < days; day++)
         {
             var (earned, spent) = (account.Ledger.Earned, account.Ledger.Spent);
-            account.Wake(first.AddDays(day), chance);
-            Spend(account, () => (uint)chance.Next());
+            account.Wake(first.AddDays(day));
+            Spend(account, dungeon =>
+            {
+                bool isNew = !HasCleared(account, dungeon) && !visits.Exists(visit => visit.Dungeon == dungeon);
+                double level = account.Level;
+                var run = account.Play(dungeon, (uint)chance.Next());
+                if (isNew) visits.Add(new(dungeon, day, level, run));
+                return run.IsClear;
+            });
             evenings[day] = Sum(account, day, earned, spent);
         }
-        return evenings;
+        return new(evenings, visits);
     }
 
-    /// <summary>Goes out as long as there is stamina: on in the story, then wherever nobody has been, then where there is most to learn.</summary>
-    static void Spend(Account account, Func<uint> draw)
+    /// <summary>
+    /// Goes out as long as there is stamina: once with a new friend who has yet to catch up, on in the story, then wherever nobody has been, then where there
+    /// is most to learn.
+    /// </summary>
+    static void Spend(Account account, Func<Dungeon, bool> play)
     {
         int stamina = account.Stamina;
         var defeats = new Dictionary<Dungeon, int>();
-        while (Choose(account, stamina, dungeon => defeats.GetValueOrDefault(dungeon) < Patience) is { } dungeon)
+        bool IsWorthIt(Dungeon dungeon) => defeats.GetValueOrDefault(dungeon) < Patience;
+
+        if (account.WantsPractice && FindKnown(account, Near(stamina)) is { } known) Go(known);
+        Wander();
+        if (account.Refresh())
+        {
+            stamina += account.Stamina;
+            Wander();
+        }
+
+        void Wander()
+        {
+            while (Choose(account, Near(stamina).Where(IsWorthIt)) is { } dungeon) Go(dungeon);
+        }
+
+        void Go(Dungeon dungeon)
         {
             stamina -= dungeon.Data()!.Stamina;
-            if (!account.Play(dungeon, draw()).IsClear) defeats[dungeon] = defeats.GetValueOrDefault(dungeon) + 1;
+            if (!play(dungeon)) defeats[dungeon] = defeats.GetValueOrDefault(dungeon) + 1;
         }
     }
 
-    static Dungeon? Choose(Account account, int stamina, Func<Dungeon, bool> isWorthIt)
+    static IEnumerable<Dungeon> Near(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
+
+    static Dungeon? Choose(Account account, IEnumerable<Dungeon> near)
     {
-        var near = OnTheMap.Where(dungeon => dungeon.Data()!.Stamina <= stamina && isWorthIt(dungeon)).ToArray();
-        if (account.Next is { } next && next.Data()!.Stamina <= stamina && isWorthIt(next)) return next;
+        if (account.Next is { } next && near.Contains(next)) return next;
         double level = account.Level;
-        bool HasCleared(Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
-        return near.Where(dungeon => dungeon.Level <= level && !HasCleared(dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
-            ?? near.Where(HasCleared).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
+        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level && !HasCleared(account, dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
+            ?? FindKnown(account, near);
     }
+
+    /// <summary>The hardest that the party has come through.</summary>
+    static Dungeon? FindKnown(Account account, IEnumerable<Dungeon> near) =>
+        OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon)).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
+
+    static bool HasCleared(Account account, Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
 
     /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
@@ -87,6 +158,11 @@ static class MonthTrial
             members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0), ledger.Earned - earned, ledger.Spent - spent,
             player.Purse.Money[(int)MoneySlot.Money], player.Purse.Money[(int)MoneySlot.Junk], ledger.Changes.GetValueOrDefault("Crafting"),
             ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
-            OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet());
+            OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
+            [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))]);
     }
+
+    /// <summary>The materials; when there are all of them, what else stands in the way.</summary>
+    static IEnumerable<string> LackFor(Player player, Awakening change) => change.Check() == Const.ResultCode.PartyAwakeError_LessMaterial
+        ? change.Price.Materials.Where(material => player.CountOf(material.Code) < material.Count).Select(material => material.Code) : [$"{change.Check()}".Split('_')[^1]];
 }

@@ -20,6 +20,8 @@ sealed class Playthrough
     public int Floor { get; private set; }
     public int Level { get; private set; }
     public int Score { get; private set; }
+    /// <summary>The score without what the dungeon's conditions add to it.</summary>
+    public int PlainScore { get; private set; }
     public int Stars { get; private set; }
     /// <summary>The party's life in its worst moment, in percent.</summary>
     public int LeastLife { get; private set; } = 100;
@@ -97,8 +99,9 @@ sealed class Playthrough
     void Sum(Run run)
     {
         (Outcome, Floor, Tally, Level) = (run.Ending, run.FloorNumber, run.Tally, run.Party.Leader.Level);
-        if (Outcome is not (Rules.Outcome.Clear or Rules.Outcome.Dead)) Complaint ??= $"{Outcome?.ToString() ?? "stuck"} on floor {Floor}";
+        // Some scrolls are only known by reading them, and then the party is at home.
+        if (Outcome is not (Rules.Outcome.Clear or Rules.Outcome.Dead or Rules.Outcome.Escape)) Complaint ??= $"{Outcome?.ToString() ?? "stuck"} on floor {Floor}";
         if (run.Result?.Score is not { } score) return;
-        (Score, Stars, Conditions) = (score.Sum, score.Stars, score.BonusesMet);
+        (Score, PlainScore, Stars, Conditions) = (score.Sum, score.Parts.Sum(), score.Stars, score.BonusesMet);
     }
 }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Records;
 using Quorlane.Rules;
 
@@ -23,5 +24,9 @@ static class Presents
     /// <param name="before">The player's level on the day before.</param>
     public static IEnumerable<Award> On(int visits, int before, int level) =>
         gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).SelectMany(gift => gift.Gift)
-            .Append(cards[(visits - 1) % cards.Length]);
+            .Append(cards[(visits - 1) % cards.Length]).Select(Unpack);
+
+    /// <summary>Those who only help others to grow come out of the present box with all that they can give.</summary>
+    public static Award Unpack(Award gift) => gift.Sort == RewardSort.Character && GameTables.Shared.Species[gift.What] is { Class: null } helper
+        ? gift with { Level = Strength.MostLevel(helper.Rarity) } : gift;
 }

@@ -14,8 +14,9 @@ const string Usage = """
       --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
 
     The game as players have it, who own only what they have earned:
-      DungeonTrial --story [--accounts 24]      the way through the story: who comes through, beside the aims in aims.tsv
-      DungeonTrial --days 30 [--accounts 24]    growth, income and spending day by day, and the materials that pile up or are missing
+      DungeonTrial --story [--accounts 24]      the way through the story: who comes through, beside the aims in aims-story.tsv
+                   [--until D11053]             only so far, which takes less time
+      DungeonTrial --days 30 [--accounts 24]    growth and money day by day, beside the aims in aims-money.tsv, and the materials that pile up or are missing
 
     The tables as a whole:
       DungeonTrial --classes                    weapons, recipes and lessons of each class, and the dungeons that are closed to it
@@ -50,7 +51,7 @@ if (dungeon != null && args is [_, "--watch" or "--play", var seed])
 IEnumerable<string>? report = (dungeon, args) switch
 {
     (null, ["all", ..]) => tables.Dungeons.Select(Play),
-    (null, ["--story", ..]) => StoryTrial.Of(accounts),
+    (null, ["--story", ..]) => StoryTrial.Of(accounts, tables.Dungeons.Find(Option("--until") ?? "")),
     (null, ["--days", ..]) => MonthTrial.Of(Number("--days", 30), accounts),
     (null, ["--classes"]) => Surveys.Classes(),
     (null, ["--monsters"]) => Surveys.Monsters(),

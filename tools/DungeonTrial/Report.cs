@@ -27,7 +27,10 @@ static class Report
         $"  fell by {List(Count(runs.SelectMany(run => run.Slayers)).OrderByDescending(slayer => slayer.Value).Take(MostSlayers))}";
 
     public static IEnumerable<string> Complaints(IEnumerable<Playthrough> runs) =>
-        runs.Where(run => run.Complaint != null).Take(MostComplaints).Select(run => $"  ! seed {run.Seed}: {run.Complaint}");
+        runs.Where(run => run.Complaint != null).DistinctBy(run => run.Complaint).Take(MostComplaints).Select(run => $"  ! seed {run.Seed}: {run.Complaint}");
+
+    /// <summary>Nine of ten who come through reach it without any condition.</summary>
+    public static int FittingScore(Playthrough[] clears) => clears.Length == 0 ? 0 : clears.Select(run => run.PlainScore).Order().ElementAt(clears.Length / 10) / 100 * 100;
 
     public static int Percent<T>(IReadOnlyCollection<T> all, Func<T, bool> isSo) => all.Count == 0 ? 0 : all.Count(isSo) * 100 / all.Count;
 

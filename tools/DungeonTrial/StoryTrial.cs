@@ -9,24 +9,23 @@ static class StoryTrial
     /// <summary>Whoever has not come through by then gives the story up.</summary>
     const int MostTries = 10;
 
-    const string Aims = "tools/DungeonTrial/aims.tsv";
-
     /// <summary>Somebody at a dungeon of the story.</summary>
     /// <param name="Level">Of the party when it came there.</param>
     sealed record Chapter(Dungeon Dungeon, double Level, IReadOnlyList<Playthrough> Tries);
 
-    public static IEnumerable<string> Of(int accounts)
+    /// <param name="last">Where it is enough; none to play to the end.</param>
+    public static IEnumerable<string> Of(int accounts, Dungeon? last)
     {
-        var aims = new Sheet("aims", File.ReadAllText(Aims)).Lines.ToDictionary(line => line.Code, line => line.Cells[1]);
-        var (careful, automatic) = (Play(accounts, isCareful: true), Play(accounts, isCareful: false));
-        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"in two",8}{"life",6}{"stars",7}{"score",7}{"automatic",11}   in percent, of {accounts} accounts; automatic play never grows";
+        var (careful, automatic) = (Play(accounts, last, isCareful: true), Play(accounts, last, isCareful: false));
+        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"",6}{"in two",8}{"life",6}{"two stars",11}{"three",7}{"fits",7}{"automatic",11}   in percent, of {accounts} accounts; automatic play never grows";
         foreach (var of in careful.GroupBy(chapter => chapter.Dungeon))
         {
             Playthrough[] firsts = [.. of.Select(chapter => chapter.Tries[0])], others = [.. automatic.Where(chapter => chapter.Dungeon == of.Key).Select(chapter => chapter.Tries[0])];
-            yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aims.GetValueOrDefault(of.Key.Code),6}{Report.Percent(firsts, run => run.IsClear),6}"
+            Playthrough[] clears = [.. firsts.Where(run => run.IsClear)];
+            int aim = Aims.Story.GetValueOrDefault(of.Key.Code), won = Report.Percent(firsts, run => run.IsClear);
+            yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aim,6}{won,6}{Aims.Judge(won, aim, accounts),6}"
                 + $"{Report.Percent([.. of], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firsts.Average(run => run.LeastLife),6:0}"
-                + $"{firsts.Where(run => run.IsClear).Select(run => run.Stars).DefaultIfEmpty().Average(),7:0.0}"
-                + $"{firsts.Where(run => run.IsClear).Select(run => run.Score).DefaultIfEmpty().Average(),7:0}"
+                + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
                 + $"{(others.Length * 2 < accounts ? "" : Report.Percent(others, run => run.IsClear)),11}  {of.Key.Name}";
         }
         var all = careful.SelectMany(chapter => chapter.Tries).ToArray();
@@ -34,15 +33,15 @@ static class StoryTrial
         foreach (string complaint in Report.Complaints(all)) yield return complaint;
     }
 
-    static Chapter[] Play(int accounts, bool isCareful) =>
-        [.. Accounts.Play(accounts, number => Play(new(isCareful), number)).SelectMany(chapters => chapters)];
+    static Chapter[] Play(int accounts, Dungeon? last, bool isCareful) =>
+        [.. Accounts.Play(accounts, number => Play(new(number, isCareful), last, number)).SelectMany(chapters => chapters)];
 
-    static List<Chapter> Play(Account account, uint number)
+    static List<Chapter> Play(Account account, Dungeon? last, uint number)
     {
         var chapters = new List<Chapter>();
-        while (account.Next is { } dungeon && chapters.LastOrDefault()?.Tries[^1].IsClear != false)
+        while (account.Next is { } dungeon && chapters.LastOrDefault() is var before && before?.Tries[^1].IsClear != false && (before == null || before.Dungeon != last))
         {
-            account.CanEnter(dungeon);
+            if (before != null && account.WantsPractice) account.Play(before.Dungeon, number);
             double level = account.Level;
             var tries = new List<Playthrough>();
             while (tries.Count < MostTries && tries.LastOrDefault()?.IsClear != true) tries.Add(account.Play(dungeon, number * MostTries + (uint)tries.Count));

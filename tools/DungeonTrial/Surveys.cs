@@ -74,13 +74,15 @@ static class Surveys
         foreach (var dungeon in tables.Dungeons)
         {
             var clears = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party)))).Where(run => run.IsClear).ToArray();
-            yield return $"{dungeon.Code,-8}{clears.Length * 100 / runs,4}%  " + string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
-            {
-                string told = $"{bonus.GetType().Name}{Ask(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
-                return IsDecision(bonus) ? $"({told})" : told;
-            }));
+            yield return $"{dungeon.Code,-8}{clears.Length * 100 / runs,4}%  {ConditionsOf(dungeon, clears)}";
         }
     }
+
+    public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
+    {
+        string told = $"{bonus.GetType().Name}{Ask(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
+        return IsDecision(bonus) ? $"({told})" : told;
+    }));
 
     static string Ask(Bonus bonus, Playthrough[] clears)
     {
