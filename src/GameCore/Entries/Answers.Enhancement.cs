@@ -145,7 +145,7 @@ sealed partial class Answers
         var answer = new KorvoPartyLimitterResult { targetXID = wish.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
-            (answer.newLevel, answer.newMaxLevel, answer.newSynthRank, answer.newHp) = (after.level, after.maxLevel, after.synthRank, (short)(after.HpP + after.HpS));
+            (answer.newLevel, answer.newMaxLevel, answer.newSynthRank, answer.newHp) = (after.level, after.maxLevel, after.synthRank, after.HpP);
             (answer.newPAttackP, answer.newSAttackP, answer.newDefenseP, answer.newXDefenseP) = (after.pAttackP, after.sAttackP, after.defenseP, after.xDefenseP);
             (answer.newPAttackS, answer.newSAttackS, answer.newDefenseS, answer.newXDefenseS) = (after.pAttackS, after.sAttackS, after.defenseS, after.xDefenseS);
             answer.newRarityOffset = after.rarityOffset;

@@ -73,13 +73,9 @@ public sealed class SkillThumbnail : Graphic
         }
     }
 
-    /// <summary>What a limit break would make of a character.</summary>
-    public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus)
-    {
-        var now = GameData.GetNow();
-        return GameData.Instance.CheckPartyAwakeParam(
-            new() { xid = (uint)partyStatus.GetUniqueId(), year = (short)now.Year, month = (byte)now.Month, day = (byte)now.Day }, true);
-    }
+    /// <summary>What an awakening would make of a character.</summary>
+    public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus) =>
+        GameData.Instance.CheckPartyAwakeParam(GameData.AwakeningOf(partyStatus.GetUniqueId()), true);
 
     public void OnTap()
     {
