@@ -91,7 +91,8 @@ sealed partial class Play
     public MenuRequest? TakeMenu()
     {
         if (!IsNews) return notices.Take(Run);
-        IsNews = false;
+        // A button that was pressed before it came is no sign that the client has lost it.
+        (IsNews, Controls.Press) = (false, Press.None);
         return Open;
     }
 
@@ -154,7 +155,8 @@ sealed partial class Play
         var step = at.To(goal) switch { 0 => null, 1 => Toward(at.Toward(goal)), _ => pilot.Toward(goal) };
         // Nobody waits for a way to become free.
         if (step is { Act: Act.Wait }) step = null;
-        if (step == null || at.To(goal) == 1) Controls.Goal = null;
+        // Where everybody gets orders, each of them is for one turn of one member.
+        if (step == null || at.To(goal) == 1 || Run.Party.IsCommandedByOne) Controls.Goal = null;
         return step;
     }
 

@@ -82,7 +82,8 @@ public sealed partial class DungeonMain
     /// <summary>A new leader comes in from the side.</summary>
     public void SetLeaderChangeCutin()
     {
-        if (HasPanel) return;
+        // Several in a hurry do not keep each other out of sight.
+        if (HasPanel || objLeader_.IsMoving()) return;
         leaderHome ??= objLeader_.Position.X;
         objLeader_.MoveXTo(leaderHome.Value, GiveWayTime, Ease.OutCubic).From(leaderHome.Value - Engine.Screen.CanvasSize.X);
     }

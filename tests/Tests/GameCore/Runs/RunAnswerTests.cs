@@ -94,6 +94,18 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
+    public void Only_a_button_that_is_pressed_after_a_menu_came_calls_it_off()
+    {
+        Begin();
+        Assert.True(Play.ShowStatus(1));
+        Play.Controls.Press = Press.Bag;
+        Assert.NotNull(Play.TakeMenu());
+        Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal(CommandMsg.StatusMenu, Play.Open?.Kind);
+        Open<KorvoItemMenuParameter>(Press.Bag);
+    }
+
+    [Fact]
     public void The_bag_stays_open_while_it_is_sorted_and_the_leader_changes()
     {
         Begin();
@@ -295,6 +307,17 @@ public class RunAnswerTests : DungeonTest
         for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
         Assert.Equal(isTap ? goal : from, Leader.At);
         Assert.Null(Play.Controls.Goal);
+    }
+
+    [Fact]
+    public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
+    {
+        Begin();
+        Assert.True(Play.SwitchCommand());
+        Play.Controls.Goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).First(cell => Run.Party.Members.All(member => member.At.To(cell) > 2));
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal(2, Run.Actor.Id);
     }
 
     [Fact]
