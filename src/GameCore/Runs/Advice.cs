@@ -54,10 +54,10 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < member.Gear.Length; place++)
             {
                 var adventurer = player.With(member)!;
-                // Some dungeons ask for bare hands.
+                // Some dungeons ask for bare hands, and some for good things everywhere: what is still to be chosen counts as much as this.
                 var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
-                    .Select(item => (Item: item, Then: item == null ? adventurer : adventurer.Trying(item)))
-                    .OrderBy(choice => FailuresOf(choice.Then)).ThenByDescending(choice => Power(choice.Then)).First().Item;
+                    .OrderBy(item => FailuresOf(adventurer with { Gear = [.. adventurer.Gear.Select((worn, at) => at < place ? worn : item)] }))
+                    .ThenByDescending(item => Power(item == null ? adventurer : adventurer.Trying(item))).First();
                 if (best == null) continue;
                 member.Gear[place] = best.Id;
                 free.Remove(best);

@@ -159,10 +159,20 @@ public sealed class CharacterTests : GameDataTest
         Player.Parties.All[1].Members = [akari.Id, other.Id, 0];
         Data.SetupEquipItemRecommended(1, 0);
         Assert.Equal(("", "PRIEST_ARMS_01_00 1, ARMOR_03_00 1"), (Worn(akari), Worn(other)));
-
-        static string Worn(OwnedCharacter character) =>
-            string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
     }
+
+    /// <summary>The tower asks for weapons and armour of some level.</summary>
+    [Fact]
+    public void Recommended_gear_meets_all_terms_of_a_dungeon()
+    {
+        foreach (string code in new[] { "QUELLAN_ARMS_03_00", "QUELLAN_ARMS_01_00", "ARMOR_03_00", "ARMOR_01_00" }) Player.Receive(new(RewardSort.Item, code));
+        foreach (var item in Player.Items.Where(item => item.Code.EndsWith("01_00"))) item.Level = 5;
+        Data.SetupEquipItemRecommended(0, (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), "D13007"));
+        Assert.Equal("QUELLAN_ARMS_01_00 5, ARMOR_01_00 5", Worn(Player.Characters.First()));
+    }
+
+    static string Worn(OwnedCharacter character) =>
+        string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
 
     /// <summary>Bits of a book's word.</summary>
     const uint Met = 0x01000000, Won = 0x02000000, New = GameData.NEW_BALLOON_MASK;
