@@ -51,7 +51,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        (current_, rescueIndex_, rescuePlayerId_) = (opt.GetIntParam("Current", 0), opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
+        // Where helpers may not go, nobody has to be sent away first.
+        int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
+        (current_, rescueIndex_, rescuePlayerId_) = (opt.GetIntParam("Current", first), opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0 || opt.GetStringParam("SceneChange", "") == "true" && dungeon_.TotalState.portalOpenFloor >= 2;
         friends_ = [null];
         (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry, opt.Particle) = (true, true, "LIST_WORLDMAP", FrameParticleType.Ash);

@@ -4,6 +4,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore.Data;
 using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
@@ -38,6 +39,15 @@ public sealed class HelperListTests : GameTest
         Assert.True(ready.CharacterThumbnails[^1].Object.Active);
         ready.RemoveFriendButton.Get<Button>()!.Click.Invoke();
         Assert.False(ready.CharacterThumbnails[^1].Object.Active || ready.RemoveFriendButton.Active);
+    }
+
+    [Theory]
+    [InlineData("D13007", true)]
+    [InlineData("D13009", false)]
+    public void Somebody_is_chosen_at_once_unless_helpers_may_not_go(string dungeon, bool isChosen)
+    {
+        Go($"menu/MapFriendSelect?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>(dungeon)}");
+        Assert.Equal(isChosen, Scenes.FindComponent<GroundMapFriendSelect>()!.RemoveFriendButton.Active);
     }
 
     /// <summary>Others have their turn first.</summary>
