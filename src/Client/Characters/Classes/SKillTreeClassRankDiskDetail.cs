@@ -26,7 +26,6 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         window.CloseButton.Click.Add(() =>
         {
-            window.Close();
             foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
         });
         (ClassIconImage.Sprite, ClassName.Text, RankValue.Text) = (IconManager.GetClassIcon(classIndex), data.GetClassName(classIndex), $"{data.GetClassRankAll(classIndex, 0)}");

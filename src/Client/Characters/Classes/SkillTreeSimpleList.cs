@@ -22,11 +22,7 @@ public sealed class SkillTreeSimpleList : ClassFrame
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;
 
-    protected override void OnCreate()
-    {
-        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: true)!;
-        window.CloseButton.Click.Add(window.Close);
-    }
+    protected override void OnCreate() => window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: true)!;
 
     protected override void Redraw()
     {

@@ -98,7 +98,6 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         window.CloseButton.Click.Add(() =>
         {
-            window.Close();
             Skills.SetCursorActive(false);
             Conditions.SetCursorActive(false);
         });

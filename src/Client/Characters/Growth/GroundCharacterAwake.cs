@@ -26,11 +26,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
     protected override void OnCreate()
     {
         window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() =>
-        {
-            window.Close();
-            Skills.SetCursorActive(false);
-        });
+        window.CloseButton.Click.Add(() => Skills.SetCursorActive(false));
     }
 
     /// <summary>What is missing can be made of other materials.</summary>

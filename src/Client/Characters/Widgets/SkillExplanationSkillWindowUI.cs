@@ -3,12 +3,13 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A small window that explains a skill beside the icons of skills. Whoever opens it says what its close button does.</summary>
+/// <summary>A small window that explains a skill beside the icons of skills. A touch anywhere closes it.</summary>
 public sealed class SkillExplanationSkillWindowUI : Component
 {
     bool chaseTocuhPointEnable_;
 
     public SceneObject RootLayout { get; set; } = null!;
+    /// <summary>Covers the whole screen. Screens add what else they put back.</summary>
     public AppButton CloseButton { get; set; } = null!;
     public Label NameCap { get; set; } = null!;
     public Label SpExplanation { get; set; } = null!;
@@ -42,6 +43,9 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public void SetPosition(System.Numerics.Vector2 pos) => RootLayout.WorldPosition = new(pos, 0);
 
     public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
+
+    /// <summary>Whoever leaves with the back key finds nothing explained when the screen is used again.</summary>
+    protected override void OnDisable() => Close();
 
     float HeightOfLastTouch
     {

@@ -10,7 +10,6 @@ public sealed class SkillListViewerDialog : Modal
     public static Promise<ScreenLocker.ModalInfo> Open(dg.skill.Index index) => Open<SkillListViewerDialog>("menu/Debug/SkillListViewerDialog", dialog =>
     {
         var window = SkillExplanationSkillWindowUI.CreateUI(dialog.SkillExplanationSkillWindowPos, "SkillExplanationSkillWindowUI", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(window.Close);
         dialog.Skill.SetSkill(index, dg.skill.Index.NONE);
         dialog.Skill.SetSkillBtnAddListener(window.Open);
         dialog.Skill.PlayOnClick();

@@ -24,18 +24,11 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
     {
         opt.Caption = new XString.ID(GACHA_CATALOG__CAPTION).Get();
         (opt.BGM, opt.Particle) = ("BGM_GACHA", FrameParticleType.Ash);
-        skillExplanationSkillWindowUI_?.Close();
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
         var set = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
         var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(who => set?.Items.Where(item => item.GetIndex() == who) ?? []);
         scrollListBehaviour_.SetItems(featured.OrderByDescending(item => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0).ToList());
         if (!opt.IsBack) scrollListBehaviour_.ScrollView.NormalizedPosition = new(0, 1);
-    }
-
-    public override Routine? OnFinishFrame()
-    {
-        skillExplanationSkillWindowUI_?.Close();
-        return null;
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)

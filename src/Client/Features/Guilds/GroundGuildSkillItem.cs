@@ -17,18 +17,18 @@ public sealed class GroundGuildSkillItem : Component
     /// <summary>Behind what the guild can do, and behind what it will learn.</summary>
     public SceneObject GetSkillBG_ { get; set; } = null!;
     public SceneObject NoGetSkillBG_ { get; set; } = null!;
-    public SkillExplanationSkillWindowUI SkillExplain_ { get; set; } = null!;
+    [NotAuthored] public SkillExplanationSkillWindowUI SkillExplain_ { get; private set; } = null!;
 
-    public void SetSkill(KorvoGuildSkillResult skill)
+    /// <param name="window">All rows of a list share one.</param>
+    public void SetSkill(KorvoGuildSkillResult skill, SkillExplanationSkillWindowUI window)
     {
-        skill_id_ = (dg.skill.Index)skill.skillIndex;
+        (skill_id_, SkillExplain_) = ((dg.skill.Index)skill.skillIndex, window);
         bool isKnown = skill.getMode != 0;
         skillThumbnail_.SkillIndex = skill_id_;
         skillNameText_.Text = GameData.Instance.GetSkillName(skill_id_);
         guildLevelText_.Text = Words.Of(GUILD_SKILL__TEXT_LEVEL, ("n0", skill.level));
         statusText_.Text = Words.Of(isKnown ? GUILD_SKILL__TEXT_KNOWN : GUILD_SKILL__TEXT_UNKNOWN);
         (GetSkillBG_.Active, NoGetSkillBG_.Active) = (isKnown, !isKnown);
-        SkillExplain_.Close();
     }
 
     public void OnClick() => SkillExplain_.Open(GameData.Instance.GetSkillExplanationText(skill_id_), GameData.Instance.GetSkillName(skill_id_), null);

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Lists;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -9,8 +10,11 @@ public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrol
 {
     public PoolBehaviour skillItemPool_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
+    public SkillExplanationSkillWindowUI SkillExplain_ { get; set; } = null!;
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+
+    protected override void OnCreate() => SkillExplain_.Init(chaseTocuhPointEnable: true);
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -27,7 +31,7 @@ public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrol
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var row = skillItemPool_.Create(listController_.ScrollView.Content, active: true);
-        row.Get<GroundGuildSkillItem>()!.SetSkill((KorvoGuildSkillResult)item.Data!);
+        row.Get<GroundGuildSkillItem>()!.SetSkill((KorvoGuildSkillResult)item.Data!, SkillExplain_);
         return row;
     }
 

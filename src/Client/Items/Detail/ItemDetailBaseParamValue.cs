@@ -25,11 +25,8 @@ public sealed class ItemDetailBaseParamValue : Component
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
     /// <summary>Skills are explained here at a tap.</summary>
-    public void MakeWindow(SceneObject place)
-    {
-        var window = skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(window.Close);
-    }
+    public void MakeWindow(SceneObject place) =>
+        skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false);
 
     public void ValueSet(Item item)
     {

@@ -38,7 +38,6 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
         (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");
         foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
         var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(window.Close);
         var texts = DetailSkillIconAllUI.GetGroupParam(skill);
         UIUtility.SetEventListener(skillThumbnail_.OnClick, () => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
     }

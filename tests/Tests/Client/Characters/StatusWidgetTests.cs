@@ -71,6 +71,17 @@ public sealed class StatusWidgetTests : GameDataTest
     }
 
     [Fact]
+    public void An_explanation_goes_with_its_screen()
+    {
+        var screen = new SceneObject("Screen");
+        var window = SkillExplanationSkillWindowUI.CreateUI(screen, "Window", chaseTocuhPointEnable: false)!;
+        window.Open("words", "name", null);
+        Assert.True(window.RootLayout.ActiveInTree);
+        (screen.Active, screen.Active) = (false, true);
+        Assert.Equal((false, false), (window.RootLayout.Active, window.CloseButton.Object.Active));
+    }
+
+    [Fact]
     public void Equipment_that_was_only_shown_can_be_changed_on_the_next_screen()
     {
         var gear = Layouts.Create("menu/EquipmentItemAllUI").Get<EquipmentItemAllUI>()!;

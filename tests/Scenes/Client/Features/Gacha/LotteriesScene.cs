@@ -14,6 +14,8 @@ sealed class LotteriesScene : GameScene
 
     static void Guide(int lottery, UiaCacheLotBox.CLotBox? box = null) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { Find(lottery), box } });
 
+    SceneObject Explanation => Find("GachaCatalog/ExplanationPos/SkillExplanationSkillWindowUI/RootLayout");
+
     public LotteriesScene()
     {
         Do("read the news", News.Read);
@@ -49,5 +51,10 @@ sealed class LotteriesScene : GameScene
         Arrive("GachaCatalog");
         Wait(0.5f);
         Look("featured");
+        Tap("GachaCatalog/Scroll/Content/Item/Skill");
+        Check("a skill is explained", () => Explanation.Active);
+        Look("a skill");
+        Tap("GachaCatalog");
+        Check("a touch anywhere closes it", () => !Explanation.Active);
     }
 }

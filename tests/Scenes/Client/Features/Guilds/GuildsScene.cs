@@ -89,7 +89,8 @@ sealed class GuildsScene : GameScene
         Do("ask about one", () => Player.Tap(Find("GuildSkillList/Card/List/Content").Children[1]));
         Wait(0.5f);
         Look("a skill");
-        Do("close it", Player.PressBack);
+        Tap("GuildSkillList");
+        Check("a touch anywhere closes it", () => !Find("GuildSkillList/Explain/RootLayout").Active);
         Open("GuildEventReward");
         Look("rewards");
         Open("GuildTop");
