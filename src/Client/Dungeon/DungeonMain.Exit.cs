@@ -74,6 +74,8 @@ public sealed partial class DungeonMain
         if (dungeon == 0 || isOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
+        // There the player sees what can be done for the party.
+        if (result == DungeonResultCode.Request) next += $"&Dungeon={row.Index}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
         // Some ways are found only once, and others have closed since the party went.

@@ -10,6 +10,9 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
+    /// <summary>While this call is open, the player has agreed to go without help.</summary>
+    static int agreedDuring;
+
     /// <summary>Asks the game core whether the party could go.</summary>
     public static async Routine<bool> checkPartyStatus(
         dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue) =>
@@ -33,8 +36,8 @@ public static partial class DungeonEntering
             case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
             case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
             case ResultCode.EnterDungeonError_LocalStorageFileError: return await Refuse(MAP_DUNGEON__DIALOG_RUN_UNREADABLE);
-            case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await Confirm(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
-            case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await Confirm(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
+            case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
+            case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:
                 await Server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{result}"));
                 return false;
@@ -112,6 +115,16 @@ public static partial class DungeonEntering
 
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
+
+    /// <summary>While one party waits for rescue, the others ask only once.</summary>
+    static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
+    {
+        int call = Server.Player.RescueRequest.RescueId;
+        if (call > 0 && call == agreedDuring) return true;
+        if (!await Confirm(question)) return false;
+        agreedDuring = call;
+        return true;
+    }
 
     /// <param name="path">Where the player makes room.</param>
     static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)

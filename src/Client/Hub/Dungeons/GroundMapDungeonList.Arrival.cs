@@ -33,6 +33,9 @@ public sealed partial class GroundMapDungeonList
         }
         MapOpenInfo.End();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
+        // Whoever falls hears then what comes of it.
+        if (UiaData.Instance.Player.RescueRequest.IsWait) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_FALLEN");
+        if (Data.GetHospitalizationPartyStatus().Count > 0) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL");
         // Without anybody to go, the tower calls again another time.
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)
         {

@@ -7,7 +7,9 @@ namespace Quorlane.Client.Hub;
 // The ways from a dungeon's plate into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
-    /// <param name="usePortal">0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it.</param>
+    /// <param name="usePortal">
+    /// 0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it. Where one waits for rescue, 0 looks after it, and else others go.
+    /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
@@ -43,7 +45,7 @@ public sealed partial class GroundMapDungeonListItem
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
             return;
         }
-        if (isRescue_ && !isSuspend_)
+        if (isRescue_ && !isSuspend_ && !goesOn)
         {
             // Home sees to those whom nobody has heard.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop");
@@ -59,8 +61,8 @@ public sealed partial class GroundMapDungeonListItem
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
         await allowed.Settled();
         if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
-        bool losesPlace = !goesOn && (isSuspend_ || Dungeon.TotalState.portalOpenFloor != 0);
+        bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, losesPlace = !goesOn && (isSuspend_ || hasPortal);
         if (losesPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
-        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn ? 1 : 0)}");
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");
     }
 }

@@ -106,17 +106,21 @@ public sealed class GroundMapDungeonListItemBottom : Component
         {
             { isDungeon_: true } => CloseButton,
             { isSuspend_: true } => ResumeButton,
-            { isRescue_: true } => StartOnlyOneButton,
+            { isRescue_: true } => IsHelpOnItsWay ? StartButton : StartOnlyOneButton,
             _ => portal != 0 ? StartButton : StartOnlyOneButton,
         };
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
         RestartButton.Active = shown == StartButton;
-        SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
+        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS) : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
             : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
 
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
+
+    /// <summary>Nobody has come yet. Meanwhile others can go.</summary>
+    static bool IsHelpOnItsWay => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>Where the party is, or has a way back to, and where somebody waits for help.</summary>
     void ShowWay(int floors, int portal)

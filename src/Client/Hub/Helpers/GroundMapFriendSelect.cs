@@ -23,7 +23,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     /// <summary>The last place stands for going alone.</summary>
     List<UiaOtherPlayer?> friends_ = [null];
     int current_, rescueIndex_, rescuePlayerId_;
-    bool usePortal_;
+    bool usePortal_, isAnybodyLeft = true;
 
     public CharacterThumbnail[] PartyCharacterThumbnails { get; set; } = [];
     public ScrollListBehaviour ScrollList { get; set; } = null!;
@@ -67,11 +67,16 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
+        isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
         await refreshGuestList();
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
 
-    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HELPER_SELECT");
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HELPER_SELECT");
+        if (!isAnybodyLeft && !opt.IsBack) await StandIns.TellNobodyIsLeft(dungeon_.DungeonIndex);
+    }
 
     public override void OnSaveState(FrameOption opt)
     {
@@ -108,11 +113,15 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Run(refreshGuestList());
     }
 
-    public void OnNextButtonClick() => GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
+    public void OnNextButtonClick()
     {
-        NoFade = true,
-        Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
-    });
+        if (!isAnybodyLeft) Run(StandIns.TellNobodyIsLeft(dungeon_.DungeonIndex));
+        else GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
+        {
+            NoFade = true,
+            Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
+        });
+    }
 
     /// <summary>All members are at home and well.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>

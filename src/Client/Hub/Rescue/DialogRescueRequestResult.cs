@@ -17,8 +17,10 @@ public sealed class DialogRescueRequestResult : Component
         return CommonDialog.Open(option, Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_MESSAGE));
     }
 
+    public void OnButtonClickShare() => Share();
+
     /// <summary>What is copied leads others into the game, and to the call.</summary>
-    public void OnButtonClickShare()
+    public static void Share()
     {
         var call = UiaData.Instance.Player.RescueRequest;
         var difficulty = GroundMapMain.GetDifficultyDisplayInfo(call.GetDungeonDataInfo().Difficulty);

@@ -1,6 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
@@ -8,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player's own party that has fallen. While nobody has come it can be given up; then it goes on, or home.</summary>
+/// <summary>The player's own party that has fallen. While nobody has come, others can hear of it or go meanwhile, and it can be given up; then it goes on, or home.</summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
     const int Yes = 0;
@@ -27,6 +28,8 @@ public sealed class GroundMapRescueDesc : FrameBase
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
     public CharacterThumbnail guestThumbnail { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
+    /// <summary>What one can do while nobody has come.</summary>
+    public SceneObject waitingButtons_ { get; set; } = null!;
     public AppButton giveUpButton_ { get; set; } = null!;
     public AppButton escapeButton_ { get; set; } = null!;
     public AppButton continueButton_ { get; set; } = null!;
@@ -50,12 +53,25 @@ public sealed class GroundMapRescueDesc : FrameBase
         await Server.UpdateRescueWait().Settled();
         bool isRescued = IsRescued;
         if (isRescued) opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
-        giveUpButton_.Object.Active = limitTimeRoot.Active = !isRescued;
+        giveUpButton_.Object.Active = waitingButtons_.Active = limitTimeRoot.Active = !isRescued;
         escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
         MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
             : Rescuer is { } rescuer ? Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name)) : Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
         LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT) : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
         redraw();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (!IsRescued) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_FALLEN");
+    }
+
+    public void OnShareButtonClick() => DialogRescueRequestResult.Share();
+
+    /// <summary>The story goes on with those who are at home.</summary>
+    public void OnOthersButtonClick()
+    {
+        if (GroundMapDungeonListItem.CheckCanEnterDungeon(Data.GetDungeonDataInfo(Request.Place), isRescue: false)) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={(uint)Request.Place}");
     }
 
     public void OnGotoButtonClick() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(RESCUE_CANCEL_CONFIRMATION)).Done(answer =>

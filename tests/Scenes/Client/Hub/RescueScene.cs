@@ -46,6 +46,19 @@ sealed class RescueScene : GameScene
         Do("look after the party", () => GroundMain.SetFrame("menu/MapRescueDesc"));
         Arrive("MapRescueDesc");
         Look("it waits");
+        Tap("MapRescueDesc/Waiting/Others");
+        Reads("nobody is left");
+        Do("meet somebody, and go on with the story", () =>
+        {
+            foreach (string friend in (string[])["polka", "sen"]) EntryPoints.Core.Player.Receive(new(RewardSort.Character, friend, 1, 30));
+            var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001);
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Dungeon={dungeon.Index}");
+        });
+        Arrive("MapDungeonList");
+        Look("others can go");
+        Tap("MapDungeonList/Scroll/Content/Item/Panel/BottomPanelHolder/DungeonListItemBottom/Buttons/Restart");
+        Arrive("MapFriendSelect");
+        Look("others go");
         Do("hear that somebody has come", () =>
         {
             Server.Player.RescueRequest.Succeed();

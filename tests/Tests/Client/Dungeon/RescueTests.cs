@@ -272,6 +272,33 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
+    /// <summary>Whoever only goes on need not know how parties are formed.</summary>
+    [Fact]
+    public void Others_take_the_place_of_a_party_that_waits_until_it_is_back()
+    {
+        Fall();
+        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        Assert.Equal((false, 0), SetOut());
+        player.Receive(new(RewardSort.Character, "polka", 1, 30));
+        Assert.Equal((true, 1), SetOut());
+        Assert.Equal([player.Characters.Last().Id], player.Parties.All[1].Members.Where(id => id != 0));
+        // They are unwell too, and those who come next do not forget whose place it is.
+        player.Characters.Last().HospitalUntil = int.MaxValue;
+        player.Receive(new(RewardSort.Character, "sen", 1, 30));
+        Assert.Equal((true, 2), SetOut());
+        player.Parties.All[0].Status = PartyUnitPlayingStatus.OnGround;
+        Assert.Equal((true, 0), SetOut());
+
+        (bool IsAnybodyLeft, int Party) SetOut()
+        {
+            bool isAnybodyLeft = false;
+            Done(Look().AsPromise());
+            return (isAnybodyLeft, data.currentPrisetNo);
+
+            async Routine Look() => isAnybodyLeft = await StandIns.Find(first);
+        }
+    }
+
     /// <summary>Other news may come first.</summary>
     static void ReadNewsUntil(Func<bool> holds)
     {
