@@ -16,12 +16,13 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
     /// <summary>Everybody has words of their own.</summary>
     public Label Greeting { get; set; } = null!;
 
-    public static Promise<int> Open(PartyStatus friend)
+    /// <param name="text">How they have come; none for the usual words.</param>
+    public static Promise<int> Open(PartyStatus friend, string? text = null)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_REWARD");
         var option = CommonDialog.Option.NOTICE_CLOSE;
         (option.PrefabName, option.CustomParam) = ("System/DialogWelcome", friend);
-        return CommonDialog.Open(option, Words.Of(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).Message)));
+        return CommonDialog.Open(option, text ?? Words.Of(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).Message)));
     }
 
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)

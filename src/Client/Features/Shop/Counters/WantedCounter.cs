@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
@@ -59,6 +60,10 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         Shop.ReloadItems();
         Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
         Server.SendLogCharacterGet(person.creatureIndex);
-        await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
+        Data.UpdatePartyWarehouse(true);
+        var friend = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex).MaxBy(member => member.GetUniqueId());
+        // Those who come again are only there to make the first one stronger.
+        if (offer.State.count == 0 && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
+        else await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
     }
 }
