@@ -10,7 +10,6 @@ namespace Quorlane.Client.Characters;
 /// <summary>The episodes of one character. Each is a mission that opens a story.</summary>
 public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollListOwner
 {
-    readonly MissionList missions = new(MissionList.ListType.Episode);
     dg.creature.Index character;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -37,7 +36,10 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     /// <summary>An episode is new the first time that it is listed.</summary>
     async Routine Fill()
     {
-        await missions.Update((uint)character).Settled();
+        var (who, missions) = (character, new MissionList(MissionList.ListType.Episode));
+        await missions.Update((uint)who).Settled();
+        // The server can be slow, and the player somewhere else by now.
+        if (who != character) return;
         List.SetItems(missions);
         foreach (var episode in missions.Where(episode => episode.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)episode.xid);
     }

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -68,6 +69,18 @@ public sealed class StatusWidgetTests : GameDataTest
         Assert.Equal(expected, string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
         slot.SetLockEquip();
         Assert.Equal("BlankItemIcon", string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
+    }
+
+    /// <summary>The list waits for its turn at the server, while the player goes on to somebody else.</summary>
+    [Fact]
+    public void Episodes_are_those_of_whoever_was_asked_for_last()
+    {
+        var list = Layouts.Create("menu/memberEpisodeList").Get<MemberEpisodeList>()!;
+        foreach (var who in Roster.Take(2)) list.Setup(who);
+        for (int i = 0; i < 20; i++) GameLoop.Update(1 / 60f);
+        var told = list.List.Items.Select(item => (KorvoMissionStateParameter)item.Data!).ToList();
+        Assert.NotEmpty(told);
+        Assert.All(told, episode => Assert.Equal((uint)Roster[1].DegenerateCreatureIndex, episode.characterIndex));
     }
 
     [Fact]
