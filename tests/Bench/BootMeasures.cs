@@ -24,8 +24,5 @@ static class BootMeasures
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
     }
 
-    static void FramesUntil(Func<bool> holds)
-    {
-        while (!holds()) Window.Next();
-    }
+    static void FramesUntil(Func<bool> holds) => Measure.Until(holds, () => Window.Next());
 }

@@ -51,13 +51,13 @@ static class CutsceneMeasures
         var cast = actors.Value;
         CUTSCENE__REQUEST_LOAD.Write(EntryPoints.Core.Commands.Next(), First, "skill/fireball", false, false, cast, 0);
         CUTSCENE__REQUEST_PLAY.Write(EntryPoints.Core.Commands.Next(), First, false);
-        while (!CutsceneSystem.Instance.IsPlaying()) Show(1);
+        Measure.ShowUntil(CutsceneSystem.Instance.IsPlaying);
     }
 
     static void End()
     {
         CUTSCENE__REQUEST_STOP.Write(EntryPoints.Core.Commands.Next(), First);
-        do Show(1); while (CutsceneSystem.Instance.IsPlaying());
+        Measure.ShowUntil(() => !CutsceneSystem.Instance.IsPlaying());
     }
 
     static void Show(int frames)

@@ -36,11 +36,7 @@ static class FriendMeasures
         return (() =>
         {
             var load = screen.OnLoadFrame(new()).AsPromise();
-            while (!load.IsSettled)
-            {
-                GameLoop.Update(1 / 60f);
-                GameLoop.Finish();
-            }
+            Measure.PassUntil(() => load.IsSettled);
         }, Nothing);
     }
 

@@ -94,13 +94,6 @@ static class HubMeasures
         Arrive(Near);
     }
 
-    static void Arrive(string screen)
-    {
-        do
-        {
-            GameLoop.Update(1 / 60f);
-            GameLoop.Finish();
-        }
-        while (GroundMain.Instance!.CurrentFrame?.Name != screen || ScreenLocker.IsLocked);
-    }
+    /// <summary>Until the player can touch it.</summary>
+    public static void Arrive(string screen) => Measure.PassUntil(() => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsLocked);
 }

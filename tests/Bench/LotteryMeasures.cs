@@ -5,6 +5,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
@@ -12,7 +13,7 @@ namespace Quorlane.Bench;
 /// <summary>The red machine at work.</summary>
 static class LotteryMeasures
 {
-    const int Cards = 10;
+    const int Cards = 10, Prizes = 300;
 
     sealed class Visit : GameScene
     {
@@ -38,31 +39,48 @@ static class LotteryMeasures
     {
         _ = visit.Value;
         Draw();
-        return (Call, () =>
-        {
-            Finish();
-            Draw();
-        });
+        return (Call, Draw);
     }
 
     /// <summary>The cards of ten fly before the film, beside the same quads, drawn by Raylib alone.</summary>
     public static (Action, Action) Drawn()
     {
         _ = visit.Value;
-        Finish();
         Draw();
         Call();
-        FramesUntil(() => Machine.resumePos_.Children.Count == Cards);
+        Measure.ShowUntil(() => Machine.resumePos_.Children.Count == Cards);
         var canvas = Machine.Object;
         while (canvas.Get<Canvas>() == null) canvas = canvas.Parent!;
         // Time hardly passes, so that they do not land meanwhile.
         return (() => Window.ShowFrame(1 / 10000f), InterfaceMeasures.PlainQuads(canvas, Scenes.FindObject("Movie")!));
     }
 
+    /// <summary>What a large box has left, half of it characters. Beside it, the way back.</summary>
+    public static (Action, Action) Guiding()
+    {
+        _ = visit.Value;
+        Finish();
+        var (things, people) = (MasterTables.Shared.Rows<Records.dg.item.DataInfo>().ToArray(), MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().ToArray());
+        var lots = Enumerable.Range(0, Prizes).Select(i => i % 2 == 0
+            ? new UiaCacheLotBox.LotBoxItem((uint)things[i % things.Length].Index, (int)Records.SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM, 1, 10, 10, i)
+            : new((uint)people[i % people.Length].Index, (int)Records.SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE, 1, 10, 10, i));
+        var box = new object?[] { GroundGachaTop.GetTotalGachaList().Find(lottery => lottery.IsBox), new UiaCacheLotBox.CLotBox { ItemList = [.. lots] } };
+        return (() =>
+        {
+            GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = box });
+            HubMeasures.Arrive("GachaProvisionGuide");
+        }, () =>
+        {
+            GroundMain.Back();
+            HubMeasures.Arrive("GachaLottery2");
+        });
+    }
+
+    /// <summary>Whatever the machine still does comes to its end first.</summary>
     static void Draw()
     {
-        // The machine may still be tidying up after the draw before.
-        FramesUntil(() =>
+        Finish();
+        Measure.ShowUntil(() =>
         {
             if (ScreenLocker.IsLocked) return false;
             if (Scenes.FindComponent<CommonDialog>() is { m_objectCtrl: not null }) return true;
@@ -70,33 +88,23 @@ static class LotteryMeasures
             return false;
         });
         Scenes.FindComponent<CommonDialog>()!.Close(0);
-        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
+        Measure.ShowUntil(() => Machine.gachaAnimeTapToContinue.Active);
     }
 
     static void Call()
     {
         Machine.OnAnyTap();
-        FramesUntil(() => !MoviePlayer.IsMovieEnd);
+        Measure.ShowUntil(() => !MoviePlayer.IsMovieEnd);
     }
 
     static void Finish()
     {
-        FramesUntil(() =>
+        Measure.ShowUntil(() =>
         {
             Machine.OnAnyTap();
             if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
             return !Machine.gachaBusy;
         });
         if (Machine.IsThumbnailMode) Machine.OnClickReturnButton();
-    }
-
-    static void FramesUntil(Func<bool> holds)
-    {
-        const int Most = 60 * 60;
-        for (int i = 0; i == 0 || !holds(); i++)
-        {
-            if (i > Most) throw new TimeoutException("The machine does not go on.");
-            Window.ShowFrame(1 / 60f);
-        }
     }
 }

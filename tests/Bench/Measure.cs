@@ -1,10 +1,14 @@
 using System.Diagnostics;
+using Quorlane.Engine;
 
 namespace Quorlane.Bench;
 
 /// <summary>Something to be timed beside the plain way of doing the same. Both take turns, so that a busy machine slows them alike.</summary>
 sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
 {
+    /// <summary>For how many seconds something may fail to come about.</summary>
+    const int Patience = 30;
+
     public int Rounds { get; init; } = 60;
 
     /// <summary>What it should stay within: so many times the plain way, or so many milliseconds.</summary>
@@ -13,7 +17,41 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
 
     public static void PrintHead() => Print("median times", "ours", "plain", "ratio", "limit", "");
 
-    public void Run()
+    /// <summary>Shows frames, at least one, until something has come about.</summary>
+    public static void ShowUntil(Func<bool> holds) => Until(holds, () => Window.ShowFrame(1 / 60f));
+
+    /// <summary>The same without drawing them.</summary>
+    public static void PassUntil(Func<bool> holds) => Until(holds, () =>
+    {
+        GameLoop.Update(1 / 60f);
+        GameLoop.Finish();
+    });
+
+    /// <exception cref="TimeoutException">It does not come about.</exception>
+    public static void Until(Func<bool> holds, Action frame)
+    {
+        long start = Stopwatch.GetTimestamp();
+        do
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience) throw new TimeoutException($"It still waits after {Patience} s.");
+            frame();
+        }
+        while (!holds());
+    }
+
+    /// <returns>False when it did not come to its end. The others can go on.</returns>
+    public bool Run()
+    {
+        try { Take(); }
+        catch (Exception problem)
+        {
+            Print(Name, "failed", "", "", "", problem.Message);
+            return false;
+        }
+        return true;
+    }
+
+    void Take()
     {
         var (ours, plain) = Prepare();
         var times = (Ours: new double[Rounds], Plain: new double[Rounds]);

@@ -2,7 +2,7 @@ using Quorlane.Bench;
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 
-// Bench [WORD]: measures everything, or what has the word in its name.
+// Bench [WORD ...]: measures everything, or what has one of the words in its name.
 if (args is [PlainWindow.Option])
 {
     PlainWindow.ShowOnce();
@@ -35,6 +35,7 @@ Measure[] all =
     new("from its event to the open curtain", StoryMeasures.Beginning) { MostMilliseconds = 200, Rounds = 10 },
     new("a frame of ten cards that fly", LotteryMeasures.Drawn) { MostTimes = 1.5 },
     new("from a tap on the lottery to its film", LotteryMeasures.Answering) { MostMilliseconds = 100, Rounds = 10 },
+    new("opening a list of 300 prizes", LotteryMeasures.Guiding) { MostMilliseconds = 100, Rounds = 20 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
     new("a thousand steps of the idle game core", GameMeasures.IdleSteps) { MostMilliseconds = 100 },
@@ -60,5 +61,4 @@ Measure[] all =
     new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];
 Measure.PrintHead();
-foreach (var measure in all.Where(m => m.Name.Contains(args.FirstOrDefault() ?? ""))) measure.Run();
-return 0;
+return all.Where(m => args.Length == 0 || args.Any(m.Name.Contains)).Count(measure => !measure.Run());

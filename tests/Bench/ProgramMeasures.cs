@@ -30,9 +30,13 @@ static class ProgramMeasures
         }, BuildGame);
     }
 
+    /// <summary>For how many seconds a program may run.</summary>
+    const int Patience = 120;
+
     static void Run(string program, params string[] arguments)
     {
         using var run = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var late = new Timer(_ => run.Kill(entireProcessTree: true), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
         run.ErrorDataReceived += (_, _) => { };
         run.BeginErrorReadLine();
         string output = run.StandardOutput.ReadToEnd();

@@ -42,7 +42,7 @@ static class SaveMeasures
     static void Save()
     {
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
-        while (!saved.IsSettled) GameLoop.Update(0);
+        Measure.Until(() => saved.IsSettled, () => GameLoop.Update(0));
         if (saved.Error != null) throw saved.Error;
     }
 }

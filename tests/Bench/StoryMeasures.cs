@@ -50,13 +50,13 @@ static class StoryMeasures
     static void Begin()
     {
         ScenarioScriptManager.Instance.ExecuteDrama(Page, _bDebug: true, bEpisode: true);
-        do Show(); while (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP));
+        Measure.ShowUntil(() => !Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP));
     }
 
     static void End()
     {
         ScenarioScriptManager.Instance.DebugCancel = true;
-        do Show(); while (Story.IsDramaStarted || Story.FixedPanel.Active);
+        Measure.ShowUntil(() => !Story.IsDramaStarted && !Story.FixedPanel.Active);
     }
 
     static void Show() => Window.ShowFrame(1 / 60f);

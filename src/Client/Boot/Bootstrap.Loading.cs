@@ -134,6 +134,8 @@ public sealed partial class Bootstrap
     async Routine LoadBundles()
     {
         DownloadText.Text = Words.Of(NOW_LOADING);
+        // Whoever opens the first list does not wait for them.
+        ResourceCache.GetBundle("icon").PreparePictures();
         foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
         {
             Progress(BundlesLoaded * done / BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Count, $"loading {name}", log: false);
