@@ -144,7 +144,7 @@ public sealed class LuaMachine
         }
     });
 
-    LuaWorker Take() => idle.TryPop(out var worker) ? worker : new(script);
+    LuaWorker Take() => idle.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
 
     /// <summary>Nothing but <see cref="load"/> brings source into the machine.</summary>
     sealed class Loader : ScriptLoaderBase

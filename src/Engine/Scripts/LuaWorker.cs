@@ -3,10 +3,18 @@ using MoonSharp.Interpreter;
 
 namespace Quorlane.Engine;
 
-/// <summary>Carries out one function after the other. Each step of it may take only so long, and only so much memory.</summary>
+/// <summary>Carries out one function after the other. Each step of it, with all that is called back in its course, may take only so long, and only so much memory.</summary>
 sealed class LuaWorker
 {
-    const int StepsAtOnce = 5_000;
+    /// <summary>So few that no text can double more than once before somebody looks.</summary>
+    const int StepsAtOnce = 5;
+
+    /// <summary>After so many looks, or when somebody has suddenly taken so much, the limits are checked.</summary>
+    const int LooksAtOnce = 1000;
+    const long MuchAtOnce = 4 << 20;
+
+    /// <summary>What the interpreter itself takes for each look.</summary>
+    const int BytesOfLook = 104;
     const long MostMemory = 64 << 20;
     const int LongestText = 1 << 20;
     const int MostNested = 50;
@@ -17,6 +25,15 @@ sealed class LuaWorker
 
     /// <summary>How many functions have called each other by way of the game.</summary>
     [ThreadStatic] static int nested;
+
+    /// <summary>Since the last check.</summary>
+    [ThreadStatic] static int looks;
+
+    /// <summary>What had been used at the last look.</summary>
+    [ThreadStatic] static long seen;
+
+    /// <summary>When the step began that is under way, and what had been used by then.</summary>
+    [ThreadStatic] static (long Time, long Memory)? begun;
 
     readonly Coroutine coroutine;
     DynValue[] given = [];
@@ -47,15 +64,19 @@ sealed class LuaWorker
     object? Step(DynValue[] arguments)
     {
         if (nested >= MostNested) throw new LuaException("it calls itself without end.");
-        long start = Stopwatch.GetTimestamp(), memory = Used;
+        var outer = begun;
+        var (start, memory) = begun ??= (Stopwatch.GetTimestamp(), Used);
         nested++;
         try
         {
             var reason = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
-                if (Stopwatch.GetElapsedTime(start) > longestStep) throw new LuaException("it goes on without end.");
-                if (Used - memory > MostMemory) throw new LuaException("it takes more and more memory.");
+                if (IsCheckDue())
+                {
+                    if (Stopwatch.GetElapsedTime(start) > longestStep) throw new LuaException("it goes on without end.");
+                    if (Used - memory > MostMemory) throw new LuaException("it takes more and more memory.");
+                }
                 reason = coroutine.Resume();
             }
             return IsFree ? null : LuaClass.Plain(reason);
@@ -65,7 +86,7 @@ sealed class LuaWorker
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
         // Some libraries answer odd numbers with mistakes of their own.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
-        finally { nested--; }
+        finally { (begun, nested) = (outer, nested - 1); }
     }
 
     DynValue[] Note(CallbackArguments results)
@@ -74,24 +95,48 @@ sealed class LuaWorker
         return given = results.GetArray();
     }
 
+    static bool IsCheckDue()
+    {
+        excused += BytesOfLook;
+        long before = seen;
+        seen = Used;
+        if (++looks < LooksAtOnce && seen - before < MuchAtOnce) return false;
+        looks = 0;
+        return true;
+    }
+
     static long Used => GC.GetAllocatedBytesForCurrentThread() - excused;
 
     /// <summary>What the game does for a script does not count as the script's.</summary>
     public static T Excuse<T>(Func<T> work)
     {
-        long before = GC.GetAllocatedBytesForCurrentThread(), excusedBefore = excused;
+        var (step, before, excusedBefore) = (begun, GC.GetAllocatedBytesForCurrentThread(), excused);
+        begun = null;
         try { return work(); }
-        finally { excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before; }
+        finally { (begun, excused) = (step, excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before); }
     }
 
-    /// <summary>The one function that can take any amount in a single step.</summary>
+    /// <summary>These functions could make a text of any length in a single step.</summary>
     public static void GuardMemory(Script script)
     {
-        var texts = script.Globals.Get("string").Table;
-        var repeat = texts.Get("rep");
-        texts["rep"] = DynValue.NewCallback((context, given) =>
-            (given.AsType(0, "rep", DataType.String).String.Length + (given[2].String?.Length ?? 0)) * given.AsType(1, "rep", DataType.Number).Number > LongestText
-                ? throw new ScriptRuntimeException("a text becomes too long")
-                : repeat.Callback.Invoke(context, given.GetArray()));
+        Guard("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
+        Guard("string", "format", given => given.GetArray().Sum(Longest));
+        Guard("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        Guard("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
+
+        void Guard(string library, string function, Func<CallbackArguments, double> mostSigns)
+        {
+            var functions = script.Globals.Get(library).Table;
+            var original = functions.Get(function).Callback;
+            functions[function] = DynValue.NewCallback((context, given) =>
+                mostSigns(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
+        }
+
+        static double Longest(DynValue value) => value.Type switch
+        {
+            DataType.String => value.String.Length,
+            DataType.Table => value.Table.Values.Max(one => one.String?.Length) ?? 0,
+            _ => 0,
+        };
     }
 }

@@ -90,6 +90,21 @@ public class ScriptTests : EngineTest
         Assert.Equal("still there", Said());
     }
 
+    [Theory]
+    [InlineData("local s = 'a' while true do s = s .. s end", "memory")]
+    [InlineData("local s = ('a'):rep(1e6) string.format('%s%s', s, s)", "too long")]
+    [InlineData("local s = ('a'):rep(1e4) s:gsub('a', s)", "too long")]
+    [InlineData("local s = ('a'):rep(1e4) s:gsub('a', { a = s })", "too long")]
+    [InlineData("local s, t = ('a'):rep(1e4), {} for i = 1, 1e3 do t[i] = s end table.concat(t)", "too long")]
+    [InlineData("local s = ('a'):rep(1e6) s:gsub('a', function() return s end)", "memory")]
+    public void ATextThatGrowsEndsBeforeItHurts(string source, string reason)
+    {
+        const int Most = 300 << 20;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Contains(reason, Assert.ThrowsAny<LuaException>(() => Run(source)).Message);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, Most);
+    }
+
     [Fact]
     public void FunctionsWaitForTheGameAndRunBesideEachOther()
     {
