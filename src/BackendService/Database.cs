@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
+using Quorlane.BackendService.Players;
 
 namespace Quorlane.BackendService;
 
@@ -33,7 +34,8 @@ sealed class Database : IDisposable
     readonly SqliteConnection connection;
     SqliteTransaction? transaction;
 
-    public Database(string file)
+    /// <param name="copy">A good copy, from which comes back what is damaged in the file.</param>
+    public Database(string file, string? copy = null)
     {
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
         try
@@ -42,6 +44,7 @@ sealed class Database : IDisposable
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
             // Two games would undo what the other does.
             Run("PRAGMA locking_mode = EXCLUSIVE");
+            if (copy != null && !IsWhole()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // What was acknowledged survives a power cut.
@@ -94,8 +97,18 @@ sealed class Database : IDisposable
         finally { transaction = null; }
     }
 
+    /// <summary>Does something with a good copy at hand, whose tables are called "good.name". All of it happens, or nothing.</summary>
+    public T Beside<T>(string copy, Func<T> work)
+    {
+        Run("ATTACH ?1 AS good", copy);
+        try { return IsWhole("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
+        finally { Run("DETACH good"); }
+    }
+
     /// <summary>Everything in it is as it was written.</summary>
-    public bool IsWhole => Find<string>("PRAGMA integrity_check(1)") == "ok";
+    public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
+
+    public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>Writes all of it, as it is now, into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
@@ -166,7 +179,7 @@ sealed class Database : IDisposable
     /// <returns>How many steps it has gone already.</returns>
     int Check()
     {
-        if (!IsWhole) throw new DatabaseException(DatabaseProblem.Damaged);
+        if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
         if (mark != Mark && (mark != 0 || Form != "")) throw new DatabaseException(DatabaseProblem.Foreign);
         if (version < Schema.Steps.Count) return version;
@@ -183,7 +196,7 @@ sealed class Database : IDisposable
             if (version < Schema.Steps.Count)
             {
                 // A step can change any table.
-                foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
+                Unseal();
                 foreach (string step in Schema.Steps.Skip(version)) Run(step);
                 Seal();
             }
@@ -191,14 +204,40 @@ sealed class Database : IDisposable
         });
     }
 
+    /// <summary>Lets only those go back to the copy who have something that is not as it was written.</summary>
+    void Mend(string copy) => Beside(copy, () =>
+    {
+        var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
+        if (!players.TrueForAll(player => Belongings.AreKept(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
+        Unseal();
+        Belongings.GoBack(this, players);
+        Run("REINDEX");
+        Seal();
+        return true;
+    });
+
+    /// <summary>Those to whom the rows belong whose sums are not in the table's index.</summary>
+    List<int> FindDamaged(string table)
+    {
+        string SumIn(string rows) => $"sum_of_row({string.Join(", ", ColumnsOf(table).Select(column => $"{rows}.{column}"))})";
+        string owner = Belongings.Tables.Contains(table) ? "player" : "0";
+        return Read($"""
+            SELECT DISTINCT {owner} FROM {table} AS found NOT INDEXED
+            WHERE NOT EXISTS (SELECT * FROM {table} AS written INDEXED BY {table}_seal WHERE {SumIn("written")} = {SumIn("found")})
+            """, row => row.GetInt32(0));
+    }
+
+    IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
+
     /// <summary>Gives each table an index of the sums of its rows. By it SQLite's own check finds every row that is not as it was written.</summary>
     void Seal()
     {
-        foreach (string table in Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed))
-        {
-            string columns = string.Join(", ", Read("SELECT name FROM pragma_table_info(?1)", row => row.GetString(0), table));
-            Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({columns}))");
-        }
+        foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
+    }
+
+    void Unseal()
+    {
+        foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
     }
 
     /// <summary>The same on every machine, whatever its language.</summary>

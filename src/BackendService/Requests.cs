@@ -60,7 +60,33 @@ public static class Requests
     }
 
     /// <summary>Writes a copy of the database, once what was asked for before is done.</summary>
-    public static void Copy(string file) => last = last.ContinueWith(_ => Running?.Copy(file), TaskScheduler.Default);
+    public static void Copy(string file) => last = last.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
+
+    /// <inheritdoc cref="Service.GoBack"/>
+    public static Task<bool> GoBack(string copy, string aside)
+    {
+        var goingBack = last.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
+        last = goingBack;
+        return goingBack;
+    }
+
+    /// <summary>Makes a new file from a damaged one, in which whoever has something damaged goes back to the good copy.</summary>
+    /// <returns>False when more is damaged than that. There is no file then.</returns>
+    public static bool Mend(string damaged, string copy, string file)
+    {
+        try
+        {
+            foreach (string part in (string[])["", "-wal"])
+                if (File.Exists(damaged + part)) File.Copy(damaged + part, file + part);
+            new Database(file, copy).Dispose();
+            return true;
+        }
+        catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException)
+        {
+            foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
+            return false;
+        }
+    }
 
     /// <summary>Other players play too, while nobody waits for an answer: one of those who are due, or all of them.</summary>
     public static void LetOthersPlay(bool all)

@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
+using Quorlane.BackendService.Players;
 
 namespace Quorlane.BackendService;
 
@@ -72,17 +73,47 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     }
 
     /// <summary>Puts a new copy in the place of an older one, unless something is damaged or there is no room for it.</summary>
-    public void Copy(string file)
+    /// <param name="device">Whose data is known to make sense. What others who share the machine have stays as the older copy has it, since only they would notice.</param>
+    public void Copy(string file, string device = Here)
     {
         string fresh = file + ".new";
         try
         {
             File.Delete(fresh);
-            if (!data.IsWhole) return;
+            if (!data.IsWhole()) return;
             data.CopyTo(fresh);
+            if (File.Exists(file)) KeepOthers(fresh, file, device);
             File.Move(fresh, file, overwrite: true);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
+    }
+
+    /// <summary>Whoever plays on the device goes on with what a good copy has of them, and nobody else does.</summary>
+    /// <param name="aside">All that there is now stays under this name.</param>
+    /// <returns>False when the copy has nothing else.</returns>
+    public bool GoBack(string copy, string aside, string device)
+    {
+        try
+        {
+            int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
+            if (!data.Beside(copy, () => Belongings.Differ(data, player))) return false;
+            Copy(aside);
+            return File.Exists(aside) && data.Beside(copy, () => Belongings.GoBack(data, [player]));
+        }
+        catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
+    }
+
+    void KeepOthers(string fresh, string before, string device)
+    {
+        var others = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
+        if (others.Count == 0) return;
+        try
+        {
+            using var copy = new Database(fresh);
+            copy.Beside(before, () => Belongings.GoBack(copy, others));
+        }
+        // The older copy is damaged, and no use to anybody.
+        catch (DatabaseException) { }
     }
 
     public void Dispose() => data.Dispose();

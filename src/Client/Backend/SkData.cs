@@ -13,6 +13,8 @@ public sealed class SkData : SkIF
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
     static readonly Action<bool> letOthersPlay = Find<Action<bool>>("LetOthersPlay");
     static readonly Action<string> copy = Find<Action<string>>("Copy");
+    static readonly Func<string, string, Task<bool>> goBack = Find<Func<string, string, Task<bool>>>("GoBack");
+    static readonly Func<string, string, string, bool> mend = Find<Func<string, string, string, bool>>("Mend");
     static readonly Action close = Find<Action>("Close");
 
     /// <summary>Stands for a database that is gone at the end.</summary>
@@ -54,23 +56,30 @@ public sealed class SkData : SkIF
     /// <summary>Leaves a copy of everything that nothing ever changes or replaces.</summary>
     public static void CopyAside()
     {
-        if (File != Memory) copy($"{File}.left-{DateTime.Now:yyyyMMdd-HHmmss}");
+        if (File != Memory) copy(NameAside);
     }
 
-    /// <summary>Remembers all that there is now, which is known to make sense. The good copy is as old as the last start or normal end.</summary>
+    static string NameAside => $"{File}.left-{DateTime.Now:yyyyMMdd-HHmmss}";
+
+    /// <summary>Remembers what the player has now, which is known to make sense. The good copy of each profile is as old as its last start or normal end.</summary>
     public static void KeepCopy()
     {
         if (File != Memory) copy(File + Copied);
     }
 
+    /// <summary>Goes on with what this profile has in the good copy. Others that share the database stay as they are.</summary>
+    /// <returns>False when there is nothing else in it.</returns>
+    public static Task<bool> GoBack() => System.IO.File.Exists(File + Copied) ? goBack(File + Copied, NameAside) : Task.FromResult(false);
+
     /// <summary>Goes on with the good copy, which is tried once.</summary>
+    /// <param name="mends">Whoever has nothing damaged stays as they are, if that can be told.</param>
     /// <returns>False when there is none.</returns>
-    public static bool TakeCopy()
+    public static bool TakeCopy(bool mends)
     {
         if (!System.IO.File.Exists(File + Copied)) return false;
         Close();
-        Storage.SetAside(File, "-wal", "-shm");
-        System.IO.File.Move(File + Copied, File);
+        string before = Storage.SetAside(File, "-wal", "-shm");
+        if (!mends || !mend(before, File + Copied, File)) System.IO.File.Move(File + Copied, File);
         Open();
         return true;
     }

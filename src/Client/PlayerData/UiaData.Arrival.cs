@@ -26,7 +26,7 @@ public sealed partial class UiaData
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
-        if (problem is "Damaged" or "Foreign" && await GoesOnWithCopy()) problem = await SkData.Opened;
+        if (problem is "Damaged" or "Foreign" && await GoesOn(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -41,7 +41,7 @@ public sealed partial class UiaData
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await GoesOnWithCopy() ? await Enter() : SAVE_UNREADABLE;
+            return await GoesOn(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -56,7 +56,7 @@ public sealed partial class UiaData
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
             else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
-                return await GoesOnWithCopy() ? await Enter() : SAVE_MISSING;
+                return await GoesOn(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData("", "");
         }
         RememberPlayer();
@@ -65,11 +65,11 @@ public sealed partial class UiaData
         return null;
     }
 
-    async Routine<bool> GoesOnWithCopy()
+    /// <summary>Tells the player when something has come from the good copy.</summary>
+    async Routine<bool> GoesOn(bool hasCopy)
     {
-        if (!SkData.TakeCopy()) return false;
-        await _Dialog(Words.Of(SAVE_FROM_COPY));
-        return true;
+        if (hasCopy) await _Dialog(Words.Of(SAVE_FROM_COPY));
+        return hasCopy;
     }
 
     /// <summary>Somebody may have put right what could not be read.</summary>
@@ -82,8 +82,12 @@ public sealed partial class UiaData
     /// <summary>The player does without data that cannot be read or found. What there is of it stays on the disk under other names.</summary>
     public void BeginAnew()
     {
-        if (Settings.IsUnreadable) Settings.BeginAnew();
-        else if (SkData.Opened.Result != "") SkData.SetAside();
+        bool isInSettings = Settings.IsUnreadable;
+        if (isInSettings) Settings.BeginAnew();
+        // First, or a game that is killed in between would look for them in the good copy.
+        ForgetPlayer();
+        if (isInSettings) return;
+        if (SkData.Opened.Result != "") SkData.SetAside();
         else
         {
             // Other profiles go on with the same data.
@@ -91,7 +95,6 @@ public sealed partial class UiaData
             sk.ClearDeviceLoginData();
             foundIn = null;
         }
-        ForgetPlayer();
     }
 
     /// <summary>Begins a new player's data, never over that of somebody else.</summary>

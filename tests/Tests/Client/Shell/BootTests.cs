@@ -450,6 +450,49 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
+    /// <summary>The other one has played since, and was killed after the last save.</summary>
+    /// <param name="isWrongBit">The disk has spoilt it. Otherwise it was written like this, and good copies were made meanwhile.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Damage_to_one_profile_leaves_the_others_alone(bool isWrongBit)
+    {
+        string copy = SkData.File + ".good";
+        PlayInOtherProfile();
+        if (!isWrongBit) Write("moneystorage", "{", "");
+        Restart();
+        EnterHub();
+        _ = Requests.Idle;
+        byte[] before = File.ReadAllBytes(copy);
+        EntryPoints.Core.Player.Purse.Money[0] = 555;
+        Save();
+        Restart(() =>
+        {
+            File.WriteAllBytes(copy, before);
+            if (isWrongBit) Spoil("[777,", "[776,");
+            SkData.Profile = "";
+            File.Delete(Settings);
+            File.Delete(Settings + ".good");
+        });
+        EnterHub();
+        Assert.Equal(777, Money);
+        Restart(() => SkData.Profile = "other");
+        EnterHub();
+        Assert.Equal(555, Money);
+        TakeErrors();
+    }
+
+    /// <summary>Every place in the file that has the text gets other bits.</summary>
+    static void Spoil(string text, string other)
+    {
+        byte[] data = File.ReadAllBytes(SkData.File);
+        var (wanted, instead) = (System.Text.Encoding.UTF8.GetBytes(text), System.Text.Encoding.UTF8.GetBytes(other));
+        int at = data.AsSpan().IndexOf(wanted);
+        Assert.True(at > 0);
+        for (; at >= 0; at = data.AsSpan().IndexOf(wanted)) instead.CopyTo(data, at);
+        File.WriteAllBytes(SkData.File, data);
+    }
+
     void PlayInOtherProfile()
     {
         Restart(() =>
