@@ -253,6 +253,8 @@ public sealed partial class GroundMain
         {
             if (step() is { } routine) await routine;
         }
+        // Somebody called it off, such as a player who has gone elsewhere before an answer.
+        catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
     }
 

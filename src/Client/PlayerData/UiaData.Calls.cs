@@ -11,6 +11,8 @@ public sealed partial class UiaData
     /// <summary>Most calls are over before anybody would read why the game waits.</summary>
     const float Patience = 0.6f;
 
+    /// <summary>Those that run, or wait until they can.</summary>
+    readonly List<Routine> sequences = [];
     EState state;
     SceneObject? barrier;
 
@@ -67,7 +69,9 @@ public sealed partial class UiaData
     /// <summary>Runs the work as soon as nobody else has the lock.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
-        return Run(Work()).AsPromise();
+        sequences.RemoveAll(sequence => sequence.IsDone);
+        sequences.Add(Run(Work()));
+        return sequences[^1].AsPromise();
 
         async Routine Work()
         {

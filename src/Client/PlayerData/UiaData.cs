@@ -43,10 +43,11 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
         LookForRescuers();
     }
 
-    /// <summary>The screens of the playing game are gone, and with them whatever a call waited for.</summary>
+    /// <summary>The screens of the playing game are gone, and with them whatever a call waited for. None may go on while somebody else begins to play.</summary>
     public void ShutdownResources()
     {
         wasBrokenOff = state == EState.RUN;
+        foreach (var sequence in sequences.ToArray()) sequence.Stop();
         Unlock();
     }
 

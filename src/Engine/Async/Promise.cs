@@ -10,7 +10,7 @@ public class Promise
 {
     Action? handlers;
 
-    /// <summary>Hears of rejections that reach the end of a chain without a handler.</summary>
+    /// <summary>Hears of rejections that reach the end of a chain without a handler. What was called off is none of them.</summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }
@@ -119,6 +119,7 @@ public class Promise
 
     protected static void ReportUnhandled(Exception error)
     {
+        if (error is OperationCanceledException) return;
         if (Unhandled == null) Log.Error("A promise was rejected and nobody handled it", error);
         else Unhandled(error);
     }

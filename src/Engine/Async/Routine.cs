@@ -19,7 +19,7 @@ public abstract class RoutineBase
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why the routine ended early; none after a normal end.</summary>
+    /// <summary>Why the routine ended early; none after a normal end. Failures that nobody hears of are logged, but not that it was called off.</summary>
     public Exception? Error { get; private set; }
 
     public void Stop()
@@ -68,7 +68,7 @@ public abstract class RoutineBase
     {
         Error = error;
         IsDone = true;
-        if (error is not (null or RoutineStoppedException)) Waits.InNextFrame(ReportUnheard);
+        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnheard);
         var next = continuation;
         continuation = null;
         next?.Invoke();

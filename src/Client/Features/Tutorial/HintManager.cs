@@ -69,8 +69,7 @@ public sealed class HintManager : Singleton<HintManager>
         {
             var read = ExecuteDialog(param, 0);
             letGo();
-            // Whoever leaves the screen drops the notice with it.
-            await Wait.For(() => read.IsSettled || !ScreenLocker.IsModaled);
+            await read;
             nextNotice = Clock.Now + TimeToTry;
             letGo = ScreenLocker.Hold();
         }
@@ -82,7 +81,7 @@ public sealed class HintManager : Singleton<HintManager>
     static GameOption.UiUnlock? PartOf(string lesson) =>
         lesson.StartsWith(LessonMark) && Enum.TryParse(lesson[LessonMark.Length..], ignoreCase: true, out GameOption.UiUnlock part) ? part : null;
 
-    /// <summary>Shows a notice, which counts as soon as it is closed.</summary>
+    /// <summary>Shows a notice, which counts as soon as it is closed. Whoever leaves the screen instead has not read it.</summary>
     /// <param name="nativeControlId">Who in the game core waits for its end; 0 for nobody.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
@@ -90,10 +89,11 @@ public sealed class HintManager : Singleton<HintManager>
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         GameData.Instance.dungeon?.ResetTouchedEvent(false);
-        return Say(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option).Finally(() =>
+        var said = Say(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
+        return said.Finally(() =>
         {
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
-            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            if (said.IsResolved) Bind.HintManager_UpdateFlag(param.hashSymbol);
         });
     }
 

@@ -52,7 +52,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
             Object.SetParent(m_directParent, keepWorld: false);
             (Object.Position, Object.Scale) = (Vector3.Zero, Vector3.One);
         }
-        else ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL);
+        else ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL).Catch(m_deferredClose.Reject);
         GameOption.Instance.Refresh();
         UpdateRows();
         if (mode == Mode.MODE_PARTY) updatePartyPresetStatus();

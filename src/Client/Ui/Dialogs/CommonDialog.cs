@@ -40,7 +40,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
-    /// <summary>Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog: 0 for the positive one, 1 for the negative one.</summary>
+    /// <summary>Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog: 0 for the positive one, 1 for the negative one. Rejects when all modals are dropped.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
         if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");
@@ -94,7 +94,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         animator_ = m_objectCtrl.Get<Animator>();
         animator_?.Play("Open_DialogCtrl");
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
-        ScreenLocker.Modal(Object, opt.ScreenLockerOption);
+        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(Drop);
         GiveLocksBack();
         return m_deferredClose;
     }
@@ -102,11 +102,17 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
     void Finish(int buttonId)
     {
         // Somebody may have dropped all modals meanwhile.
-        if (!IsAlive) return;
+        if (m_deferredClose.IsSettled) return;
         ScreenLocker.Close(this);
         m_objectCtrl.Active = false;
         m_deferredClose.Resolve(buttonId);
         Object.Destroy();
+    }
+
+    void Drop(Exception reason)
+    {
+        if (!isClosing) TakeLocksBack();
+        m_deferredClose.Reject(reason);
     }
 
     /// <summary>A dialog that opens while its caller holds locks could not be touched otherwise.</summary>

@@ -35,6 +35,7 @@ public sealed partial class ScreenLocker
     /// <param name="Target">What is shown; none when only input is held back.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
+        /// <summary>Rejects when all modals are dropped: nobody will answer any more, and whoever waits for it puts things away.</summary>
         public Promise<ModalInfo> OnClose { get; } = new();
         internal IModalEventHandler? Handler => Target.IsAlive() ? Target.Get<IModalEventHandler>() : null;
     }
@@ -91,15 +92,17 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    /// <summary>Closes every modal without an answer.</summary>
+    /// <summary>Closes every modal without an answer, the newest first. What opens in answer to that stays.</summary>
     internal void DropModals()
     {
-        foreach (var modal in modals_)
+        ModalInfo[] dropped = [.. modals_];
+        modals_.Clear();
+        foreach (var modal in dropped.Reverse())
         {
             modal.Target?.Destroy();
             modal.Obj.Destroy();
+            modal.OnClose.Reject(new OperationCanceledException("Somebody has dropped all modals."));
         }
-        modals_.Clear();
     }
 
     SceneObject ParentFor(Option opt) =>

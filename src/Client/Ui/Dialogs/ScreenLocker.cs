@@ -99,12 +99,12 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     public void RestoreForceUnlock((int Normal, int Tutorial) counts) => Change(counts.Normal, counts.Tutorial);
 
-    /// <summary>Drops all normal locks and every modal, whose promises then stay open.</summary>
+    /// <summary>Drops every modal, and then all normal locks that are left.</summary>
     public static void UnlockAll()
     {
+        Instance.DropModals();
         Instance.timesDropped++;
         Instance.Change(-Instance.lockCount_, 0);
-        Instance.DropModals();
     }
 
     public void UpdateLastUnlockTime() => lastUnlockTime = Clock.Frame;

@@ -47,6 +47,20 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(("two", true, true, false), (Said(), first.IsResolved, second.IsResolved, ScreenLocker.IsModaled));
     }
 
+    /// <summary>Such as a link that leads to another screen.</summary>
+    [Fact]
+    public void A_question_that_is_dropped_holds_no_calls_back()
+    {
+        Frames();
+        var asking = Online._waitUntilUnlock(async () => Say($"{await Online.DialogConfirm(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE)}"));
+        var next = Online._waitUntilUnlock(Step("next"));
+        Frames(10);
+        Assert.True(ScreenLocker.IsOpenCommonDialog && Online.IsLocked);
+        ScreenLocker.UnlockAll();
+        Frames(10);
+        Assert.Equal((false, true, "next", false), (asking.IsResolved, next.IsResolved, Said(), Online.IsLocked));
+    }
+
     [Theory]
     [InlineData(int.MaxValue, "1 2 3 4 5")]
     [InlineData(2, "1 2 3")]

@@ -54,12 +54,17 @@ public sealed class ScreenLockerTests : EngineTest
         Assert.True(Pointers.Enabled);
     }
 
+    /// <summary>Whoever waits gives back what they hold, and no lock is counted twice.</summary>
     [Fact]
-    public void Dropping_everything_tells_nobody()
+    public void Dropping_everything_calls_off_whoever_waits()
     {
         var (under, over) = (ScreenLocker.Modal(), ScreenLocker.Modal(new SceneObject("card")));
+        ScreenLocker.Lock();
+        over.Done(_ => { });
+        over.Finally(ScreenLocker.Unlock);
         ScreenLocker.UnlockAll();
-        Assert.Equal((false, false, false), (ScreenLocker.IsModaled, under.IsSettled, over.IsSettled));
+        Assert.Equal((false, 0), (ScreenLocker.IsModaled, ScreenLocker.Instance.lockCount_));
+        Assert.All([under, over], modal => Assert.IsType<OperationCanceledException>(modal.Error));
         Assert.Null(Scenes.FindObject("card"));
         ScreenLocker.Unmodal();
         Assert.Throws<InvalidOperationException>(() => ScreenLocker.PopBackKeyHandler(() => { }));
