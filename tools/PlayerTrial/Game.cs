@@ -28,7 +28,7 @@ sealed class Game
 
     public Game(string folder)
     {
-        Storage.Folder = folder;
+        (Storage.Folder, Bootstrap.EnableOpening) = (folder, false);
         settings = Path.Combine(folder, "settings.json");
         SkData.File = Path.Combine(folder, "quorlane.db");
     }

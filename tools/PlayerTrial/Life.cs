@@ -8,7 +8,7 @@ public sealed class Life : IDisposable
     /// <summary>One death in so many comes while the game starts, or in a dungeon.</summary>
     const int StartDeaths = 4, OutDeaths = 3;
 
-    /// <summary>Nobody plays for longer than this part of what the start took.</summary>
+    /// <summary>Nobody stays in a dungeon for longer than this part of what the start took.</summary>
     const int PlayPart = 4;
 
     readonly string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
@@ -51,7 +51,7 @@ public sealed class Life : IDisposable
                 startTime = (int)clock.ElapsedMilliseconds;
                 Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]));
                 // A busy machine needs longer for a save, as for everything.
-                death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime / PlayPart), Timeout.Infinite);
+                death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
             }
             else if (words[0] == "asked") asked = int.Parse(words[1]);
             else if (words[0] == "kept") (kept, Kept) = (int.Parse(words[1]), Kept + 1);

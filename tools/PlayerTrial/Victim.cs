@@ -43,6 +43,7 @@ sealed class Victim(Game game)
 
     static void Explore()
     {
+        Newcomer.KnowStory();
         if (!IsOut) DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         while (true)
