@@ -1,6 +1,9 @@
+using Quorlane.GameCore.Presentation;
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -97,7 +100,20 @@ partial class Play
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 
     public bool Lead(int member) => Try(new(Act.Lead, member));
-    public bool SwitchCommand() => Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
+
+    /// <summary>Everybody gets orders, or only the leader again. Whoever cannot change that now reads why.</summary>
+    public bool SwitchCommand()
+    {
+        MESSAGE_MD_DUNGEON? reason = Run.HeldByShop switch
+        {
+            Refusal.Owing => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+            Refusal.Hunted => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
+            _ => null,
+        };
+        if (reason is { } text) Tell(new Told(new Remark(), Words.Of(text)));
+        return reason == null && Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
+    }
+
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null

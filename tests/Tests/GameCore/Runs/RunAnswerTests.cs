@@ -1,5 +1,6 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
@@ -318,6 +319,19 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(2, Run.Actor.Id);
+    }
+
+    [Fact]
+    public void Whoever_owes_reads_why_not_everybody_gets_orders()
+    {
+        Begin();
+        var room = Run.Floor.Ground.Rooms[0];
+        room.Thresholds.Add(room.Corner);
+        Run.Shop = Shop.Open(Run, room, Run.Dice)!;
+        Carry("POTION_HEAL_1").IsGoods = true;
+        Play.TakeNews();
+        Assert.False(Play.SwitchCommand());
+        Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.PAYMENT_ALL_COMMAND_INTERRUPT_ERROR), Assert.Single(Play.TakeNews()).Line);
     }
 
     [Fact]
