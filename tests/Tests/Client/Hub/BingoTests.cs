@@ -33,6 +33,8 @@ public sealed class BingoTests : GameTest
         });
     }
 
+    static int Jewels => Client.PlayerData.UiaData.Instance.Player.GetVestrel()?.Total ?? 0;
+
     static void Visit()
     {
         GroundMain.SetFrame("menu/Bingo/BingoTop");
@@ -43,12 +45,13 @@ public sealed class BingoTests : GameTest
     [Fact]
     public void A_full_card_gives_all_that_it_has_and_makes_room()
     {
+        int before = Jewels;
         Visit();
         Assert.Equal(["card1"], Kept.BingoCardsDone);
         var screen = Scenes.FindComponent<BingoMain>()!;
         Assert.Equal(("もう一枚", "0"), (screen.captionText_.Text, screen.molecule_.Text));
         // The prize of the eighth line.
-        Assert.Equal(50, Client.PlayerData.UiaData.Instance.Player.GetVestrel()!.Total);
+        Assert.Equal(50, Jewels - before);
     }
 
     [Fact]
