@@ -50,14 +50,15 @@ public sealed partial class BingoMain
 
         var (squares, steps) = (Receive(card.DueSquares), Receive(card.DueSteps));
         if (squares.Count + steps.Count == 0) return false;
+        bool hasMany = squares.Count + steps.Count > 1;
         var lines = card.MarkRewarded(steps.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
-        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward);
+        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward, hasMany);
         int before = card.LinesRewarded - lines.Count;
         foreach (var (count, (line, (mission, reward))) in lines.Zip(steps).Index())
         {
             await ShowLine(line, before + count + 1);
-            await Ask(() => MissionSub.DialogOpen(mission, reward));
+            await Ask(() => MissionSub.DialogOpen(mission, reward, hasMany));
         }
         if (squares.Concat(steps).Any(one => MissionRewards.IsLost(one.Reward))) await Ask(MissionRewards.TellLost);
         return true;
@@ -77,13 +78,13 @@ public sealed partial class BingoMain
         return received;
     }
 
-    async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isOneOfMany)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
         Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
         SelectDetailMission(mission);
         await Wait.Seconds(TimeToRead);
-        await Ask(() => MissionSub.DialogOpen(mission, reward));
+        await Ask(() => MissionSub.DialogOpen(mission, reward, isOneOfMany));
     }
 
     /// <param name="count">How many lines are done with it.</param>
