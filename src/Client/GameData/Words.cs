@@ -13,6 +13,13 @@ public static class Words
     public static string Of(MESSAGE_MD_DUNGEON id, params KorvoXStringTag[] tags) => Of(new XString.ID(id), tags);
     public static string Of(XString.ID id, params KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(id, tags);
 
+    /// <summary>One line of a text, by chance, for what would be said again and again.</summary>
+    public static string OneOf(XString.ID id)
+    {
+        string[] lines = Of(id).Split('\n');
+        return lines[Random.Shared.Next(lines.Length)];
+    }
+
     /// <summary>A text of a script, in which tags stand for values.</summary>
     public static string Fill(string text, params KorvoXStringTag[] tags) => Bind.KorvoCall_XStringFormatTag(text, tags);
 

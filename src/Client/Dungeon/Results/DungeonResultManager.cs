@@ -219,7 +219,7 @@ public sealed partial class DungeonResultManager : Component
 
     void Say(MESSAGE_MD_DUNGEON text, string mood)
     {
-        MascotText.Text = Words.Of(text);
+        MascotText.Text = Words.OneOf(new(text));
         Mascot.Play(mood);
     }
 

@@ -110,8 +110,8 @@ public sealed partial class GroundMapDungeonList
         Fill(next);
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
-        // Whoever is called home has enough to read.
-        if (!HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
+        // The map has told it with the new area, and whoever is called home has enough to read.
+        if (news.NextArea == news.LastArea && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();

@@ -87,6 +87,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override void OnActivateFrame() => PromiseFactory.StartDelay(NaviDelay).Done(() =>
     {
         if (!IsAlive || !Object.ActiveInTree) return;
+        naviImage_.Object.Part<Label>("AppText").Text = Words.OneOf(new(MESSAGE_MD_COMMON.HOME_TOP__GREETING));
         naviImage_.Object.Active = true;
         naviImage_.Run(naviImage_.InAnimate());
     });
