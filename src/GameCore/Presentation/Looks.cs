@@ -24,16 +24,23 @@ static class Looks
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>Each terrain has three looks, which take turns. The harder dungeons are the same places by night.</summary>
+    /// <summary>A dungeon's own place and hour, where they are not those of its terrain and difficulty.</summary>
+    sealed record DungeonLook(string Place = "", string Hour = "");
+    static readonly Dictionary<string, DungeonLook> own = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
+
+    /// <summary>Each place has three looks, which take turns. The harder dungeons are the same places by night.</summary>
     public static Look Of(Dungeon dungeon, int floor)
     {
-        string bundle = $"terrain_{dungeon.Terrain!.Code}{1 + (floor - 1) % 3}";
-        return new(bundle, Crc32.Of(dungeon.Data()?.Difficulty switch
+        var (place, hour) = own.GetValueOrDefault(dungeon.Code) ?? new();
+        if (place == "") place = dungeon.Terrain!.Code;
+        if (hour == "") hour = dungeon.Data()?.Difficulty switch
         {
-            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_HARD => bundle + " night",
-            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => bundle + " midnight",
-            _ => bundle,
-        }));
+            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_HARD => "night",
+            dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => "midnight",
+            _ => "",
+        };
+        string bundle = $"terrain_{place}{1 + (floor - 1) % 3}";
+        return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
     }
 
     /// <summary>The model of a thing in the bundle of its kind. Whatever goes home by itself lies there in a capsule, and some traps move.</summary>

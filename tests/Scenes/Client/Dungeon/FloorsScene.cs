@@ -7,7 +7,7 @@ namespace Quorlane.TestScenes;
 /// <summary>A corner of each kind of floor, with a pond, a shop's carpet and what lies around.</summary>
 sealed class FloorsScene : ClientScene
 {
-    static readonly string[] terrains = ["city", "underground", "forest", "indoor", "wild", "high", "another"];
+    static readonly string[] terrains = ["city", "underground", "forest", "indoor", "wild", "high", "snow", "another"];
 
     /// <summary>Walls, floor, water and carpet; nothing beyond the edge.</summary>
     static readonly string[] plan =

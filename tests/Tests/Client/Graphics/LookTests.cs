@@ -128,7 +128,7 @@ public sealed class LookTests : GameDataTest
     [Fact]
     public void The_harder_dungeons_are_dark()
     {
-        foreach (var dungeon in GameTables.Shared.Dungeons)
+        foreach (var dungeon in GameTables.Shared.Dungeons.Where(dungeon => dungeon.Code is not ("D13010" or "D13011")))
         {
             var place = Looks.Of(dungeon, floor: 1);
             var look = GraphicsSystem.Instance.GetMapDataFromNativeDatabase(place.Symbol);
