@@ -63,7 +63,7 @@ public sealed partial class GroundSchoolTop
         SetBadge("Bingo", player.Mission.HomeBadgeBingoCount);
     }
 
-    public static async Routine ShowLoginBonuses()
+    static async Routine ShowLoginBonuses()
     {
         if (UiaData.Instance.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
         while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)

@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Analytics;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -33,7 +34,8 @@ public sealed partial class ScriptBind_Window
         });
         GroundMain.Instance?.CurrentFrame?.Get<GroundSchoolTop>()?.SetPresentCount();
         data.SendLogTutotiralStep(LOGIN_BONUS_RECEIVED);
-        await GroundSchoolTop.ShowLoginBonuses();
+        // What a feast brings can wait until the player is next at home.
+        if (data.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
     }
 
     /// <param name="kind">Only "FirstGachaFinished": whether the player has drawn before.</param>
