@@ -71,21 +71,19 @@ public static class Requests
     }
 
     /// <summary>Makes a new file from a damaged one, in which whoever has something damaged goes back to the good copy.</summary>
-    /// <returns>False when more is damaged than that. There is no file then.</returns>
+    /// <returns>False when more is damaged than that.</returns>
     public static bool Mend(string damaged, string copy, string file)
     {
         try
         {
+            // The game may have been killed when it last did this.
+            foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
             foreach (string part in (string[])["", "-wal"])
                 if (File.Exists(damaged + part)) File.Copy(damaged + part, file + part);
             new Database(file, copy).Dispose();
             return true;
         }
-        catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException)
-        {
-            foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
-            return false;
-        }
+        catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException) { return false; }
     }
 
     /// <summary>Other players play too, while nobody waits for an answer: one of those who are due, or all of them.</summary>

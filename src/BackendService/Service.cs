@@ -15,10 +15,13 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     /// <summary>The device that the game runs on, unless it says otherwise.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
-    const int FirstYear = 2020, LastYear = 2098, SameWeekdays = 28;
+    const int FirstYear = 2025, LastYear = 2098, SameWeekdays = 28;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
+
+    /// <summary>By how much a clock is behind that has lost its time.</summary>
+    TimeSpan? lost;
 
     /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
     internal Action<string>? Passing { get; set; }
@@ -31,17 +34,23 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
 
     public static IEnumerable<string> Operations => operations.Keys;
 
-    /// <summary>The whole game goes by this. A clock that has lost its time is taken to be in a year that the game's dates can tell.</summary>
+    /// <summary>
+    /// The whole game goes by this. With a clock that has lost its time it goes on from when somebody last played here, or events would end that are on, and begin
+    /// again. A later year than the game's dates can tell becomes one that they can.
+    /// </summary>
     public DateTime Now
     {
         get
         {
             var now = Clock?.Invoke() ?? DateTime.UtcNow;
-            while (now.Year < FirstYear) now = now.AddYears(SameWeekdays);
+            if (now.Year < FirstYear) now += lost ??= LastPlayed - now;
             while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
             return now;
         }
     }
+
+    DateTime LastPlayed => DateTimeOffset.FromUnixTimeSeconds(Math.Max(new DateTimeOffset(FirstYear, 1, 1, 0, 0, 0, default).ToUnixTimeSeconds(),
+        data.Find<long>("SELECT max(updated) FROM players JOIN devices ON player = id WHERE name = ?1 OR name LIKE ?1 || '/%'", Here))).UtcDateTime;
 
     /// <param name="device">Who asks: the player of this device.</param>
     /// <param name="time">When that was, if it was not now.</param>

@@ -78,8 +78,9 @@ public sealed class SkData : SkIF
     {
         if (!System.IO.File.Exists(File + Copied)) return false;
         Close();
-        string before = Storage.SetAside(File, "-wal", "-shm");
-        if (!mends || !mend(before, File + Copied, File)) System.IO.File.Move(File + Copied, File);
+        string mended = File + ".mended", next = mends && mend(File, File + Copied, mended) ? mended : File + Copied;
+        Storage.SetAside(File, "-wal", "-shm");
+        System.IO.File.Move(next, File);
         Open();
         return true;
     }

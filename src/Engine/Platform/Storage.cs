@@ -49,14 +49,14 @@ public static class Storage
 
     /// <summary>Makes room for a new file and keeps the old one under another name.</summary>
     /// <param name="companions">Endings of files that go with it.</param>
-    /// <returns>The other name.</returns>
-    public static string SetAside(string path, params ReadOnlySpan<string> companions)
+    public static void SetAside(string path, params ReadOnlySpan<string> companions)
     {
+        if (!File.Exists(path)) return;
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        if (!File.Exists(path)) return aside;
+        // What was there a moment ago stays too.
+        while (File.Exists(aside)) aside += "-later";
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
             if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);
         Log.Info($"What was in {path} is kept as {aside}.");
-        return aside;
     }
 }

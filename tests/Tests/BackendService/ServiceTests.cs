@@ -69,16 +69,25 @@ public sealed class ServiceTests : ServiceTest
         Assert.Contains("kept", Name());
     }
 
-    /// <summary>An empty clock battery must keep nobody from playing.</summary>
+    /// <summary>An empty clock battery must keep nobody from playing, nor end an event that is on.</summary>
     [Theory]
-    [InlineData(1970, 2026)]
-    [InlineData(2015, 2043)]
-    [InlineData(2027, 2027)]
-    [InlineData(2100, 2072)]
-    public void A_clock_that_has_lost_its_time_still_counts_the_days(int year, int told)
+    [InlineData("1970-01-01", "2026-12-23T03:00", "2026-12-25T03:00")]
+    [InlineData("2020-06-01", "2026-12-23T03:00", "2026-12-25T03:00")]
+    [InlineData("2027-03-01", "2027-03-01", "2027-03-03")]
+    [InlineData("2100-03-01", "2072-03-01", "2072-03-03")]
+    public void A_clock_that_has_lost_its_time_still_counts_the_days(string shown, string told, string later)
     {
-        Now = new(year, 3, 1, 0, 0, 0, DateTimeKind.Utc);
-        Assert.Equal(new DateTimeOffset(told, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), (long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!);
+        Now = Utc(shown);
+        Reopen();
+        Assert.Equal(Utc(told), Told());
+        Now = Now.AddDays(2);
+        Assert.Equal(Utc(later), Told());
+        // It has been put right.
+        Now = Utc("2027-01-05");
+        Assert.Equal(Now, Told());
+
+        DateTime Told() => DateTimeOffset.FromUnixTimeSeconds((long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!).UtcDateTime;
+        static DateTime Utc(string time) => DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AdjustToUniversal | System.Globalization.DateTimeStyles.AssumeUniversal);
     }
 
     [Fact]

@@ -339,9 +339,10 @@ public sealed class BootTests : GameTest
         Assert.Equal(777, Money);
     }
 
+    /// <param name="money">With what whoever leaves out the opening gets for its lessons.</param>
     [Theory]
-    [InlineData(0, 500)]
-    [InlineData(2, 900500)]
+    [InlineData(0, 4500)]
+    [InlineData(2, 904500)]
     public void A_try_can_begin_with_a_prepared_player(int number, int money)
     {
         Restart(() => Array.ForEach(Directory.GetFiles(Folder), File.Delete));
