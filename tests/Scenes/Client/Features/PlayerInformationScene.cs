@@ -63,7 +63,7 @@ sealed class PlayerInformationScene : GameScene
         Arrive("SupportLevelInfomationBase");
         Look("what the school gives");
         Do("ask for more room", () => Player.Tap(Screen.FindPath("Expand/Warehouse")!));
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("more room");
         Do("rather not", Player.PressBack);
