@@ -4,6 +4,7 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -156,6 +157,8 @@ public sealed class RescueTests : GameTest
         }
         ComeHome();
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
+        // Home is not as dark as the floor on which the party lay.
+        Assert.Equal(SpotView.Type.NONE, SpotView.Instance.SpotType);
     }
 
     /// <summary>What the server refuses has not happened, and can be tried again.</summary>
