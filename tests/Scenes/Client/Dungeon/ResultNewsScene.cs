@@ -47,6 +47,12 @@ sealed class ResultNewsScene : GameScene
         Clear("the first dungeon with a helper", () => DungeonEntering.EnterDungeon(first, 0, Server.CacheHelper.First(player => !player.IsNPC), -1, false, new()));
         Hear("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);
         Hear("a friend", () => Scenes.FindComponent<FriendListItem2>() != null);
+        Do("let a market begin meanwhile, which is there at weekends", () =>
+        {
+            int days = DayOfWeek.Saturday - GameData.GetNow().DayOfWeek;
+            Requests.Idle.Clock = () => DateTime.UtcNow.AddDays(days);
+            Server.BrennikTimeOffset += days * 24 * 60 * 60;
+        });
         GoHome();
 
         Do("be an old hand", () =>
