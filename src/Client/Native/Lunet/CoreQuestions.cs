@@ -47,7 +47,7 @@ static class CoreQuestions
         {
             YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
             // The first runs cost nothing, and begin again by themselves.
-            YesNoMenuMode.ResqueZero => Words.Of(GameOption.Instance.IsInOpening ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
+            YesNoMenuMode.ResqueZero => Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
             YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
