@@ -26,7 +26,12 @@ public sealed class HintManager : Singleton<HintManager>
     double nextNotice;
 
     /// <summary>All hints come once more.</summary>
-    public void AllClearFlag() => Bind.HintManager_AllClearFlag();
+    public void AllClearFlag()
+    {
+        Bind.HintManager_AllClearFlag();
+        nextNotice = 0;
+    }
+
     /// <summary>No hint comes any more.</summary>
     public void AllOpenFlag() => Bind.HintManager_AllOpenFlag();
 
@@ -68,9 +73,9 @@ public sealed class HintManager : Singleton<HintManager>
         else
         {
             var read = ExecuteDialog(param, 0);
+            nextNotice = Clock.Now + TimeToTry;
             letGo();
             await read;
-            nextNotice = Clock.Now + TimeToTry;
             letGo = ScreenLocker.Hold();
         }
     }

@@ -64,6 +64,10 @@ sealed class ResultNewsScene : GameScene
         Clear("a dungeon of an event", () => FirstDungeon.Enter("D13005", 1, _ => true));
         Hear("points of an event", () => Scenes.FindComponent<CommonDialogEventPoint>() != null);
         Hear("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
+        GoHome();
+
+        // Places of events are open only on their days.
+        Clear("the first dungeon again", FirstDungeon.Enter);
         Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.HomeButtons.Active));
         Tap("HomeButtons/Retry");
         Do("go on", () => Until(() => GroundMain.Instance?.CurrentFrame?.Name == "MapFriendSelect"));

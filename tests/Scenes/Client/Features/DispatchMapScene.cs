@@ -65,10 +65,10 @@ sealed class DispatchMapScene : GameScene
         });
         Arrive("DispatchPreparation");
         Do("have it back", () => GroundMain.Instance!.CurrentFrame!.Get<GroundDispatchPreparation>()!.OnClickEndButton());
-        Until("it asks", () => Scenes.FindComponent<CommonDialog>() != null && ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Until("it asks", () => Homecomer.Open != null && !ScreenLocker.IsLocked);
         Wait(0.7f);
         Look("what it costs");
-        Do("pay", () => Scenes.FindComponent<CommonDialog>()!.Close(1));
+        Do("pay", () => Homecomer.Open!.Close(1));
         Arrive("DispatchResult");
         Do("be ill", () =>
         {

@@ -21,18 +21,15 @@ sealed class HintScene : GameScene
     {
         Do("read all news", News.Read);
         Do("everything else is new", () => HintManager.Instance.AllClearFlag());
-        Go("menu/MapMain");
-        Read("announced", "お知らせします");
-        Until("the map can be used", () => !ScreenLocker.IsModaled);
         Go("menu/CharcterPartyEdit");
         Until("there is a picture with it", () => Scenes.FindComponent<HintDialog>()?.Picture.Sprite != null);
         Read("with a picture", "お知らせします");
+        Go("menu/CraftCreate");
+        Until("one thing is enough for now", () => Arrives("CraftCreate"));
+        Do("a new account", () => HintManager.Instance.AllClearFlag());
         Go("menu/SchoolTop");
         Read("at home", "お知らせします");
-        Read("said", "ねえ");
-        Until("that is all", () => !ScreenLocker.IsModaled);
-        Go("menu/MapMain");
-        Until("nobody hears it twice", () => GroundMain.Instance!.CurrentFrame?.Name == "MapMain" && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null);
+        Until("that is all", () => Arrives("SchoolTop"));
         Do("set out", FirstDungeon.Enter);
         Listen("the first steps", "お知らせします。\n床");
         Tap("GuideDialog/Balloon");
@@ -50,6 +47,7 @@ sealed class HintScene : GameScene
         Until("the run goes on", () => !Director.IsBusy && !ScreenLocker.IsModaled);
     }
 
+    static bool Arrives(string screen) => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null;
     static GuideMask Mask => GameData.Instance.dungeon!.maskManager_!;
     /// <summary>The balloon stays when there is something to do.</summary>
     static GuideForm? Speaker => Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);

@@ -50,9 +50,6 @@ sealed class DungeonsScene : GameScene
             EntryPoints.Core.Player.Hints.Values.Remove((int)Crc32.Of("OPEN_SHOP"));
             Clear("D11051");
         });
-        Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
-        Wait(0.5f);
-        Do("close the notice", Player.PressBack);
         Until("the school calls", () => Scenes.FindObject("NoButton") is { ActiveInTree: true });
         Wait(0.5f);
         Look("the school calls");
