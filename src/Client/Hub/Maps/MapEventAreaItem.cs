@@ -8,6 +8,8 @@ namespace Quorlane.Client.Hub;
 /// <summary>The banner of an area that is open for some time, or of the weekend.</summary>
 public sealed class MapEventAreaItem : Component
 {
+    const int AlmostYear = 360;
+
     Action? onClick;
 
     /// <summary>Only the last banner that was asked for is shown.</summary>
@@ -47,7 +49,7 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
-        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd && EndOf(area) is var end && end > GameData.GetNow() ? end : null, click);
+        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd && !IsOpenAllYear(area) && EndOf(area) is var end && end > GameData.GetNow() ? end : null, click);
         bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
         RescueMark.Object.Active = hasRescue;
         RescueMark.Sprite = IconManager.GetUiICon(
@@ -58,6 +60,9 @@ public sealed class MapEventAreaItem : Component
     /// <summary>An area that is open on certain days closes at midnight, or with the weekend, and one that was found is soon lost again.</summary>
     internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime
         : GameData.GetNow() is var now && GroundMapEventArea.GetWeekEndAreaInfo(now) is { } weekend ? weekend.EndDate : now.Date.AddDays(1);
+
+    /// <summary>What ends with the year is open again on the next day.</summary>
+    static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area) =>
         area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
