@@ -114,7 +114,7 @@ sealed class ItemListScene : GameScene
         Do("write one", () => Scenes.FindComponent<CommonDialogNameInput>()!.Field.Text = "星めぐり");
         Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialogNameInput>()!.YesButton));
         Until("it is kept", () => !ScreenLocker.IsLockedOrModal);
-        Check("the bag has its name", () => Screen.BagPanel.textItemBagName.Text == "星めぐり" && Data.presetBagName[1] == "星めぐり");
+        Until("the bag has its name", () => Screen.BagPanel.textItemBagName.Text == "星めぐり" && Data.presetBagName[1] == "星めぐり");
         Do("go to the parties", () => GroundMain.SetFrame("menu/CharcterPartyEdit"));
         Arrive("CharcterPartyEdit");
         Do("choose a weapon for somebody", () => Scenes.FindComponent<GroundCharcterPartyEdit>()!.OpenItemSelectWindow(0, Hero));

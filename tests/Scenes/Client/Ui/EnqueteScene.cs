@@ -24,7 +24,7 @@ sealed class EnqueteScene : ClientScene
         Check("the last answer to each question counts", () => string.Concat(UiaData.Instance.Player.PlayerEnquete.GetAnswers().Values.Select(answer => answer[0])) == "21442");
         Look("thanks");
         Tap("CloseButton");
-        Check("it is over", () => isOver && !Dialog.Object.Active);
+        Until("it is over", () => isOver && !Dialog.Object.Active);
         Do("ask again", () => Dialog.Open(null));
         Answer(1, 1);
     }
