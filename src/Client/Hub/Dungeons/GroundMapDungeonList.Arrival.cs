@@ -32,10 +32,8 @@ public sealed partial class GroundMapDungeonList
             }
         }
         MapOpenInfo.End();
-        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
-        // Whoever falls hears then what comes of it.
-        if (UiaData.Instance.Player.RescueRequest.IsWait) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_FALLEN");
-        if (Data.GetHospitalizationPartyStatus().Count > 0) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL");
+        // Who is on the way home hears it another time.
+        if (!jumpToHome_) await Explain(opt);
         // Without anybody to go, the tower calls again another time.
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)
         {
@@ -52,6 +50,15 @@ public sealed partial class GroundMapDungeonList
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
         // Whoever left the story's dungeon goes on at once, as no plate leads there.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
+    }
+
+    /// <summary>Whoever falls hears then what comes of it.</summary>
+    static async Routine Explain(FrameOption opt)
+    {
+        var hints = HintManager.Instance;
+        await hints.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
+        if (UiaData.Instance.Player.RescueRequest is { IsWait: true } call && ChosenIn(opt) == (uint)call.Place) await hints.CheckAndExecuteDialogFromTrigger("PARTY_FALLEN");
+        if (Data.GetHospitalizationPartyStatus().Count > 0) await hints.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL");
     }
 
     static void HoldForNews()

@@ -75,7 +75,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public override async Routine AfterActivate(FrameOption opt)
     {
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HELPER_SELECT");
-        if (!isAnybodyLeft && !opt.IsBack) await StandIns.TellNobodyIsLeft(dungeon_.DungeonIndex);
+        if (!opt.IsBack) await Advise();
     }
 
     public override void OnSaveState(FrameOption opt)
@@ -115,12 +115,25 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public void OnNextButtonClick()
     {
-        if (!isAnybodyLeft) Run(StandIns.TellNobodyIsLeft(dungeon_.DungeonIndex));
+        if (!isAnybodyLeft) Run(Advise());
         else GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
         {
             NoFade = true,
             Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
         });
+    }
+
+    /// <summary>Whoever is asked for help does not choose the place.</summary>
+    async Routine Advise()
+    {
+        if (isAnybodyLeft)
+        {
+            if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
+            return;
+        }
+        if (!await StandIns.BringBack()) return;
+        isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
+        Redraw();
     }
 
     /// <summary>All members are at home and well.</summary>

@@ -37,16 +37,48 @@ static class StandIns
         return true;
     }
 
-    /// <summary>Tells how somebody could go all the same.</summary>
-    public static async Routine TellNobodyIsLeft(dg.dungeon.Index dungeon)
+    /// <summary>Whoever only goes on would send beginners into the deep: there are places where they can grow.</summary>
+    public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
     {
-        bool isRest = Data.GetHospitalizationPartyStatus().Count > 0;
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.ButtonOk, option.ButtonCancel) = (Words.Of(isRest ? MAP_FRIEND_SELECT__BUTTON_DISCHARGE : MAP_FRIEND_SELECT__BUTTON_ROSTER), Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE));
-        if (await CommonDialog.Open(option, Words.Of(isRest ? MAP_FRIEND_SELECT__DIALOG_ALL_REST : MAP_FRIEND_SELECT__DIALOG_ALL_OUT)) != 0) return;
-        if (isRest) GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
-        else GroundMain.SetFrame("gacha/GachaTop");
+        const int Share = 2, Of = 3;
+        int level = LevelOf(Data.currentPrisetNo);
+        if (Settings.GetInt(Replaced, Nobody) < 0 || level * Of >= dungeon.ClearDifficulty * Share) return;
+        var easier = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
+            .Where(other => other.IsCleared() && other.ClearDifficulty < dungeon.ClearDifficulty)
+            .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
+        if (easier == null) return;
+        if (await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
+            ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easier.Name)))) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easier.Index}");
     }
+
+    /// <summary>Nobody is left. A party can leave hospital at once, if the player has what it takes; else the roster knows others.</summary>
+    /// <returns>True when somebody is back.</returns>
+    public static async Routine<bool> BringBack()
+    {
+        var resting = Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax).Select(party => Data.GetPartyUnit(party)!)
+            .Where(unit => unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround)
+            .Select(unit => unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId()).ToArray())
+            .FirstOrDefault(members => members.Length > 0 && members.Length <= Data.GetDischargeOneCount());
+        if (resting == null)
+        {
+            if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT))) GroundMain.SetFrame("gacha/GachaTop");
+            return false;
+        }
+        if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", resting.Length)))) return false;
+        var leave = UiaData.Instance.RecoverCharacterFromHospitalizationMulti(resting[0], resting.ElementAtOrDefault(1), resting.ElementAtOrDefault(2), isItemConsume: true,
+            () => Data.DeleteHomeItem([new() { index = (uint)Const.ItemIndex.DISCHARGE_ONE, count = (ushort)resting.Length }]));
+        await leave.Settled();
+        return leave.IsResolved;
+    }
+
+    static async Routine<bool> Ask(MESSAGE_MD_COMMON yes, MESSAGE_MD_COMMON no, string text)
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.ButtonOk, option.ButtonCancel) = (Words.Of(yes), Words.Of(no));
+        return await CommonDialog.Open(option, text) == 0;
+    }
+
+    static int LevelOf(int party) => Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member => member.GetLevel()).DefaultIfEmpty().Max();
 
     static bool IsReady(int party) => Data.GetPartyUnit(party) is { } unit && unit.GetMenberCount() > 0 && GroundMapFriendSelect.IsPartyAvailable(unit);
 

@@ -285,7 +285,13 @@ public sealed class RescueTests : GameTest
         player.Receive(new(RewardSort.Character, "polka", 1, 30));
         Assert.Equal((true, 1), SetOut());
         Assert.Equal([player.Characters.Last().Id], player.Parties.All[1].Members.Where(id => id != 0));
-        // They are unwell too, and those who come next do not forget whose place it is.
+        // Whoever is unwell can leave hospital at once, which costs something.
+        player.Characters.Last().HospitalUntil = int.MaxValue;
+        Assert.Equal((false, 1), SetOut());
+        int held = data.GetDischargeOneCount();
+        Done(StandIns.BringBack().AsPromise());
+        Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
+        // Those who come next do not forget whose place it is.
         player.Characters.Last().HospitalUntil = int.MaxValue;
         player.Receive(new(RewardSort.Character, "sen", 1, 30));
         Assert.Equal((true, 2), SetOut());
