@@ -86,7 +86,7 @@ public sealed partial class GroundMapMain
     void ShowNext()
     {
         NextButton.Object.Active = mode_ == Mode.Dungeon;
-        NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : MAP_MAIN__BUTTON_NEXT_SCENARIO);
+        NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : NextInStory != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
         NextButton.Interactable = suspendDungeon_ != 0
             || NextInStory != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId).IsInSeason;
     }
