@@ -105,6 +105,7 @@ sealed class ItemListScene : GameScene
         Wait(0.3f);
         Look("for the player alone");
         Press("BagFooter/Decide");
+        Wait(0.5f);
         Press("BagPanel/Head/Right");
         Wait(0.5f);
         Look("the next bag");
