@@ -1,5 +1,6 @@
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.Bench;
@@ -41,25 +42,29 @@ static class DungeonMeasures
         ulong seed = 0;
         return (() =>
         {
-            for (int turns = 0; turns < Turns;)
+            int turns = 0;
+            Measure.Until(() => turns >= Turns, () =>
             {
                 // Nobody answers a fallen party that asks for rescue.
                 if (core.Runs.IsOver || core.Runs.Play!.Open != null) Enter();
                 int turn = core.Runs.Play!.Turn;
                 core.Commands.Lend(buffer);
+                // No client is there to tell a story or give a hint.
+                core.RunScreen.Director.Replies.Hear(ToNativeCommand.DRAMA__FINISHED);
+                core.RunScreen.Director.Replies.Hear(ToNativeCommand.HINT__FINISHED_DIALOG);
                 core.RunScreen.Pass(10, 10);
                 core.RunScreen.Update();
                 core.Commands.Deliver();
                 if (core.Runs.Play.Turn != turn) turns++;
-            }
+            });
         }, Play("EMPTY"));
 
         void Enter()
         {
             var dungeon = GameTables.Shared.Dungeons["D11003"];
             core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, ++seed) { Party = [new(1, GameTables.Shared.Species["minato"], 15), new(2, GameTables.Shared.Species["akari"], 15)] }));
-            core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
-            core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+            core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+            core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
             core.RunScreen.Open();
             core.Runs.Play!.Controls.Auto = 2;
         }
