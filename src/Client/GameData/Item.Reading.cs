@@ -43,9 +43,9 @@ public sealed partial class Item
     {
         if (marker.index == 0) return;
         ReadMaster(marker.index, 204);
-        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.xclass,
-            marker.lockStatus);
-        (Count, Price, AwakeSkillIndex) = (marker.count, marker.pricePlayerSell, (dg.skill.Index)marker.upperSkill);
+        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
+            marker.xclass, marker.lockStatus);
+        (Count, Price) = (marker.count, marker.pricePlayerSell);
         SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
     }
 
@@ -55,9 +55,18 @@ public sealed partial class Item
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
         ReadMaster(item.index, 205);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.xclass, item.lockStatus);
-        (Count, AwakeSkillIndex) = (item.count, (dg.skill.Index)item.upperSkill);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.upperSkill, item.xclass, item.lockStatus);
+        Count = item.count;
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
+    }
+
+    /// <summary>The player may have enhanced or locked it. What only the warehouse knows of it stays.</summary>
+    public void ReadAgain()
+    {
+        var (owner, worn, count) = (OwnerXid, EquipFlags, Count);
+        ReadBaseParameterByXid((int)XId);
+        (OwnerXid, EquipFlags) = (owner, worn);
+        if (!IsCrystal) Count = count;
     }
 
     /// <summary>Reads what shows of an item in a character's hands.</summary>
@@ -65,7 +74,7 @@ public sealed partial class Item
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
         ReadMaster(item.index, 205);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.xclass, item.lockStatus);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
         if (IsConsumable) return;
         var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, 2235, xid);
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
@@ -115,13 +124,13 @@ public sealed partial class Item
         OnePictureImage = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(symbol, ITEM_2D_ONE_PICTURE);
     }
 
-    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, byte xclass, byte lockStatus)
+    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, uint upperSkill, byte xclass, byte lockStatus)
     {
         // Each crystal has a name of its own, without the icon that it may begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE) Name = KorvoV8.GetStringByKorvoCharArray(name, name[0] >> 8 == 0xF7 ? 1 : 0);
         (XId, UniqueId, OwnerXid, Lock) = (xid, xid, 0, lockStatus != 0);
         (Level, maxLevel_, UpperLevel) = (level, maxLevel, upperLevel);
-        (awakeTerrainIndex_, ClassIndex) = ((dg.terrain.Index)terrain, (dg.xclass.Index)xclass);
+        (awakeTerrainIndex_, AwakeSkillIndex, ClassIndex) = ((dg.terrain.Index)terrain, (dg.skill.Index)upperSkill, (dg.xclass.Index)xclass);
     }
 
     void SetValues(int physicsAttack, int skillAttack, int defence, int skillDefence) =>

@@ -31,9 +31,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what a helper brings, what is away, or what is being sold.</summary>
-    bool CanBeLocked => item_.XId > 0 && (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
-        && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
+    /// <summary>Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what is another player's, what is away, or what is being sold.</summary>
+    bool CanBeLocked => (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } }
+        && Data.GetItemDetailParameter((int)item_.XId).index != 0 && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 
     /// <summary>Opens the detail over the present screen.</summary>
     /// <param name="option">The item, if need be with others that one can go on to, or "Type" as "vestrel" for the premium currency.</param>
@@ -97,10 +97,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     void Show(Item item, IReadOnlyList<Item>? list)
     {
         (item_, itemList_) = (item, list);
-        uint owner = item.OwnerXid;
         if (item.XId > 0) item.ReadBaseParameterByXid((int)item.XId);
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
-        item.OwnerXid = owner;
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
         itemEffectText_.Text = Data.GetItemExplanationString(item.Id) is { Length: > 0 } text ? text : item.Desc;

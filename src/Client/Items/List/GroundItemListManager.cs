@@ -74,7 +74,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
     void IUpdate.Update()
     {
         if (!need_force_update) return;
-        ReadAgain(check_status_xid);
+        Data.GetItemWarehouse().GetItem((uint)check_status_xid)?.ReadAgain();
         ClearForceUpdate();
         updateItemInfo();
     }
@@ -93,16 +93,5 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         (nameButtonLastClickTime, isShowOnName) = (Clock.RealNow, !isShowOnName);
         RedrawAllItems();
         if (viewMode == ViewMode.Bag) ShowBag();
-    }
-
-    /// <summary>An item may have been locked or enhanced. What only the warehouse knows of it stays.</summary>
-    static void ReadAgain(int xid)
-    {
-        var warehouse = Data.GetItemWarehouse();
-        if (xid < 1 || warehouse.GetItem((uint)xid) is not { } item) return;
-        var (owner, worn) = (item.OwnerXid, item.EquipFlags);
-        item.ReadBaseParameterByXid(xid);
-        (item.OwnerXid, item.EquipFlags) = (owner, worn);
-        if (!item.IsCrystal) item.Count = warehouse.Count(other => other.Id == item.Id);
     }
 }

@@ -84,13 +84,10 @@ public sealed partial class ItemThumbnail : Thumbnail
         GroundItemDetailCraft.Open(new() { Param = new object?[] { item, ItemList, enableXTitleSetting_ } }).Done(_ => ReadAgain(item));
     }
 
-    /// <summary>The player may have enhanced or locked it in the detail.</summary>
     void ReadAgain(Item item)
     {
         if (!IsAlive || item.XId == 0 || GameData.Instance.dungeon is { IsResultSequance: false }) return;
-        var (owner, equipped) = (item.OwnerXid, item.EquipFlags);
-        item.ReadBaseParameterByXid((int)item.XId);
-        if (owner != 0) (item.OwnerXid, item.EquipFlags) = (owner, equipped);
+        item.ReadAgain();
         Redraw();
         if (GroundMain.Instance != null) GroundItemListManager.SetForceUpdate((int)item.XId);
         GameData.Instance.dungeon?.SetResultItemBagRefresh();

@@ -35,6 +35,8 @@ sealed class ItemDetailScene : PlayerScene
         Check("it tells where it comes from", () => text.Contains('\n'));
         See("a weapon against animals", () => Known("COOK_ARMS_02_00"), canBeLocked: false);
         See("a wanted person", () => Known("POSTER_PIKO"), canBeLocked: false);
+        See("a friend's sword", Foreign, canBeLocked: false);
+        See("a title", Title, canBeLocked: false);
     }
 
     void See(string name, Func<Item> item, bool canBeLocked)
@@ -51,5 +53,20 @@ sealed class ItemDetailScene : PlayerScene
 
     static GroundItemDetailCraft? Detail => Scenes.FindComponent<GroundItemDetailCraft>();
     static Item Known(string code) => Item.FromIndex((int)GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code));
+
+    static Item Foreign()
+    {
+        var friend = new PartyStatus();
+        friend.readFromKorvoItemSelectMarkers(GameData.Instance.GetItemEquipArray(GameData.Instance.GetPartyWarehouse()[0].GetUniqueId()));
+        return friend.GetItemObjectArray()[0]!;
+    }
+
+    static Item Title()
+    {
+        var title = new Item();
+        title.ReadBaseParameterByXTitleIndex(2, 0);
+        return title;
+    }
+
     static Item Owned(int id) => GameData.Instance.GetItemWarehouse().GetItem((uint)id)!;
 }

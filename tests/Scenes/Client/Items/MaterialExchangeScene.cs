@@ -36,6 +36,17 @@ sealed class MaterialExchangeScene : PlayerScene
         Check("nothing is left of it", () => NewPlayer.Purse.Materials.GetValueOrDefault("METAL_TIN_2") == 0);
         Tap($"{Dialog}/Buttons/Close");
         Check("the window hears of it", () => isClosed);
+        Do("open it where the shelf below is full", () =>
+        {
+            (NewPlayer.Purse.Materials["METAL_TIN_1"], NewPlayer.Purse.Materials["METAL_TIN_2"]) = (GameCore.Player.MostMaterials, 2);
+            DialogDisassemblyResult.Open(Find("METAL_TIN_2", () => { }));
+        });
+        Until("it is open again", () => Scenes.FindComponent<DialogDisassemblyResult>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("no room below");
+        Tap($"{Dialog}/Buttons/Yes");
+        Wait(0.5f);
+        Check("nothing is lost", () => NewPlayer.Purse.Materials["METAL_TIN_2"] == 2);
     }
 
     static SozaiItemWindow.ItemViewListDataInfo Find(string code, Action finished)

@@ -77,6 +77,25 @@ public sealed class ItemTests : GameDataTest
         Assert.Equal(before, Tell(item));
     }
 
+    [Fact]
+    public void An_item_that_is_read_again_keeps_what_only_the_warehouse_knows()
+    {
+        var potions = Own(new() { Id = 3000, Code = "POTION_HEAL_1" });
+        (potions.Count, potions.OwnerXid) = (5, 7);
+        EntryPoints.Core.Player.Items.Find(3000)!.IsLocked = true;
+        potions.ReadAgain();
+        Assert.Equal((5, 7u, true), (potions.Count, potions.OwnerXid, potions.Lock));
+    }
+
+    [Fact]
+    public void Gear_shows_the_skill_of_its_awakening_also_while_it_is_worn()
+    {
+        var sword = EntryPoints.Core.Player.Items.Find(Roster[0].GetItemXidArray()[0])!;
+        (sword.AwakeTerrain, sword.AwakeSkill) = ("city", "seal_edge_2");
+        Data.RefreshWarehouse();
+        Assert.Equal((dg.skill.Index)Key(typeof(dg.skill.Index), "seal_edge_2"), Data.GetItemWarehouse().GetItem((uint)sword.Id)!.AwakeSkillIndex);
+    }
+
     /// <summary>What is worn belongs to the warehouse as well. Crystals are counted by themselves.</summary>
     [Fact]
     public void The_warehouse_counts_what_is_alike()
