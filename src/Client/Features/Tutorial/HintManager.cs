@@ -14,7 +14,7 @@ public sealed class HintManager : Singleton<HintManager>
     const float UnlockDelay = 0.2f;
 
     /// <summary>Whoever has read something in the hub tries it for so many seconds before the next notice. What is left waits for a later visit.</summary>
-    const float TimeToTry = 60;
+    const float TimeToTry = 30;
 
     /// <summary>What a lesson is called that opens a part of the hub: this, and the name of the part.</summary>
     const string LessonMark = "guide_";
