@@ -75,6 +75,7 @@ public sealed partial class Item
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
         ReadMaster(item.index, 205);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
+        Price = item.pricePlayerSell;
         if (IsConsumable) return;
         var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, 2235, xid);
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);

@@ -197,6 +197,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         int room = Data.GetItemWarehouseUsefulSize().nowsize;
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;
         textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(MESSAGE_MD_COMMON.CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", count))
-            : count > room ? $"<color=#ff0994>{count}</color>/{room}" : $"{count}/{room}";
+            // They take no room.
+            : IsForTitles ? $"{count}" : count > room ? $"<color=#ff0994>{count}</color>/{room}" : $"{count}/{room}";
     }
 }

@@ -88,12 +88,14 @@ public sealed class ItemTests : GameDataTest
     }
 
     [Fact]
-    public void Gear_shows_the_skill_of_its_awakening_also_while_it_is_worn()
+    public void Gear_shows_what_it_is_worth_and_its_skill_also_while_it_is_worn()
     {
         var sword = EntryPoints.Core.Player.Items.Find(Roster[0].GetItemXidArray()[0])!;
         (sword.AwakeTerrain, sword.AwakeSkill) = ("city", "seal_edge_2");
         Data.RefreshWarehouse();
-        Assert.Equal((dg.skill.Index)Key(typeof(dg.skill.Index), "seal_edge_2"), Data.GetItemWarehouse().GetItem((uint)sword.Id)!.AwakeSkillIndex);
+        var worn = Data.GetItemWarehouse().GetItem((uint)sword.Id)!;
+        Assert.Equal((dg.skill.Index)Key(typeof(dg.skill.Index), "seal_edge_2"), worn.AwakeSkillIndex);
+        Assert.True(worn.Price > 0);
     }
 
     /// <summary>What is worn belongs to the warehouse as well. Crystals are counted by themselves.</summary>
