@@ -48,7 +48,14 @@ public sealed partial class DungeonMain
         bool isTap = is_auto_touched && Clock.Now - auto_check_press_start_time < ShortTap;
         if (is_auto_touched && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         LetGoOfAuto();
-        if (isTap && !is_auto_locked) Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP"));
+        if (isTap && !is_auto_locked) Run(ExplainLock());
+    }
+
+    /// <summary>The turn that goes on may still end in a question, which comes first.</summary>
+    async Routine ExplainLock()
+    {
+        while (!TakesPresses || ScreenLocker.IsModaled) await Wait.NextFrame;
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
     }
 
     bool IsSwipe => Clock.Now - auto_check_press_start_time < autoLockThresholdTime && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Missions;
 // What has been earned is received card by card: first kept, then shown.
 public sealed partial class BingoMain
 {
-    const float TimeToRead = 1;
+    const float TimeToRead = 1, TimeOfMany = 0.2f;
 
     Action? unlock;
 
@@ -83,7 +83,8 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
         Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
         SelectDetailMission(mission);
-        await Wait.Seconds(TimeToRead);
+        // Whoever comes late has done half of the cards already.
+        await Wait.Seconds(isOneOfMany ? TimeOfMany : TimeToRead);
         await Ask(() => MissionSub.DialogOpen(mission, reward, isOneOfMany));
     }
 
