@@ -65,7 +65,7 @@ public sealed class PlayerInformation : FrameBase
     /// <summary>The player has written something. An empty profile gets the usual words.</summary>
     public void OnProfileEditButton()
     {
-        if (string.IsNullOrWhiteSpace(profileEdit_.Text)) profileEdit_.Text = Words.Of(PLAYER_INFORMATION__PLOFILE_EDIT_DEFAULT);
+        if (string.IsNullOrWhiteSpace(profileEdit_.Text)) profileEdit_.Text = Words.Of(PLAYER_INFOMATION__PLOFILE_EDIT_DEFAULT);
         if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
     }
 

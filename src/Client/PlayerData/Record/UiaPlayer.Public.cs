@@ -20,7 +20,7 @@ public sealed partial class UiaPlayer
 
         public CPublicData(string name, int homeLevel, string profileText) => (Name, HomeLevel, ProfileText) = (name, homeLevel, profileText);
 
-        static string UsualProfile => Words.Of(MESSAGE_MD_COMMON.PLAYER_INFORMATION__PLOFILE_EDIT_DEFAULT);
+        static string UsualProfile => Words.Of(MESSAGE_MD_COMMON.PLAYER_INFOMATION__PLOFILE_EDIT_DEFAULT);
 
         [AllowNull] public string Name { get; set => field = value ?? ""; } = "";
         public int HomeLevel { get; private set; }
