@@ -66,12 +66,17 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     /// <summary>Opens it over the present screen.</summary>
     /// <returns>Settles when the detail is closed.</returns>
-    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null) => Modal.Open<GroundCharacterDetailBase>(Template, detail =>
+    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null)
     {
-        detail.Show(who, view ?? new());
-        if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
-        shown = detail;
-    });
+        var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
+        {
+            detail.Show(who, view ?? new());
+            if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
+            shown = detail;
+        });
+        closed.Done(_ => GroundMain.Instance?.CurrentFrame?.Get<FrameBase>()?.OnDetailClosed());
+        return closed;
+    }
 
     /// <summary>Opens it for a member of the party in a run, as that one is at the moment.</summary>
     /// <param name="uniqueIds">All members, through whom it leads on.</param>

@@ -43,13 +43,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public override void OnInitializeFrame(FrameOption opt)
     {
-        foreach (var (place, panel) in Members.Index())
-        {
-            panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
-            panel.Icon.SetFinishAction(Refresh);
-        }
+        foreach (var (place, panel) in Members.Index()) panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
         GuestThumbnail.OnClick.Add(OnGuestClick);
-        GuestThumbnail.SetFinishAction(Refresh);
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -88,6 +83,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         opt.UriParam["equip_uniqueId"] = $"{targetEquipmentUniqueId_}";
         opt.UriParam["targetMemberId"] = $"{targetMemberId_}";
     }
+
+    public override void OnDetailClosed() => Refresh();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {

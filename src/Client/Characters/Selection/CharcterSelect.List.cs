@@ -73,7 +73,7 @@ public partial class CharcterSelect
     private protected virtual bool BelongsHere(PartyStatus who) => characterSelectMode_ switch
     {
         SelectTypeCharcterStrengtheningTarget => !IsMaterial(who)
-            && (!who.IsMaxLevel() || who.GetCompositType() == COMPOSIT_TYPE_EXPERIENCE || !Data.IsCharacterRankMax(who.GetUniqueId())),
+            && (!who.IsMaxLevel() || !Data.IsCharacterRankMax(who.GetUniqueId())),
         SelectTypeCharcterOverLimitTarget => !IsMaterial(who) && !Data.IsPartyLimitterMaxRarity(who.GetUniqueId()),
         SelectTypeCharcterAwakeTarget => !IsMaterial(who) && who.IsAwakePossible() && !who.Awaked,
         SelectTypeCharcterStrengtheningSet => !who.IsSearch()

@@ -19,7 +19,6 @@ public partial class CharcterSelect
         members.AllSetMatchDungeon(dungeonIndex_);
         choosingStatus_ = members[memberId];
         StatusHeader.Init(partyUnit_, memberId, choosingStatus_, dungeonIndex_, ShowPicks);
-        StatusHeader.Thumbnail.SetFinishAction(OnUpDateCharacterSelectFromCharacterModal);
     }
 
     /// <summary>Nobody goes twice, nor beside another of their kind. Members can change places, but not move to a free one.</summary>

@@ -38,7 +38,6 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         tile.ShowDetailOnClick = characterSelectMode_ == SelectTypeNormal;
         tile.ShowDetailOnLongTap = !isEpisode;
         tile.SetButtonSound(rule.Tap != null || tile.ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None);
-        tile.SetFinishAction(OnUpDateCharacterSelectFromCharacterModal);
         (tile.DisableState, tile.OverlayState, tile.Checked) = (rule.Reason, OverlayFor(who, rule), IsPicked(who));
         (tile.UniqueIdList, tile.ShowLock, tile.ShowTerrainMatchEffect_) = (detailDesignatedList_, !isEpisode, dungeonIndex_ != dg.dungeon.Index.NONE);
         tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)

@@ -82,6 +82,8 @@ public partial class CharcterSelect : FrameBase
         if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
+    public override void OnDetailClosed() => OnUpDateCharacterSelectFromCharacterModal();
+
     public override void OnSaveState(FrameOption opt) =>
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
 

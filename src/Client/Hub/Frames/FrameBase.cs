@@ -57,6 +57,9 @@ public class FrameBase : Component
     /// <summary>True when much memory can be given back after this screen.</summary>
     public virtual bool OnCheckFinishAfterReleaseAll() => false;
 
+    /// <summary>A character's detail over the screen has closed, in which the player may have locked somebody.</summary>
+    public virtual void OnDetailClosed() { }
+
     /// <summary>Notes in the request what a way back should find again.</summary>
     public virtual void OnSaveState(FrameOption opt) { }
 }

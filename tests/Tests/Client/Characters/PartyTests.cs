@@ -84,10 +84,12 @@ public sealed class PartyTests : GameTest
     }
 
     /// <summary>The header, the list and the detail each hold the character as it was when they read it.</summary>
+    /// <param name="looksAtArmour">Leads to the list of items, from which one comes back to the open detail.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_is_locked_in_the_detail_looks_locked_everywhere(bool isHeldInHeader)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void Who_is_locked_in_the_detail_looks_locked_everywhere(bool isHeldInHeader, bool looksAtArmour)
     {
         GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 0, dg.dungeon.Index.NONE);
         FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
@@ -97,14 +99,24 @@ public sealed class PartyTests : GameTest
             var held = isHeldInHeader ? inHeader : InList();
             held.OnOpenModalCharacter(held.PartyStatus!, null);
             FramesUntil(() => GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
+            if (looksAtArmour) LookAtArmour();
             Scenes.FindComponent<GroundCharacterDetailBase>()!.Portrait.OnLockClick();
             FramesUntil(() => !ScreenLocker.IsLocked);
             Scenes.FindComponent<GroundCharacterDetailBase>()!.OnButtonBack();
             FramesUntil(() => !GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked && Tiles.Length > 0);
-            Assert.Equal((isLocked, isLocked), (inHeader.PartyStatus!.Lock, InList().PartyStatus!.Lock));
+            Frames();
+            Assert.Equal((isLocked, isLocked), (inHeader.PartyStatus!.Lock, InList().Object.Find("LockMark")!.Active));
 
             CharacterThumbnail InList() => Tiles.Single(tile => tile.PartyStatus!.GetUniqueId() == inHeader.PartyStatus!.GetUniqueId());
         }
+    }
+
+    static void LookAtArmour()
+    {
+        Scenes.FindComponent<GroundCharacterDetailBase>()!.OpenItemSelectWindow(1, Data.GetPartyWarehouse()[0].GetUniqueId());
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "GroundItemList" && !ScreenLocker.IsLocked);
+        GroundMain.Back();
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterSelectBaseBorad" && GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
     }
 
     [Fact]
