@@ -2,13 +2,14 @@ using Quorlane.Client.Framework.Aulo;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays one sound of its kind at a time. All players of a kind share a channel, and so the volume that one of them last set.</summary>
+/// <summary>
+/// Plays one sound of its kind at a time. All players of a kind share a channel, and so the volume that one of them last set; but each sound comes
+/// and goes by itself.
+/// </summary>
 public sealed class AudioPlayer(AudioPlayer.Type eType)
 {
     /// <summary>Music, the sounds of a place, jingles, effects and voices; each has the channel of its name.</summary>
     public enum Type { BGM, ENV, ME, SE, VOICE }
-
-    enum Fade { None, In, Out }
 
     public const float DEFAULT_VOLUME = 0.5f, DEFAULT_SE_VOLUME = 0.8f;
 
@@ -18,17 +19,16 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     readonly MoveFloat baseVolume = new(DEFAULT_VOLUME);
     AudioChannel? channel;
     AudioEvent? audioEvent;
-    Fade fade;
-    float fadeSeconds, fadeTime;
+    bool isFadingOut;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Empty when stopped; a sound that ended by itself is still told.</summary>
+    /// <summary>Empty when stopped at once; a sound that has ended is still told.</summary>
     public string Symbol { get; private set; } = "";
 
     /// <summary>It plays that, and will go on.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
-    public bool GoesOn => IsPlaying && fade != Fade.Out;
+    public bool GoesOn => IsPlaying && !isFadingOut;
     /// <summary>As loud as it was told to be, whatever lowers it meanwhile.</summary>
     public float Volume => baseVolume.Get();
 
@@ -40,9 +40,9 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         channel = SoundAulo.Instance.GetAudioChannel($"{eType}");
         Symbol = symbol;
         baseVolume.Set(fVolume);
-        if (fadeIn > 0) Begin(Fade.In, fadeIn);
         ApplyVolume();
-        audioEvent = bank.PlayEvent(symbol, startCallback, PlayCompleteCallback, errorCallback: () => IsPlaying = false);
+        AudioEvent? played = null;
+        played = audioEvent = bank.PlayEvent(symbol, startCallback, _ => End(played), errorCallback: () => End(played), fadeTime: fadeIn);
         IsPlaying = audioEvent != null;
         if (IsPlaying) SoundSystem.Instance.AddLog($"Sound Play. {symbol}");
     }
@@ -50,16 +50,15 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     public void Stop()
     {
         audioEvent?.Stop(0);
-        (audioEvent, IsPlaying, Symbol, fade) = (null, false, "", Fade.None);
+        (audioEvent, IsPlaying, isFadingOut, Symbol) = (null, false, false, "");
     }
 
     public void StopFadeOut(float fSec)
     {
         if (!IsPlaying) return;
         SoundSystem.Instance.AddLog($"Sound Stop. {Symbol}");
-        // Also from the middle of another fade.
-        baseVolume.Set(baseVolume.Get() * FadeFactor);
-        Begin(Fade.Out, fSec);
+        audioEvent!.Stop(fSec);
+        isFadingOut = true;
     }
 
     public void ChangeVolume(float fVolume, float fSec) => baseVolume.Linear(fVolume, fSec);
@@ -68,34 +67,20 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     {
         if (audioEvent == null) return;
         baseVolume.Tick();
-        fadeTime += Clock.Delta;
-        if (fade != Fade.None && fadeTime >= fadeSeconds)
-        {
-            if (fade == Fade.Out) Stop();
-            fade = Fade.None;
-        }
         if (IsPlaying) ApplyVolume();
     }
-
-    float FadeFactor => fade switch
-    {
-        Fade.In => fadeTime / fadeSeconds,
-        Fade.Out => 1 - fadeTime / fadeSeconds,
-        _ => 1,
-    };
-
-    void Begin(Fade fade, float seconds) => (this.fade, fadeSeconds, fadeTime) = (fade, seconds, 0);
 
     void ApplyVolume()
     {
         var system = SoundSystem.Instance;
-        float volume = system.GetAdjustVolume(eType) * system.GetAllVolume(eType) * baseVolume.Get() * FadeFactor;
+        float volume = system.GetAdjustVolume(eType) * system.GetAllVolume(eType) * baseVolume.Get();
         if (channel!.Volume != volume) channel.SetVolume(volume);
     }
 
-    void PlayCompleteCallback(PlayCompletedAudioNotice notice)
+    /// <summary>The player may have begun something else meanwhile.</summary>
+    void End(AudioEvent? played)
     {
-        if (audioEvent?.EventId == notice.EventId) IsPlaying = false;
+        if (played == audioEvent) IsPlaying = false;
     }
 
     string BankOf(string symbol) => boot_resource.Contains(symbol) ? "bank_boot" : eType switch

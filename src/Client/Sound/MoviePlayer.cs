@@ -84,7 +84,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void OnMovieSkipButton()
     {
-        if (isAsking || isCancelled) return;
+        if (isAsking || isCancelled || isOver) return;
         if (isFullScreen) AskToSkip();
         else NotificationWindow.Instance.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
@@ -120,7 +120,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         film = picture.Add<TimelinePlayer>();
         film.Timeline = timeline;
         foreach (var track in timeline.AllTracks) film.Bind(track, picture.Find(track.Name));
-        if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(0, 0);
+        var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
         bool wasAwake = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
@@ -140,7 +140,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             film.Pause();
             GameData.Current?.SetSleepDisable(wasAwake);
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
-            if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(AudioPlayer.DEFAULT_VOLUME, 0);
+            unmute?.Invoke();
         }
     }
 

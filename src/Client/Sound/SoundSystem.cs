@@ -103,6 +103,16 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public void AllStop() => AllFadeout(0);
     public void AllFadeout(float fSec) => Array.ForEach(players, player => Stop(player, fSec));
     public void ChangeAllBgmVolume(float fVolume, float fSec) => Array.ForEach(bgm.Channels, player => player.ChangeVolume(fVolume, fSec));
+
+    /// <summary>Silences music for something that has its own.</summary>
+    /// <returns>Makes it as loud as it was.</returns>
+    public Action MuteBgm()
+    {
+        var muted = Array.ConvertAll(bgm.Channels, player => (Player: player, player.Volume));
+        ChangeAllBgmVolume(0, 0);
+        return () => Array.ForEach(muted, music => music.Player.ChangeVolume(music.Volume, 0));
+    }
+
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
     /// <summary>Remembers the music and the sounds of the place.</summary>

@@ -46,6 +46,8 @@ public class AudioEvent
     /// <summary>What the server has not answered for yet ends as soon as it has: music would otherwise play for ever.</summary>
     public void Stop(float fadeTime)
     {
+        // What fades away can still be told to hurry.
+        if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
         (FadeTime, shouldAutoStop, isStopWanted) = (fadeTime, false, true);
         if (IsAvailable) Finish();

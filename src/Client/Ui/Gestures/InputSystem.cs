@@ -18,7 +18,7 @@ public sealed class InputSystem : Singleton<InputSystem>
 
     /// <param name="phase">0 began, 1 moved, 2 resting, 3 ended.</param>
     /// <param name="position">Pixels from the lower left corner.</param>
-    public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position, Vector2 deltaPosition);
+    public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
@@ -38,10 +38,12 @@ public sealed class InputSystem : Singleton<InputSystem>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
         bEscapeDown_ = Input.BackPressed;
-        var before = touches.ToDictionary(touch => touch.fingerId, touch => touch.position);
         touches.Clear();
-        foreach (var (id, position, phase) in Input.Touches.Take(MAX_TOUCH))
-            touches.Add(new(id, (int)phase, Clock.RealDelta, position, position - before.GetValueOrDefault(id, position)));
+        for (int i = 0; i < Math.Min(Input.Touches.Count, MAX_TOUCH); i++)
+        {
+            var (id, position, phase) = Input.Touches[i];
+            touches.Add(new(id, (int)phase, Clock.RealDelta, position));
+        }
         (IsEdge, IsRelease) = (touches is [{ phase: (int)TouchPhase.Began }, ..], touches is [{ phase: (int)TouchPhase.Ended }, ..]);
         nToNativeTouchCount_ = bEnable ? touches.Count : 0;
         LastTouchPosition = nToNativeTouchCount_ > 0 ? new(touches[0].position, 0) : Vector3.Zero;

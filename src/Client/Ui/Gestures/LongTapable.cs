@@ -60,8 +60,8 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     protected override void OnCreate() => btn = Get<AppButton>();
     protected override void OnDisable() => LetGo();
 
-    /// <summary>An icon that shows nobody has nothing to tell.</summary>
-    bool IsEmpty => Get<CharacterThumbnail>() is { } icon && icon.PartyStatus?.IsCharacterEnable() != true;
+    /// <summary>An icon that shows nobody has nothing to tell, and some are only to be tapped.</summary>
+    bool IsEmpty => Get<Thumbnail>() is { CanBeHeld: false };
 
     void Fire()
     {

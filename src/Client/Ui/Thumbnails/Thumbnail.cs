@@ -30,6 +30,10 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
 
+    /// <summary>Somebody wants to hear when it is held.</summary>
+    bool ListensToHolding => ShowDetailOnLongTap || OnLongTap.HasListeners;
+    internal bool CanBeHeld => HasDetail && ListensToHolding;
+
     /// <summary>There is something whose detail can be opened.</summary>
     protected abstract bool HasDetail { get; }
     protected abstract bool IsNotSelectable { get; }
@@ -58,7 +62,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             MakeLayers();
         }
         // An icon from a pool can come to a screen that wants more of it than the last one.
-        if ((ShowDetailOnLongTap || OnLongTap.HasListeners) && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
+        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
@@ -107,10 +111,9 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     void Hold()
     {
-        bool tells = HasDetail && ShowDetailOnLongTap;
-        if (!tells && !OnLongTap.HasListeners) return;
+        if (!CanBeHeld) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (tells) OpenDetail();
+        if (ShowDetailOnLongTap) OpenDetail();
         else OnLongTap.Invoke();
     }
 

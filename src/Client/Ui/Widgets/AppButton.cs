@@ -64,8 +64,7 @@ public sealed class AppButton : Button
     public override void OnPointerClick(PointerEvent e)
     {
         IsDownButton = false;
-        if (nowClickBtn != this && !IsPlayingItself) { isFirstPointerDown_ = false; return; }
-        if (GroundSchoolTop.HomeClickEnable) return;
+        if (GroundSchoolTop.HomeClickEnable || nowClickBtn != this && !IsPlayingItself) { isFirstPointerDown_ = false; return; }
         if (Interactable) PlayClickSound();
         if (lastClickFrame != Input.Now)
         {

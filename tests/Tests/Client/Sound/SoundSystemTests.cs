@@ -76,15 +76,12 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
     [Fact]
     public void Options_count_at_once_and_bring_music_back()
     {
-        System.PlayBgm("BGM_TITLE", 1, 2);
-        Frames(60);
-        Assert.Equal(0.25f, Sounds.Group("BGM").Volume, 0.01f);
+        System.PlayBgm("BGM_TITLE", 1, 0);
         System.SetOptionVolume(BGM, 3);
-        Frames(61);
+        Frames(2);
         Assert.Equal(0.3f, Sounds.Group("BGM").Volume, 0.001f);
         System.StopBgm(1, 1);
         Frames(30);
-        Assert.Equal(0.15f, Sounds.Group("BGM").Volume, 0.01f);
         Assert.True(System.PlayBgm("BGM_TITLE", 1, 0));
         Frames(40);
         Assert.True(System.IsPlayBgm(1), "Music that faded away when it was wanted again is gone.");
@@ -132,6 +129,41 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
             Frames(40);
             Assert.Equal(0.5f, Sounds.Group("BGM").Volume);
         }
+    }
+
+    /// <summary>How loud a tone is, then both while another takes its place, and then that alone.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, "0.25 0.25 0.25")]
+    [InlineData(0, 1, 0, "0.25 0.31 0.25")]
+    [InlineData(0, 1, 1, "0.25 0.25 0.25")]
+    [InlineData(1, 1, 0, "0.25 0.31 0.25")]
+    public void Sounds_come_and_go_without_a_change_of_others(int channel, float fadeOut, float fadeIn, string expected)
+    {
+        StartGame();
+        foreach (var (name, wave) in new[] { ("BGM_LOW", 192), ("BGM_HIGH", 96) })
+            Bundles.Load("bank_bgm").Put(name, SoundEncoder.Encode(name, [.. Enumerable.Range(0, 3 * SoundClip.Rate).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / wave) / 2))]));
+        System.PlayBgm("BGM_LOW", channel, 0);
+        Frames(10);
+        string heard = Hear();
+        System.StopBgm(channel, fadeOut);
+        System.PlayBgm("BGM_HIGH", 1 - channel, fadeIn);
+        Frames(30);
+        heard += Hear();
+        Frames(40);
+        Assert.Equal(expected, (heard + Hear()).Trim());
+        Assert.False(System.IsPlayBgm(channel));
+        System.AllFadeout(1);
+        Frames(10);
+        System.AllStop();
+        Frames(5);
+        Assert.Equal(" 0.00", Hear());
+    }
+
+    static string Hear()
+    {
+        var moment = new Vector2[SoundClip.Rate / 50];
+        Sounds.Mixer.Mix(moment);
+        return $" {MathF.Sqrt(2 * moment.Average(frame => frame.X * frame.X)):F2}";
     }
 
     [Fact]

@@ -70,14 +70,17 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
     }
 
     [Fact]
-    public void An_icon_that_told_nothing_can_tell_more_on_the_next_screen()
+    public void An_icon_that_told_nothing_can_tell_more_on_the_next_screen_and_the_other_way_round()
     {
         var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
-        foreach (bool tells in (bool[])[false, true])
+        icon.PartyStatus = Roster[1];
+        foreach (bool tells in (bool[])[false, true, false])
         {
             icon.ShowDetailOnLongTap = tells;
             icon.Redraw();
-            Assert.Equal(tells, icon.Get<LongTapable>() != null);
+            icon.Get<LongTapable>()?.OnPointerDown(new() { Id = 0 });
+            Assert.Equal(tells, LongTapable.AnyUsed);
+            icon.Get<LongTapable>()?.OnPointerUp(new() { Id = 0 });
         }
     }
 
