@@ -11,6 +11,8 @@ static class MonthTrial
 {
     /// <summary>After so many defeats a day goes on elsewhere.</summary>
     const int Patience = 2;
+    /// <summary>Levels: who lacks no more than these goes all the same.</summary>
+    const int Courage = 3;
     /// <summary>Outside of feasts.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
@@ -136,7 +138,7 @@ static class MonthTrial
     {
         if (account.Next is { } next && near.Contains(next)) return next;
         double level = account.Level;
-        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level && !HasCleared(account, dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
+        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? FindKnown(account, near);
     }
 
