@@ -10,13 +10,14 @@ readonly record struct Period(DateTime Opens, DateTime Closes)
     {
         var (first, last) = (DateOf(opens, today.Year), DateOf(closes, today.Year));
         // Over the turn of the year, one of them is in another one.
-        if (last < first && today <= last) first = first.AddYears(-1);
-        else if (last < first) last = last.AddYears(1);
+        if (last < first && today <= last) first = DateOf(opens, today.Year - 1);
+        else if (last < first) last = DateOf(closes, today.Year + 1);
         return new(first, last.AddDays(1).AddSeconds(-1));
     }
 
     public bool Has(DateTime day) => Opens <= day && day <= Closes;
 
-    static DateTime DateOf(string date, int year) =>
-        DateTime.ParseExact(date.Length == "MM-dd".Length ? $"{year}-{date}" : date, "yyyy-MM-dd", CultureInfo.InvariantCulture);
+    static DateTime DateOf(string date, int year) => date.Split('-') is [var month, var day]
+        ? ABS_UTIL.QelDateTimeToSystem((uint)ABS_UTIL.GetQelDateTime(year, int.Parse(month), int.Parse(day)))
+        : DateTime.ParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture);
 }

@@ -29,10 +29,11 @@ public static class ABS_UTIL
         if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;
     }
 
+    /// <summary>In years without a 29th of February it is the last day before.</summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);
-        return year > 0 ? new(year, month, day, hour, minute, second) : throw new ArgumentException($"invalid Qel Date {data}");
+        return year > 0 ? new(year, month, Math.Min(day, DateTime.DaysInMonth(year, month)), hour, minute, second) : throw new ArgumentException($"invalid Qel Date {data}");
     }
 
     public static T[] NewArray<T>(int siz) where T : new()

@@ -10,7 +10,8 @@ public sealed class MastersTests : ServiceTest
     [Theory]
     [InlineData(2026, 12, 23, "2026-12-01 00:00:00", "2027-02-28 23:59:59")]
     [InlineData(2027, 1, 5, "2026-12-01 00:00:00", "2027-02-28 23:59:59")]
-    [InlineData(2027, 6, 5, "2027-12-01 00:00:00", "2028-02-28 23:59:59")]
+    [InlineData(2027, 6, 5, "2027-12-01 00:00:00", "2028-02-29 23:59:59")]
+    [InlineData(2028, 2, 29, "2027-12-01 00:00:00", "2028-02-29 23:59:59")]
     public void Seasons_come_again_each_year(int year, int month, int day, string opens, string closes)
     {
         Now = new(year, month, day, 3, 0, 0, DateTimeKind.Utc);
