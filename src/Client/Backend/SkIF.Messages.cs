@@ -7,6 +7,7 @@ namespace Quorlane.Client.Backend;
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetMessageQueues(MessageCriteria criteria, int ipp) => Ask(new { criteria, ipp });
+    public Promise<SkJsonNode> GetMessageQueuesIgnoreError(MessageCriteria criteria, int ipp) => Ask(new { criteria, ipp }, Quiet, request: "GetMessageQueues");
     public Promise<SkJsonNode> SendMessageQueues(IReadOnlyList<int> playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag) =>
         Ask(new { playerIds, message, label, expiredAt, serverDeleteFlag });
     public Promise<SkJsonNode> SendMessageQueuesIgnoreError(IReadOnlyList<int> playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag) =>

@@ -29,19 +29,20 @@ public sealed partial class UiaData
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
-    /// <summary>Whoever sits in the school and waits hears of it when help has come. The message is left for the next look at the party.</summary>
+    /// <summary>Whoever sits in the school and waits hears of it when help has come, and nothing of looks that fail. The message is left for the next look at the party.</summary>
     void LookForRescuers()
     {
         var call = Player.RescueRequest;
         if (!call.IsWait || call.RescueId == answeredRescueId || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLookForRescuers) return;
         nextLookForRescuers = now + lookPause;
-        sk.GetMessageQueues(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce).Done(reply =>
+        sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce).Done(reply =>
         {
+            if (!reply.Contains("message_queues")) return;
             if (!reply["message_queues"].Select(row => row["message"]).Any(message => message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId)) return;
             answeredRescueId = call.RescueId;
             ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
-        }, _ => { });
+        });
     }
 
     /// <summary>Hears whether somebody has come, and who.</summary>

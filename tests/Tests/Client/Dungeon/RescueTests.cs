@@ -93,6 +93,22 @@ public sealed class RescueTests : GameTest
         }
     }
 
+    /// <summary>The game looks by itself, and whoever waits is not bothered with what goes wrong.</summary>
+    static void LookInVain()
+    {
+        FramesUntil(() => !Server.IsLocked);
+        int asked = 0;
+        Requests.Running!.Passing = _ =>
+        {
+            asked++;
+            throw new RefusedException("UNSUPPORTED_API_CALLED");
+        };
+        Server.nextLookForRescuers = default;
+        Frames(10);
+        Requests.Running!.Passing = null;
+        Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -102,6 +118,7 @@ public sealed class RescueTests : GameTest
         Requests.Idle.Data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", Me.PlayerId, friend);
         Fall();
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
+        LookInVain();
         LetHelpCome();
         Server.nextLookForRescuers = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
