@@ -18,23 +18,15 @@ public sealed class UiaCacheHomeBanner
         SetGachaHomeBanner();
     }
 
-    public void Clear()
-    {
-        HomeBanner.Clear();
-        GachaHomeBanner.Clear();
-    }
-
-    public void SetHomeBanner() => HomeBanner = Sort([.. HomeBanner, .. Shops(), .. News(), .. Boosts(), .. Areas()]);
-    public void SetGachaHomeBanner() => GachaHomeBanner = Sort([.. GachaHomeBanner, .. Lotteries()]);
+    public void SetHomeBanner() => HomeBanner = Sort([.. Shops(), .. News(), .. Boosts(), .. Areas()]);
+    public void SetGachaHomeBanner() => GachaHomeBanner = Sort(Lotteries());
 
     /// <summary>What has no picture cannot be shown.</summary>
     static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) => [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority)];
 
     static GameData Data => GameData.Instance;
 
-    static bool IsOpen(DateTime from, DateTime to) => from < GameData.GetNow() && GameData.GetNow() < to;
-
-    static IEnumerable<CHomeBanner> Shops() => SkMasterData.Instance.GetShopBanner().Where(row => row.HomeViewFlag && IsOpen(row.OpenedAt, row.ClosedAt))
+    static IEnumerable<CHomeBanner> Shops() => SkMasterData.Instance.GetShopBanner().Where(row => row.HomeViewFlag && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
         .Select(row => new CHomeBanner(row.Priority, row.BannerPath, row.ClosedAt, "Menu/" + row.NextPage));
 
     static IEnumerable<CHomeBanner> News() => Data.GetActiveHomeBannerArray().Select(row =>
@@ -52,7 +44,7 @@ public sealed class UiaCacheHomeBanner
     static IEnumerable<CHomeBanner> Lotteries()
     {
         var drawn = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
-        return SkMasterData.Instance.GetHomeBanner().Where(row => IsOpen(row.OpenedAt, row.ClosedAt) && !drawn.Contains(row.Id))
+        return SkMasterData.Instance.GetHomeBanner().Where(row => SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt) && !drawn.Contains(row.Id))
             .Select(row => new CHomeBanner(row.Priority, row.HomeBanner, row.ClosedAt, $"Gacha/GachaLottery2?gachaId={row.Id}"));
     }
 }

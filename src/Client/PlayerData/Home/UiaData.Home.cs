@@ -9,8 +9,6 @@ public sealed partial class UiaData
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
     bool DayChanged;
 
-    /// <summary>Something has changed that the server should know.</summary>
-    [NotAuthored] public bool PlayerDataUpdateFlag { get; set; }
     /// <summary>The last refresh has asked the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
     /// <summary>The player has been paid for helping others, and should hear of it.</summary>
@@ -40,7 +38,7 @@ public sealed partial class UiaData
     /// <summary>To be called whenever the home screen opens.</summary>
     public Promise DataUpdateForHome2()
     {
-        (PlayerDataUpdateFlag, IsHomeTransferred) = (false, false);
+        IsHomeTransferred = false;
         SendLogInDungeon();
         if (DayChanged) (_LastFromTitle, DayChanged) = (GameData.GetNow(), false);
         return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
@@ -60,11 +58,7 @@ public sealed partial class UiaData
         (Player.Mission.HomeBadgeCount, Player.Mission.HomeBadgeBingoCount) = (numbers[0], numbers[1]);
     }
 
-    public async Routine _UpdateMissionInfoWithoutSave()
-    {
-        await NaData.Instance.UpdateMissionState();
-        PlayerDataUpdateFlag = true;
-    }
+    public async Routine _UpdateMissionInfoWithoutSave() => await NaData.Instance.UpdateMissionState();
 
     /// <summary>A refresh that fails is not tried again at once either.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
@@ -80,7 +74,7 @@ public sealed partial class UiaData
         GameData.Instance.UpdateBookState();
         await NaData.Instance.UpdateMissionState();
         await _UpdateMissionInfoForHome();
-        if (GameData.Instance.GetLeaveHospitalXids().Count == 0 && !PlayerDataUpdateFlag)
+        if (GameData.Instance.GetLeaveHospitalXids().Count == 0)
         {
             GameData.Instance.InitializeParameter();
             return;

@@ -53,7 +53,6 @@ public sealed partial class UiaData
 
         await _CheckGuildConnection(CacheRescueCallAll.ConvertAll(call => call.OtherPlayer));
         Player.RescueCall.SetCalls(CacheRescueCallGuildOrFriend, CacheRescueCallGeneral, CacheRescueCallEvent);
-        PlayerDataUpdateFlag = true;
         return true;
     }
 

@@ -19,7 +19,6 @@ public sealed partial class UiaData
         _GetRescueCallList_Sub(proc, CacheRescueCallGuildOrFriend, saved.FriendOrGuildList);
         _GetRescueCallList_Sub(proc, CacheRescueCallEvent, saved.EventList);
         _GetRescueCallList_Sub(proc, CacheRescueCallGeneral, saved.GeneralList);
-        PlayerDataUpdateFlag = true;
         return true;
     }
 

@@ -23,7 +23,6 @@ public sealed class DialogWebView : Modal<int>
             .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));
     }
 
-    public void HideWebview() => Close();
     public void OnClickButtonBack() => Page.GoBack();
     public void OnClickButtonClose() => Close();
 
