@@ -169,8 +169,14 @@ public static class Painter
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
         var image = ReadScreen();
-        // The pixels are given away once; a capture that is drawn after its end must not free them again.
-        var texture = new Texture("capture", width, height, () => { var given = image; image = default; return given; });
+        // The pixels are given away once. Whoever still draws a capture after its end shows nothing.
+        bool isGiven = false;
+        var texture = new Texture("capture", width, height, () =>
+        {
+            if (isGiven) return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
+            isGiven = true;
+            return image;
+        });
         _ = texture.Id;
         return texture;
     }
