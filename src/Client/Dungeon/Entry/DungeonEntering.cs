@@ -151,7 +151,7 @@ public static partial class DungeonEntering
     {
         await CommonDialog.Open(CommonDialog.Option.NOTICE_YES.WithUnlock(), Words.Of(BRENNIK_DIALOG_MSG_BACK_HOME));
         Server.SetDayChanged(true);
-        GroundMain.SetFrame($"menu/SchoolTop?datechange={new DateTimeOffset(GameData.GetNow()).ToUnixTimeSeconds()}", new() { NoDayChangeCheck = true });
+        GroundMain.SetFrame($"menu/SchoolTop?datechange={SkUtil.ToUnixTime(GameData.GetNow())}", new() { NoDayChangeCheck = true });
     }
 
     static async Routine<UiaCacheRescueCall.CRescueCall?> FindRescueCall(int rescueId)

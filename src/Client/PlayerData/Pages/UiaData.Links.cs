@@ -25,13 +25,15 @@ public sealed partial class UiaData
 
     static async Routine GoTo(string frame)
     {
-        ScreenLocker.Lock();
+        var letGo = ScreenLocker.Hold();
         try
         {
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
         }
-        finally { ScreenLocker.Unlock(); }
-        GroundMain.SetFrame(frame);
+        finally { letGo(); }
+        await GroundMain.SetFrameAndWait(frame);
+        // Where no other screen comes, the player goes on with this one.
+        Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }
 }

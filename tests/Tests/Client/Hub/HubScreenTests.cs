@@ -3,6 +3,7 @@ using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
@@ -384,6 +385,17 @@ public sealed class HubScreenTests : GameTest
     {
         Go(link);
         Assert.Equal(screen, Newest);
+    }
+
+    /// <summary>A page closes the curtain before it leads somewhere, also to what is still locked.</summary>
+    [Theory]
+    [InlineData("menu/B?tab=2", "/menu/B")]
+    [InlineData("menu/C", "/menu/A")]
+    public void Nobody_who_follows_a_link_in_a_page_is_left_behind_the_curtain(string path, string screen)
+    {
+        Assert.True(UiaData.Instance.OpenFromWebViewMessage(GroundMain.SCHEME + path, allowSetFrame: true));
+        Settle();
+        Assert.Equal((screen, true), (Newest, Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)));
     }
 
     [Theory]
