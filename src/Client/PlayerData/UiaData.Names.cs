@@ -55,15 +55,11 @@ public sealed partial class UiaData
     public Promise SetProfileText(string profileText) => _waitUntilUnlock(async () =>
     {
         await _CheckNgWord(profileText.Replace('\n', ' '), true);
-        string before = Player.PublicData.ProfileText;
-        Player.PublicData.ProfileText = profileText;
-        GameData.Instance.MissionProgressProfileApply();
-        try { await _SavePlayerData(); }
-        catch
+        await _ChangeAndSave(() =>
         {
-            Player.PublicData.ProfileText = before;
-            throw;
-        }
+            Player.PublicData.ProfileText = profileText;
+            GameData.Instance.MissionProgressProfileApply();
+        });
     });
 
     /// <returns>None when the player does without.</returns>

@@ -24,8 +24,10 @@ sealed partial class Answers
     int Take(string json)
     {
         var result = core.Save.Read(json);
-        if (result == Const.ResultCode.NoError) core.Runs.FindParties(core.Player);
-        return (int)result;
+        if (result != Const.ResultCode.NoError) return (int)result;
+        core.Runs.FindParties(core.Player);
+        ForgetPreparations();
+        return 0;
     }
 
     /// <summary>Keeps a copy on the device, to come back to it in tests.</summary>

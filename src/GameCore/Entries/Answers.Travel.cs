@@ -91,9 +91,12 @@ sealed partial class Answers
             Chronicle.Of(core).Start();
         }
         else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
-        (rescue, boostItems, lender) = (null, [], Lender.Nobody);
+        ForgetPreparations();
         return (int)hindrance;
     }
+
+    /// <summary>What was told for a party's run holds for one try.</summary>
+    void ForgetPreparations() => (rescue, boostItems, lender) = (null, [], Lender.Nobody);
 
     /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
     public int EnterDungeon_Suspend(in Message message) => GoOn(message.P0);

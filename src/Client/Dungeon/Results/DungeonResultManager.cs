@@ -152,7 +152,9 @@ public sealed partial class DungeonResultManager : Component
         await Members.ShowRisen(pace);
         await TellNews();
         Retry.Interactable = dungeon.IsRetryEnable;
+        Bag.SellButton.Object.Active = true;
         await WaitForNext(HomeButtons);
+        Bag.SellButton.Object.Active = false;
     }
 
     /// <summary>What the run has brought beside things.</summary>

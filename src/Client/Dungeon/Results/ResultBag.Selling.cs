@@ -16,11 +16,7 @@ public sealed partial class ResultBag
 
     public bool IsSelling => sellItems.Count > 0;
 
-    public void OnClickSellButton()
-    {
-        if (!HomeButtons.Active || IsSelling) return;
-        Choose(Things.Where(CanGo).Select(thing => thing.Item));
-    }
+    public void OnClickSellButton() => Choose(Things.Where(CanGo).Select(thing => thing.Item));
 
     public void OnClickSellOffButton() => Choose([]);
 
@@ -68,7 +64,8 @@ public sealed partial class ResultBag
         Item[] chosen = [.. items];
         sellItems.Clear();
         sellItems.AddRange(chosen);
-        (HomeButtons.Active, SaleButtons.Active) = (!IsSelling, IsSelling);
+        HomeButtons.Active = SellButton.Object.Active = !IsSelling;
+        SaleButtons.Active = IsSelling;
         Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
         SellButton.Interactable = Things.Any(CanGo);
         List.RedrawAll();

@@ -19,6 +19,7 @@ public sealed partial class UiaData
         string? page = message.Host switch { "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""), "browser" => arguments["url"], _ => null };
         if (page is { Length: > 0 }) WebAddress.Open(page);
         if (page != null || !allowSetFrame || !GroundMain.Instance.IsAlive() || !UrlSchemeReceiver.IsAllowed(link)) return false;
+        CacheHelper.Clear();
         Run(GoTo($"{link}{(message.Query == "" ? '?' : '&')}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
         return true;
     }

@@ -67,7 +67,7 @@ sealed class ResultScene : GameScene
         Look("what comes home");
         Until("capsules open", () => Results!.Skip.Active);
         Do("touch one that is closed", () => Player.Tap(Things[^1].Obj!));
-        Check("nothing comes of it", () => !Results!.Bag.IsSelling && !ScreenLocker.IsModaled);
+        Check("nothing comes of it, and nothing can be sold yet", () => !Results!.Bag.SellButton.Object.Active && !ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("a capsule opens");
         Until("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);

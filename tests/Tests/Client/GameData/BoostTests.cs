@@ -84,4 +84,17 @@ public sealed class BoostTests : GameDataTest
         Assert.Equal([1, 2, 1], codes.Select(code => Materials[code]));
         Assert.Equal(150, EntryPoints.Core.Runs.Play!.Run.Setup.MoneyRate);
     }
+
+    [Fact]
+    public void What_was_told_for_a_run_that_never_began_does_not_count_for_the_next()
+    {
+        SetDay("2026-07-11");
+        Materials["KOZENI_POTION_01"] = 2;
+        var goBack = NaData.Instance.Remember();
+        Data.WriteRescueExecute(new() { signature = 7, startFloorIndex = 1, deadFloorIndex = 2 });
+        Data.WriteDungeonBoostItem(Key<world.area.Index>("MARKET"), [Key<dg.item.Index>("KOZENI_POTION_01")]);
+        goBack();
+        Enter("D13005");
+        Assert.Equal((2, 0), (Materials["KOZENI_POTION_01"], EntryPoints.Core.Runs.Play!.Run.Setup.RescueFloor));
+    }
 }

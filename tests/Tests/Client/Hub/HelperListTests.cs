@@ -12,6 +12,8 @@ namespace Quorlane.Tests;
 /// <summary>Choosing who comes along on a run.</summary>
 public sealed class HelperListTests : GameTest
 {
+    const dg.dungeon.Index Place = (dg.dungeon.Index)Const.DungeonIndex.D11001;
+
     public HelperListTests() => EnterHub();
 
     /// <summary>The screen and its rows are used again, whoever they have shown before.</summary>
@@ -54,7 +56,6 @@ public sealed class HelperListTests : GameTest
     [Fact]
     public void Who_has_just_helped_is_not_offered_again()
     {
-        const dg.dungeon.Index Place = (dg.dungeon.Index)Const.DungeonIndex.D11001;
         SkData.MeetOthers();
         var helper = Offered()[0];
         DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
@@ -62,14 +63,29 @@ public sealed class HelperListTests : GameTest
         Assert.DoesNotContain(Offered(), player => player.PlayerId == helper.PlayerId);
         // The player's own party is away, but not those who would come along with the next one.
         Assert.DoesNotContain(Offered(), player => player.PartyStatus.IsSearch());
+    }
 
-        static List<UiaOtherPlayer> Offered()
-        {
-            const int MostPlayersLevel = 20;
-            var search = UiaData.Instance.GetHelper(MostPlayersLevel, Place);
-            FramesUntil(() => search.IsResolved);
-            return UiaData.Instance.CacheHelper;
-        }
+    /// <summary>Whoever follows a link may come to the list from anywhere, and finds others there.</summary>
+    [Theory]
+    [InlineData("qel:///menu/ShopList", true, true)]
+    [InlineData("qel:///menu/ShopList", false, false)]
+    [InlineData("qel://web?id=URL_OF_NOTHING", true, false)]
+    [InlineData("qel://browser?url=file:///etc/passwd", true, false)]
+    [InlineData("other:///menu/ShopList", true, false)]
+    public void Links_of_pages_lead_to_screens_of_the_hub(string link, bool hasHub, bool leads)
+    {
+        SkData.MeetOthers();
+        Assert.NotEmpty(Offered());
+        Assert.Equal((leads, leads), (UiaData.Instance.OpenFromWebViewMessage(link, hasHub), UiaData.Instance.CacheHelper.Count == 0));
+        if (leads) FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "ShopList" });
+    }
+
+    static List<UiaOtherPlayer> Offered()
+    {
+        const int MostPlayersLevel = 20;
+        var search = UiaData.Instance.GetHelper(MostPlayersLevel, Place);
+        FramesUntil(() => search.IsResolved);
+        return UiaData.Instance.CacheHelper;
     }
 
     static void Go(string address)

@@ -1,8 +1,10 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
@@ -86,6 +88,23 @@ public sealed class PlayerWishTests : GameDataTest
         string before = Online.Player.PublicData.ProfileText;
         Assert.Equal(isFine, Answer(Online.SetProfileText(text), 0).IsResolved);
         Assert.Equal(isFine ? text : before, Online.Player.PublicData.ProfileText);
+    }
+
+    /// <summary>There is a mission for it, too.</summary>
+    [Fact]
+    public void What_cannot_be_kept_has_not_been_said()
+    {
+        const string Text = "ランタンが好きです。";
+        string before = Situation();
+        Requests.Running!.Passing = _ =>
+        {
+            if (Online.Player.PublicData.ProfileText == Text) throw new RefusedException("UNSUPPORTED_API_CALLED");
+        };
+        Assert.False(Answer(Online.SetProfileText(Text), 0).IsResolved);
+        Requests.Running!.Passing = null;
+        Assert.Equal(before, Situation());
+
+        static string Situation() => $"{Online.Player.PublicData.ProfileText} {EntryPoints.Core.Save.Write()}";
     }
 
     [Fact]
