@@ -81,6 +81,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             Redraw();
             return;
         }
+        Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.KeepWhatIsDone();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => Perform(show, step), () => ShowSuccess(step));

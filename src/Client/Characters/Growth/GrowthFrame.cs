@@ -127,6 +127,7 @@ public abstract class GrowthFrame : FrameBase
             return;
         }
         Helpers.Clear();
+        Data._ResetTopLeftParameter();
         Data.UpdatePartyWarehouse(false);
         Read(UniqueId);
         SendLog(before, helpers, money);

@@ -62,11 +62,13 @@ public sealed partial class GroundCharcterPartyEdit
     {
         modelUpDate_ = true;
         Refresh();
-        if (Unit.GetMenberCount() == 0) notice = whenEmpty ?? notice;
-        UiaData.Instance.SaveGameDataJSONtoServer().Done(() =>
-        {
-            UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, before, partyList_);
-            if (notice is { } text) Tell(text);
-        });
+        Run(KeepAndTell(before, Unit.GetMenberCount() == 0 ? whenEmpty ?? notice : notice));
+    }
+
+    async Routine KeepAndTell(PartyList before, MESSAGE_MD_COMMON? notice)
+    {
+        await UiaData.Instance.KeepWhatIsDone();
+        UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, before, partyList_);
+        if (notice is { } text) Tell(text);
     }
 }

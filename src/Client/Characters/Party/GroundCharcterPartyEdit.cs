@@ -109,7 +109,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();
         }
-        if (hasChanged) await UiaData.Instance.SaveGameDataJSONtoServer();
+        if (hasChanged) await UiaData.Instance.KeepWhatIsDone();
     }
 
     public void OnPrisetClick(int dir)

@@ -44,7 +44,7 @@ public partial class CharcterSelect
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
             .Done(answer =>
             {
-                if (answer == 0) ConfirmParting(selectMemberList_).Done(isSure => { if (isSure) Sell(); });
+                if (answer == 0) ConfirmParting(selectMemberList_).Done(isSure => { if (isSure) Run(Sell()); });
             });
     }
 
@@ -59,7 +59,7 @@ public partial class CharcterSelect
     }
 
     /// <summary>The game core may keep some of them; the player hears of it.</summary>
-    void Sell()
+    async Routine Sell()
     {
         var (roster, chosen) = (Data.GetPartyWarehouse().CloneWarehouse(), selectMemberList_);
         int money = Data.GetMoneyForLog();
@@ -68,14 +68,13 @@ public partial class CharcterSelect
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         UiaData.Instance.SendLogCharacterSell(roster, sold, money);
         selectMemberList_ = [];
+        Data._ResetTopLeftParameter();
         UpdatePartyList();
-        UiaData.Instance.SaveGameDataJSONtoServer().Done(() =>
-        {
-            ListController.ScrollView.NormalizedPosition = new(0, 1);
-            string done = sold.Length == chosen.Count ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
-                : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", chosen.Count - sold.Length));
-            PromiseFactory.StartDelay(Pause).WithScreenLock().Done(() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, done));
-        });
+        await UiaData.Instance.KeepWhatIsDone();
+        ListController.ScrollView.NormalizedPosition = new(0, 1);
+        await PromiseFactory.StartDelay(Pause).WithScreenLock();
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, sold.Length == chosen.Count ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
+            : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", chosen.Count - sold.Length)));
     }
 
     static PartyStatus Read(int uniqueId)

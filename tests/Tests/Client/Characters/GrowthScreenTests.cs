@@ -45,7 +45,7 @@ public sealed class GrowthScreenTests : GameTest
         FramesUntil(() => Scenes.FindComponent<WaitForTap>() != null);
         Scenes.FindComponent<WaitForTap>()!.Close();
         FramesUntil(() => !ScreenLocker.IsLockedOrModal);
-        int price = money - Data.GetMoneyForLog();
+        int price = money - Data.GetMoney();
         screen.OnExcuteCharactertrengthening();
         Answer(0);
         Assert.Equal((400, price), (price, money - Data.GetMoneyForLog()));

@@ -1,4 +1,6 @@
+using Quorlane.BackendService;
 using Quorlane.Client;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -131,6 +133,20 @@ public sealed class PartyTests : GameTest
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
         Assert.Equal("CharcterSelectBaseBorad", GroundMain.Instance.CurrentFrame!.Name);
         Assert.Equal(0, Data.GetPartyUnit(0)!.GetMemberUniqueId(2));
+    }
+
+    [Fact]
+    public void What_has_become_of_a_party_is_told_even_if_the_server_cannot_keep_it()
+    {
+        GroundMain.SetFrame("menu/CharcterPartyEdit");
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterPartyEdit" && !ScreenLocker.IsLocked);
+        GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!.OnClickTogeterOrganization();
+        FramesUntil(() => Scenes.FindComponent<DialogPartyBulkEdit>() != null && !ScreenLocker.IsLocked);
+        Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
+        Scenes.FindComponent<DialogPartyBulkEdit>()!.Choose(DialogPartyBulkEdit.RemoveMembers);
+        Answer(0);
+        FramesUntil(() => Dialogs.Any());
+        Assert.Equal(0, Data.GetPartyUnitCurrent()!.GetMenberCount());
     }
 
     [Theory]
