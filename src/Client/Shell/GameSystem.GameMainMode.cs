@@ -88,7 +88,6 @@ public sealed partial class GameSystem
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
         if (LongtapGauge.CheckAlreadyExistInstance()) LongtapGauge.CreateInstance(true);
-        CommonDialog.CreateInstance(true);
         ScreenLocker.CreateInstance(true);
         SpriteObjectManager.CreateInstance();
         SpriteResourceManager.CreateInstance();
@@ -142,7 +141,6 @@ public sealed partial class GameSystem
         ScenarioScriptManager.DeleteInstance();
         SpriteResourceManager.DeleteInstance();
         SpriteObjectManager.DeleteInstance();
-        CommonDialog.DeleteInstance(true);
         MessageWindow.DeleteInstance(true);
         BackLogWindow.DeleteInstance(true);
         ParticleTop.DeleteInstance(true);

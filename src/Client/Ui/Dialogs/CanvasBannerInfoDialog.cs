@@ -25,15 +25,17 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
         UIUtility.SetEventListener(BannerButton_.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
     }
 
+    /// <summary>The picture's place is kept for it, so that no button moves away from under a finger when it comes.</summary>
     void ShowBanner(string picture)
     {
-        Banner_.Object.Active = false;
+        (Banner_.Object.Active, Banner_.Color) = (picture != "", Color.Clear);
         if (picture != "") ResourceCache.LoadAndRefCount<Sprite>(picture, Object).Done(sprite =>
         {
-            if (sprite == null || !Banner_.IsAlive()) return;
-            Banner_.Sprite = sprite;
+            if (!Banner_.IsAlive()) return;
+            Banner_.Object.Active = sprite != null;
+            if (sprite == null) return;
+            (Banner_.Sprite, Banner_.Color) = (sprite, Color.White);
             Banner_.SetNativeSize();
-            Banner_.Object.Active = true;
         });
     }
 }

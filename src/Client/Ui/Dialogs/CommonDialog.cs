@@ -7,7 +7,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// The game's dialog: a message with buttons or a text field, shown over everything until a button closes it. Layouts with more on them carry
 /// an <see cref="ICustomCommonDialog"/> beside this component.
 /// </summary>
-public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, ScreenLocker.IModalEventHandler
+public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog";
     const string CautionLayout = "System/DialogCaution";

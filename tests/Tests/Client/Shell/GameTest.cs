@@ -95,7 +95,7 @@ public abstract class GameTest : CoreTest
 
     /// <summary>The dialogs that are open.</summary>
     protected static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog =>
-        dialog.m_objectCtrl?.ActiveInTree == true);
+        dialog.m_objectCtrl.ActiveInTree);
 
     protected static void Answer(int button)
     {
