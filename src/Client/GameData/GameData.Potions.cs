@@ -10,6 +10,14 @@ public sealed partial class GameData
     /// <returns>Whether it has been drunk.</returns>
     public Promise<bool> ExcuteItemStaminaPotion(Item item, bool isDungeonEnter)
     {
+        var question = isDungeonEnter
+            ? MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE_FOR_DUNGEON_ENTER : MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE;
+        return AskToUse(item, Words.Of(question)).Then(isAgreed => isAgreed ? Drink(item.Id) : Promise.Resolved(false));
+    }
+
+    /// <summary>Asks whether one of the player's items shall be used up, and shows how many are left then.</summary>
+    public Promise<bool> AskToUse(Item item, string question)
+    {
         int count = GetHomeItemNum(item.Id);
         var option = CommonDialog.Option.CONFIRM_OK_CANCEL;
         option.backKeyCloseType = 0;
@@ -17,9 +25,7 @@ public sealed partial class GameData
         {
             effectText = item.Name, beforeItemText = $"{count}", afterItemText = $"{count - 1}", item = item,
         };
-        var question = isDungeonEnter
-            ? MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE_FOR_DUNGEON_ENTER : MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE;
-        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, Words.Of(question), option).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
+        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, question, option).Then(answer => answer == 1);
     }
 
     static Promise<bool> Drink(dg.item.Index potion)

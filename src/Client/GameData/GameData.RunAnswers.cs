@@ -57,10 +57,10 @@ public sealed partial class GameData
     /// <summary>Which page of wishes the party acts by, from 0 on.</summary>
     public static int PartyPreset
     {
-        get => Send(MsgV8.ReadGameOptionPage, 2183);
+        get => Instance.ReadGameOptionPage();
         set
         {
-            Send(MsgV8.WriteGameOptionPage, 2323, value);
+            Instance.WriteGameOptionPage(value);
             GameOption.Instance.Refresh();
         }
     }

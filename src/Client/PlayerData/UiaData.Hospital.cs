@@ -47,11 +47,14 @@ public sealed partial class UiaData
             ? RecoverCharacterFromHospitalizationMulti(first.GetUniqueId(), second.GetUniqueId(), third.GetUniqueId(), isItemConsume)
             : Promise.Rejected<int>(new ArgumentException($"There is no party {partyIndex}."));
 
+    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action? pay = null) =>
+        RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
+
     /// <summary>Without an item only those may leave whose time is over.</summary>
-    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action? pay = null) => _waitUntilUnlock(async () =>
+    public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
-        int[] inHospital = [.. new[] { xid0, xid1, xid2 }.Where(xid => _RecoverPartyFromHospitalization_sub1(xid) != null)];
+        int[] inHospital = Array.FindAll(xids, xid => _RecoverPartyFromHospitalization_sub1(xid) != null);
         int[] leaving = [.. inHospital.Where(xid => isItemConsume || _RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired())];
         if (leaving.Length == 0)
         {

@@ -10,7 +10,7 @@ enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 /// <summary>All that the player has and has done.</summary>
 sealed class Player(SaveData save, Section<PlayerOptions> options)
 {
-    const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT";
+    const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT", Banknote = "BANKNOTE_1";
     public const int MostMoney = 999_999_999, MostMaterials = 9999;
     const int FirstRoomForItems = 300;
 
@@ -154,7 +154,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
         Books.Items.TryAdd(code, true);
-        if (SlotOf(code) is { } slot) Earn(slot, count);
+        if (SlotOf(code) is { } slot) Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
         else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MostMaterials);
         else if (IsCrystal(code)) return Add(count);
         else return Repeat(count, () => Add(1));
@@ -183,6 +183,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     {
         Junk => MoneySlot.Junk,
         SupportPoint => MoneySlot.Restructure,
+        Banknote => MoneySlot.Money,
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 

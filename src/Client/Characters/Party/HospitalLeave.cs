@@ -5,6 +5,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>Brings somebody home from hospital: for an item, or for nothing once the stay is over.</summary>
 public static class HospitalLeave
 {
+    static GameData Data => GameData.Instance;
+
     /// <summary>Says how long somebody has to stay, or that the stay is over.</summary>
     public static string TimeLeft(PartyStatus member) => member.IsLeaveHospitalTimeExpired() ? Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_OVER)
         : new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(member.GetLeaveHospitalTime());
@@ -14,18 +16,40 @@ public static class HospitalLeave
     {
         if (member.IsLeaveHospitalTimeExpired())
             return UiaData.Instance.RecoverCharacterFromHospitalization(member.GetUniqueId(), isItemConsume: false).Then(TellDone);
-        int held = GameData.Instance.GetDischargeOneCount();
+        int held = Data.GetDischargeOneCount();
+        if (held < 1 && Data.GetDischargeAllCount() > 0) return OfferToAll().AsPromise();
         var item = Item.FromIndex((int)Const.ItemIndex.DISCHARGE_ONE);
         item.Count = held;
         var param = new DialogRecovery.Param
         {
             beforeNum_ = held, afterNum_ = held - 1, useNum_ = 1, item_ = item, noItemMode_ = held < 1, prisetNo_ = member.GetUnitId(),
         };
-        return GameData.Instance.ExcuteLeavingHospital(param, member).Then(isHome =>
+        return Data.ExcuteLeavingHospital(param, member).Then(isHome =>
         {
             if (isHome) TellDone();
         });
     }
 
-    static void TellDone() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE));
+    /// <summary>Asks whether all who are in hospital shall leave it at once, for one item.</summary>
+    /// <returns>Whether they have.</returns>
+    public static async Routine<bool> OfferToAll()
+    {
+        // Nobody pays for those whose stay is over.
+        await UiaData.Instance.UpdateHospitalizationStatus().Settled();
+        int[] patients = [.. Data.GetHospitalizationPartyStatus().Select(patient => patient.GetUniqueId())];
+        if (patients.Length == 0)
+        {
+            await Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL_NOBODY);
+            return false;
+        }
+        var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
+        if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
+        var leave = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, () => Data.DeleteHomeItem([new() { index = (uint)item.Id, count = 1 }]));
+        await leave.Settled();
+        if (leave.IsResolved) TellDone();
+        return leave.IsResolved;
+    }
+
+    static void TellDone() => Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE);
+    static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 }

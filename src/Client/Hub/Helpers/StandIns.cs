@@ -59,6 +59,7 @@ static class StandIns
             .Where(unit => unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround)
             .Select(unit => unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId()).ToArray())
             .FirstOrDefault(members => members.Length > 0 && members.Length <= Data.GetDischargeOneCount());
+        if (resting == null && Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
         if (resting == null)
         {
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT))) GroundMain.SetFrame("gacha/GachaTop");

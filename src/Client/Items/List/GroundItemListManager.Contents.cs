@@ -168,7 +168,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     bool IsOutOfReach(Item item) => viewMode switch
     {
         ViewMode.Sell or ViewMode.Disassemble => !CanGo(item),
-        ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsPotion(item),
+        ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsPotion(item) && !BringsAllHome(item),
         _ => false,
     };
 

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -56,8 +57,9 @@ public partial class GroundItemListManager
     }
 
     static bool IsPotion(Item item) => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetEffectIndex() == (int)xd.HomeItem.EffectIndex.STAMINA;
+    static bool BringsAllHome(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
 
-    /// <summary>A title is chosen, a potion drunk. Everything else lies there to be looked at.</summary>
+    /// <summary>A title is chosen, a potion drunk, and whoever is in hospital comes home. Everything else lies there to be looked at.</summary>
     void ChooseAtHome(Item item)
     {
         if (IsForTitles)
@@ -66,6 +68,7 @@ public partial class GroundItemListManager
             RedrawAllItems();
         }
         else if (IsPotion(item)) Data.ExcuteItemStaminaPotion(item, false).Finally(updateItemInfo);
+        else if (BringsAllHome(item)) HospitalLeave.OfferToAll().AsPromise().Finally(updateItemInfo);
     }
 
     void DecideTitle()

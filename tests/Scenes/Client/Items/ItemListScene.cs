@@ -5,6 +5,8 @@ using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -130,6 +132,22 @@ sealed class ItemListScene : GameScene
         Arrive("CharcterPartyEdit");
         Check("it is worn", () => Data.GetItemEquipArray(Hero)[0].xid == weapon);
         Look("back with a weapon");
+        Do("fall ill", () =>
+        {
+            EntryPoints.Core.Player.Receive(new(RewardSort.Item, "DISCHARGE_ALL", 2));
+            EntryPoints.Core.Player.Characters.First().HospitalUntil = int.MaxValue;
+            Data.UpdatePartyWarehouse(false);
+        });
+        OpenMode("homeitem");
+        Do("use what brings everybody home", () => Player.Tap(Screen.List.Items.First(icon => (int)icon.Obj!.Get<ItemThumbnail>()!.Item!.Id == Const.ItemIndex.DISCHARGE_ALL).Obj!));
+        Asked();
+        Look("home from hospital?");
+        Tap($"{Buttons}/YesButton");
+        Until("it is done", () => EntryPoints.Core.Player.Characters.First().HospitalUntil == 0 && ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("home from hospital");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
         foreach (string mode in (string[])["homeitem", "homeitem&tab=xtitle", "recipe&type=expendables", "recipe&type=armor", "craft_strengthening", "craft_limitbreak"])
         {
             OpenMode(mode);

@@ -44,7 +44,7 @@ public sealed class EventShopTests : ShopTest
     public void Points_buy_each_good_so_many_times()
     {
         TakePart(2699);
-        int notes = Player.Purse.Materials.GetValueOrDefault("BANKNOTE_1") + Player.Items.Count(item => item.Code == "BANKNOTE_1"), money = Player.Purse.Money[0];
+        int money = Player.Purse.Money[0];
         Assert.Equal("refused / ポイントと交換します", Exchange("BANKNOTE_1", 1));
         Assert.Equal(2699, Left);
         for (int i = 0; i < 5; i++) Assert.Equal("done / ポイントと交換します", Exchange("BANKNOTE_1"));
@@ -52,7 +52,7 @@ public sealed class EventShopTests : ShopTest
         Assert.Equal("refused / 交換は、ここまでです", Exchange("BANKNOTE_1"));
         Assert.Equal("refused / ポイントが足りません", Exchange("RING_DARE_1"));
         Assert.True(Find($"{Key<dg.item.Index>("BANKNOTE_1")}").IsLimitOver);
-        Assert.Equal(notes + 5, Player.Purse.Materials.GetValueOrDefault("BANKNOTE_1") + Player.Items.Count(item => item.Code == "BANKNOTE_1"));
+        Assert.Equal(money + 5000, Player.Purse.Money[0]);
     }
 
     /// <summary>One that an update has made longer does not.</summary>

@@ -1,6 +1,11 @@
 using System.Text.Json.Nodes;
+using Quorlane.Client;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.Rules;
 using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
@@ -25,5 +30,24 @@ public sealed class HospitalTests : GameDataTest
         request.Cancel(resetHospitalization: false);
         double now = SkUtil.ToUnixTime(GameData.GetNow()), until = UiaData.Instance.GetLeaveHospitalUnixTime((dg.dungeon.Index)Key<dg.dungeon.Index>(fallenIn));
         Assert.Equal(minutes, until == 0 ? 0 : Math.Round((until - now) / 60));
+    }
+
+    /// <param name="ill">How many have to stay, besides one whose time is over.</param>
+    [Theory]
+    [InlineData(5, 1, 1)]
+    [InlineData(5, 0, 2)]
+    [InlineData(0, 0, 2)]
+    public void One_item_for_all_brings_everybody_home(int ill, int answer, int left)
+    {
+        foreach (string friend in (string[])["polka", "sen", "rivet", "kaede", "nagi"]) Player.Receive(new(RewardSort.Character, friend, 1, 5));
+        Player.Receive(new(RewardSort.Item, "DISCHARGE_ALL", 2));
+        foreach (var (number, patient) in Player.Characters.Take(ill + 1).Index()) patient.HospitalUntil = number == 0 ? 1 : int.MaxValue;
+        Data.UpdatePartyWarehouse(false);
+        var home = HospitalLeave.OfferToAll().AsPromise();
+        for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames(1);
+        Scenes.FindComponent<CommonDialog>()!.Close(answer);
+        Frames(60);
+        Assert.Equal((true, answer == 1, left), (home.IsResolved, home.Value, Data.GetDischargeAllCount()));
+        Assert.Equal(answer == 1 ? 0 : ill, Player.Characters.Count(character => character.HospitalUntil != 0));
     }
 }
