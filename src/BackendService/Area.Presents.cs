@@ -44,7 +44,7 @@ abstract partial class Area
         RewardSort.Item => SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM,
         RewardSort.Character => SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE,
         RewardSort.Recipe => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
-        RewardSort.Jewels => SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL,
+        RewardSort.Jewels => SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE,
         RewardSort.Room => (SkConst.PRESENT_TYPE)SkConst.REWARD_TYPE_FRIEND_LIMIT_UP,
         _ => throw new ArgumentException($"{gift} is nothing for the present box."),
     };

@@ -10,7 +10,6 @@ sealed class LoginBonuses : Area
 
     /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
     const int Usual = 1;
-    const string UsualName = "NORMAL_LOGIN_BONUS";
 
     /// <summary>Somebody who was here so many days after today had a wrong clock, and is not made to wait for that day.</summary>
     const int Doubtful = 7;
@@ -58,7 +57,7 @@ sealed class LoginBonuses : Area
         }
         return new
         {
-            login_bonuses = due.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = offer.Id == Usual ? UsualName : offer.Card.Name }),
+            login_bonuses = due.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name }),
             last_played_at = Time,
         };
     }
@@ -68,7 +67,7 @@ sealed class LoginBonuses : Area
 
     object Tell(Offer offer) => new
     {
-        id = offer.Id, name_for_apis = offer.Id == Usual ? UsualName : offer.Card.Name, name = offer.Card.Name, description = offer.Card.Description,
+        id = offer.Id, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name, name = offer.Card.Name, description = offer.Card.Description,
         opened_at = SecondsOf(offer.Period.Opens), closed_at = SecondsOf(offer.Period.Closes),
         repeat_with_count = offer.Id == Usual, repeat_with_period = offer.Id == Usual,
     };

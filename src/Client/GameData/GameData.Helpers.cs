@@ -9,9 +9,6 @@ namespace Quorlane.Client;
 // Characters from outside the roster: those of other players, and guests that the game lends. They travel as texts that only the game core reads.
 public sealed partial class GameData
 {
-    /// <summary>Asks for guests where too few players are found. They look like players themselves.</summary>
-    const int FillingGuests = 1856880367;
-
     /// <summary>One of the player's characters, for others to borrow.</summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
@@ -66,7 +63,7 @@ public sealed partial class GameData
     /// <summary>The guests for a dungeon, the most important first. Without an answer there are none.</summary>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        bool disguise = (int)dungeonIndex == FillingGuests;
+        bool disguise = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
             .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
     }

@@ -37,7 +37,7 @@ public static partial class SkConst
     public enum PRESENT_TYPE
     {
         PRESENT_TYPE_NONE, PRESENT_TYPE_ITEM, PRESENT_TYPE_CREATURE, PRESENT_TYPE_RECIPE, PRESENT_TYPE_MAGIC, PRESENT_TYPE_ITEM_WAREHOUSE_INCREASE,
-        PRESENT_TYPE_PARTY_WAREHOUSE_INCREASE, PRESENT_TYPE_GUILD_POINT, PRESENT_TYPE_GUILD_EVENT_POINT, PRESENT_TYPE_VESTREL = VIRTUAL_CURRENCY_MAIN,
+        PRESENT_TYPE_PARTY_WAREHOUSE_INCREASE, PRESENT_TYPE_GUILD_POINT, PRESENT_TYPE_GUILD_EVENT_POINT, PRESENT_TYPE_VIRTUAL_MAGIC_STONE = VIRTUAL_CURRENCY_MAIN,
     }
 
     /// <summary>By these values other players are found: a section and a member of it.</summary>
@@ -83,6 +83,12 @@ public static partial class SkConst
 
     /// <summary>The tabs of the shop.</summary>
     public enum EShopBannerLabel { VESTREL = 1, PACK, KOZENI, EXTENSION, POINT, SHOP_WANTED }
+
+    /// <summary>The bonus for every day, among those of feasts.</summary>
+    public const string LB_KEY_FOR_NORMAL = "NORMAL_LOGIN_BONUS";
+
+    /// <summary>Stands for a dungeon when the game asks for guests where too few players are found. They look like players themselves.</summary>
+    public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
     /// <summary>A present with this value is room for friends.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;

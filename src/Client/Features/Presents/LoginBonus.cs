@@ -44,7 +44,7 @@ public sealed class LoginBonus
             var item = sjn["items"].Last();
             (Id, ReceivedFlag) = (sjn["required_count"].AsInt, count >= sjn["required_count"].AsInt);
             (Count, ItemType, ItemValue) = (item["item_count"].AsInt, item["item_type"].AsInt, (SkConst.PRESENT_TYPE)item["item_value"].AsInt);
-            ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL ? SkConst.VIRTUAL_CURRENCY_MAIN
+            ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE ? SkConst.VIRTUAL_CURRENCY_MAIN
                 : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
         }
 

@@ -12,7 +12,7 @@ static class PresentIcon
         /// <returns>What it is called.</returns>
         public string ShowPresent(PRESENT_TYPE type, uint index, int count)
         {
-            if (type is PRESENT_TYPE.PRESENT_TYPE_VESTREL or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
+            if (type is PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
             {
                 icon.Vestrel = count;
                 return Words.Of(MESSAGE_MD_COMMON.GAME_MENU_REWARD_VESTREL_NAME);

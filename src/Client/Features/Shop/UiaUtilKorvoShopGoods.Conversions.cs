@@ -86,7 +86,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         PRESENT_TYPE.PRESENT_TYPE_ITEM => Type_Item,
         PRESENT_TYPE.PRESENT_TYPE_CREATURE => Type_Creature,
         PRESENT_TYPE.PRESENT_TYPE_RECIPE => Type_Recipe,
-        PRESENT_TYPE.PRESENT_TYPE_MAGIC or PRESENT_TYPE.PRESENT_TYPE_VESTREL => Type_Magic,
+        PRESENT_TYPE.PRESENT_TYPE_MAGIC or PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE => Type_Magic,
         _ => 0,
     };
 

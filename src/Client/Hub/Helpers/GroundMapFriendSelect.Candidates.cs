@@ -7,8 +7,6 @@ namespace Quorlane.Client.Hub;
 // Whom the list offers, and in which order.
 public sealed partial class GroundMapFriendSelect
 {
-    /// <summary>Guests under this number fill the list where too few players are found.</summary>
-    const int FillingGuests = 1856880367;
     const int OpenEnded = 1000;
 
     async Routine refreshGuestList()
@@ -20,7 +18,7 @@ public sealed partial class GroundMapFriendSelect
         bool isFirstSteps = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
         try
         {
-            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)FillingGuests, level).Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count)));
+            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count)));
             if (isFirstSteps) offered.Insert(0, FirstHelper());
             else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
         }

@@ -6,8 +6,6 @@ namespace Quorlane.Client.PlayerData;
 // Whoever comes by gets something each day. The server puts it among the presents; what is kept here is only to be shown.
 public sealed partial class UiaData
 {
-    const string NormalLoginBonus = "NORMAL_LOGIN_BONUS";
-
     /// <summary>No more can be shown on a day, nor on a card.</summary>
     const int MostBonuses = 10;
 
@@ -35,7 +33,7 @@ public sealed partial class UiaData
         {
             if (await FindCard(bonus["id"].AsInt) is not { } card) continue;
             var shown = new LoginBonus(card, bonus["count"].AsInt, offers[bonus["id"].AsInt]);
-            if (bonus["name_for_apis"].AsString == NormalLoginBonus) CacheLoginBonusNormal = shown;
+            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) CacheLoginBonusNormal = shown;
             else CacheLoginBonusSpecial.Add(shown);
         }
         CacheLoginBonusSpecial.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Quorlane.BackendService.Shop;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 
@@ -52,6 +53,8 @@ public sealed class MasterDataTests : GameDataTest
     {
         Assert.All(Tables.GetShopDaily(), good => Assert.InRange(good.Price, good.ItemDateInfo.Price[1] * good.Amount, 4 * good.ItemDateInfo.Price[1] * good.Amount));
         Assert.DoesNotContain(Tables.GetShopDaily(), good => good.ItemDateInfo.Index == Key<dg.item.Index>("BANKNOTE_1"));
+        // By this setting the game knows whether to offer a refill.
+        Assert.Equal(Product.All.Single(product => product.Label == SkConst.EPaymentLabel.STAMINA).Price, Tables.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE));
     }
 
     static DateTime GameNow => Client.GameData.GetNow();

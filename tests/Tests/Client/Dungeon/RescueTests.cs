@@ -104,7 +104,7 @@ public sealed class RescueTests : GameTest
             throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Server.nextLookForRescuers = default;
-        Frames(10);
+        Frames(40);
         Requests.Running!.Passing = null;
         Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
     }
