@@ -52,7 +52,11 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         };
         Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
         Get<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
-        if (gift.creatureXID != 0) gift.creatureIndex = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
+        if (gift.creatureXID != 0)
+        {
+            var character = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID);
+            (gift.creatureIndex, gift.creatureLevel) = (character.index, character.level);
+        }
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 

@@ -32,6 +32,7 @@ public sealed class WinningTests : GameDataTest
     /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
     [Theory]
     [InlineData("D11002", 1, "お目ざめの薬 POTION_RESURRECTION 1")]
+    [InlineData("D11006", 1, "クロエ Lv22")]
     [InlineData("D11009", 2, "門番の大盾")]
     [InlineData("D11010", 1, "竜の目覚まし")]
     public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, int times, string first)
@@ -43,6 +44,7 @@ public sealed class WinningTests : GameDataTest
         {
             var icon = new SceneObject("Reward").Add<RewardThumbnail>();
             icon.Show(winning.Gift!);
+            if (winning.Gift!.creatureLevel is > 0 and var level) return $"{icon.GetRewardGiftName()} Lv{level}";
             var row = winning.Row!;
             return row.itemCount == 0 ? icon.GetRewardGiftName() : $"{icon.GetRewardGiftName()} {MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(row.itemIndex)} {row.itemCount}";
         }
