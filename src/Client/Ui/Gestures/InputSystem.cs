@@ -47,7 +47,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         (IsEdge, IsRelease) = (touches is [{ phase: (int)TouchPhase.Began }, ..], touches is [{ phase: (int)TouchPhase.Ended }, ..]);
         nToNativeTouchCount_ = bEnable ? touches.Count : 0;
         LastTouchPosition = nToNativeTouchCount_ > 0 ? new(touches[0].position, 0) : Vector3.Zero;
-        fWheel_ = IsOverWorld ? Input.Now.Wheel : 0;
+        fWheel_ = Input.Now.Wheel != 0 && IsOverWorld ? Input.Now.Wheel : 0;
         nFixedUpdateCount_ = 0;
     }
 
