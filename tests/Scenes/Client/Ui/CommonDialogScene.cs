@@ -56,9 +56,9 @@ sealed class CommonDialogScene : ClientScene
             effectText = "元気のしずく", beforeItemText = "3", afterItemText = "2", item = Item.FromIndex(Const.ItemIndex.STAMINA_POTION_01),
         }), "アイテムを使う\nスタミナを回復しますか？");
         Answer("YesButton", 1);
-        Open("a character in hospital", () => Use("System/DialogRecovery", Discharge(missing: false)), "早めに退院\n退院アイテムを使って、すぐに退院させますか？");
+        Open("a character in hospital", () => Use("System/DialogRecovery", Discharge(missing: false)), "早めに退院\n退院届を使って、すぐに退院させますか？");
         Answer(null, 0);
-        Open("nothing to use", () => Use("System/DialogRecovery", Discharge(missing: true)), "入院中です\n退院アイテムを持っていません。退院の時間を待ちましょう。");
+        Open("nothing to use", () => Use("System/DialogRecovery", Discharge(missing: true)), "入院中です\n退院届を持っていません。退院の時間を待ちましょう。");
         Answer("OkButton", 0);
 
         Open("a friend request", null, "フレンド申請\nいっしょに戦った仲間に申請しますか？");
