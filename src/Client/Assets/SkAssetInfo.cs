@@ -93,15 +93,22 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         return Run(Look()).AsPromise();
 
-        static async Routine Look() => await Task.Run(() =>
+        static async Routine Look()
         {
-            var files = ReadOwn().Files;
-            if (files.Count == 0) throw new FileNotFoundException($"Nobody has listed what is in {Bundles.Folder}.");
-            foreach (var entry in files)
-                if (new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))
-                    throw new FileNotFoundException($"A part of the game is missing: {file.FullName}");
-        });
+            if (await Task.Run(FindDamage) is { } place) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", place)), place);
+        }
     }
+
+    /// <summary>The first of the game's own files that is missing or cut short; none when all is well.</summary>
+    static string? FindDamage()
+    {
+        var files = ReadOwn().Files;
+        return files.Count == 0 ? ASSET_LIST_INTERNAL_INDEX_FILE
+            : files.Find(entry => new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))?.Name;
+    }
+
+    /// <summary>Those that came with the game, which stay where they are.</summary>
+    public static List<ListedFile> GetOwnAssetList() => ReadOwn().Files;
 
     protected override void OnStart() => Reset();
 

@@ -98,6 +98,7 @@ public sealed partial class Bootstrap
         SoundSystem.Instance.StopEnv(0, FadeTime);
         SoundSystem.Instance.StopBgm(0, FadeTime);
         PlaySe_SE_SYS_DECIDE();
+        if (TipsPanel.Object.Active) TipsPanel.Close();
         Run(Enter(isResume));
     }
 

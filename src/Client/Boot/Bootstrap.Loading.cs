@@ -84,7 +84,14 @@ public sealed partial class Bootstrap
             if (UiaData.Instance.Player.Name == "" && !isInStory) await NamePlayer();
             Welcome();
         }
-        catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { GiveUp(error); }
+    }
+
+    /// <summary>Whoever has heard why there is no way in finds the title again.</summary>
+    static void GiveUp(Exception error)
+    {
+        if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
+        else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
     }
 
     async Routine ShowSomethingToRead()
@@ -107,7 +114,7 @@ public sealed partial class Bootstrap
     async Routine Download()
     {
         bool isFirst = UiaData.IsFirstDownload;
-        UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
+        if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
         await UiaData.Instance.PackDownload(UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0], ShowDownload);
         await UiaData.Instance.DownloadResources(ShowDownload);
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_END);
@@ -134,6 +141,7 @@ public sealed partial class Bootstrap
     async Routine LoadBundles()
     {
         DownloadText.Text = Words.Of(NOW_LOADING);
+        ResourceCache.Setup();
         // Whoever opens the first list does not wait for them.
         ResourceCache.GetBundle("icon").PreparePictures();
         foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())

@@ -38,6 +38,7 @@ public sealed partial class Bootstrap
         }
         UnlockBootstrapButtonFlag();
         _backKeyGameQuitDisabled = false;
+        TitlePanel.Active = true;
         Title.Welcome();
     }
 

@@ -72,7 +72,7 @@ public sealed class Deliveries(UiaData server)
     static async Routine<List<ListedFile>> FindFiles()
     {
         var (here, store) = (SkAssetInfo.GetSavedAssetList(), SkAssetInfo.Delivered);
-        if (here.Count > 0) return [.. here, .. store.Names.Select(name => ListedFile.Of(name, name))];
+        if (here.Count > 0) return [.. here, .. SkAssetInfo.GetOwnAssetList(), .. store.Names.Select(name => ListedFile.Of(name, name))];
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));
         return [.. found];

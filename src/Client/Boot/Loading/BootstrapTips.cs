@@ -59,8 +59,6 @@ public sealed class BootstrapTips : Component, IUpdate
         currentPanel_.Position = new(SlideWay * anim, 0, 0);
         currentPanel_.FadeTo(1, ChangeDuration);
         currentPanel_.MoveXTo(0, ChangeDuration);
-        BootstrapScreenLocker.Lock();
-        PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
     }
 
     public void Update()
@@ -78,9 +76,12 @@ public sealed class BootstrapTips : Component, IUpdate
         foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - BobWay, BobTime, Ease.InOutSine).PingPong();
     }
 
+    /// <summary>The next touch waits for the slide. A tip that comes by itself holds nobody up, who may be busy with a question over it.</summary>
     void Turn(int way)
     {
         waitTime_ = TipsChangeTime;
         SetTipsNumber((CurrentTips + tips.Length + way) % tips.Length, way);
+        BootstrapScreenLocker.Lock();
+        PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
     }
 }

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Xml;
+using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Boot;
 
@@ -31,12 +33,22 @@ public static class BootstrapIniLoader
         bool Switch(string key, bool now) => ini.GetBool("General", key, now);
     }
 
-    /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>
+    /// <summary>Finds out which build this is, and has the game core hear of it.</summary>
     public static void LoadRevisionInfo()
+    {
+        ReadHistory();
+        (GameData.SubversionRevision, GameData.BuildNumber) = (Bootstrap.RevInfo.Revision, Bootstrap.RevInfo.BuildNumString);
+        var native = BootstrapBase.nativeBootParameter;
+        (native.SvnRev, native.BuildRev) = (GameData.SubversionRevision, int.Parse(GameData.BuildNumber, CultureInfo.InvariantCulture));
+        (native.v8BufferLimitCount, native.jsonBufferLimitCount) = (Bind.GetKorvoBufferV8Size(), 1);
+    }
+
+    /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>
+    static void ReadHistory()
     {
         var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
         if (text == null) return;
         try { Bootstrap.RevInfo.Parse(text.Text); }
-        catch (Exception damage) when (damage is XmlException or FormatException) { DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}"); }
+        catch (Exception damage) when (damage is XmlException or FormatException or OverflowException) { DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}"); }
     }
 }

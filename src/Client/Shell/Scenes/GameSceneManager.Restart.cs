@@ -9,6 +9,9 @@ public sealed partial class GameSceneManager
 {
     Routine? restart;
 
+    /// <summary>The title is on its way.</summary>
+    public bool IsRestarting => restart is { IsDone: false };
+
     /// <summary>Goes back to the title. A run in a dungeon first ends itself, and then calls this again.</summary>
     /// <param name="bDungeonExited">There is no run to end any more.</param>
     public void RestartApplication(bool bDungeonExited)
@@ -23,7 +26,7 @@ public sealed partial class GameSceneManager
                 return;
             }
         }
-        if (restart is not { IsDone: false }) restart = Run(Restart());
+        if (!IsRestarting) restart = Run(Restart());
     }
 
     /// <summary>The same after a while and behind a curtain.</summary>

@@ -24,8 +24,8 @@ sealed class BootTipsScene : TestScene
         Check("the last one lies before the first", () => Tips.CurrentTips == Count - 1);
         Wait(9);
         Check("a touch gives ten more seconds", () => Tips.CurrentTips == Count - 1);
-        Wait(1);
-        Check("then the next one comes by itself", () => Tips.CurrentTips == 0);
+        Until("then the next one comes by itself", () => Tips.CurrentTips == 0);
+        Check("whoever is busy elsewhere goes on", () => Pointers.Enabled);
         Do("close", () => Tips.Close());
         Wait(0.5f);
         Check("it is closed", () => !Tips.Object.Active && Pointers.Enabled);

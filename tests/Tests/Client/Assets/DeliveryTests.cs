@@ -77,6 +77,17 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Empty(Bundles.Delivered);
     }
 
+    [Fact]
+    public void What_came_with_the_game_takes_its_old_place_again()
+    {
+        Offer("one", name: "tips.bundle");
+        Assert.True(Start());
+        Assert.Equal("tips", Assert.Single(Bundles.Delivered).Key);
+        KeyValueStore.Shared.Remove(SkData.ContentSource);
+        Assert.True(Start());
+        Assert.Equal((0, false), (Bundles.Delivered.Count, Info.IsCheckNecessary));
+    }
+
     /// <summary>The server has done what it was asked for, and the title reads everything anew.</summary>
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_content()
@@ -172,15 +183,16 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal(!isGood, SkAssetPackInfo.Instance.GetDownloadablePackIds(["0", "v0"]).Contains("0"));
     }
 
-    /// <summary>Lists everything that came with the game, and a parcel.</summary>
-    void Offer(string text, byte[]? parcel = null, string? sum = null)
+    /// <summary>Lists everything that came with the game, and a parcel, which can take the place of something.</summary>
+    void Offer(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
     {
         var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
         parcel ??= Zip(text);
-        File.WriteAllBytes(Path.Combine(source, "parcel.bundle"), parcel);
+        File.WriteAllBytes(Path.Combine(source, name), parcel);
+        list["files"]!.AsArray().RemoveAll(file => (string?)file!["file"] == name);
         list["files"]!.AsArray().Add(new JsonObject
         {
-            ["file"] = "/some/folder/parcel.bundle", ["hash_value"] = sum ?? Convert.ToHexStringLower(MD5.HashData(parcel)), ["size"] = parcel.Length, ["last_updated_at"] = int.MaxValue,
+            ["file"] = $"/some/folder/{name}", ["hash_value"] = sum ?? Convert.ToHexStringLower(MD5.HashData(parcel)), ["size"] = parcel.Length, ["last_updated_at"] = int.MaxValue,
         });
         list["BRENNIK_CURRENT_ASSET_REVISION"] = text + sum + parcel.Length;
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), list.ToJsonString());

@@ -144,6 +144,27 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
+    /// <summary>They have heard why, and nothing else is shown meanwhile.</summary>
+    [Fact]
+    public void Whoever_is_refused_on_the_way_in_finds_the_title()
+    {
+        Restart();
+        ComeTo(() => Title.LoadingPanel.ActiveInTree || Newcomer.GoesOn());
+        var refused = Title;
+        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Requests.Running!.Passing = null;
+        Scenes.FindComponent<BootstrapCommonDialog>()!.OnButtonClick(0);
+        FramesUntil(() =>
+        {
+            Assert.False(refused is { IsAlive: true, ErrorPanel.Active: true });
+            return Title is { IsTitleReady: true } && Title != refused;
+        });
+        EnterHub();
+        Assert.Equal(777, Money);
+        TakeErrors();
+    }
+
     [Fact]
     public void A_game_without_the_service_leaves_the_player_alone()
     {
