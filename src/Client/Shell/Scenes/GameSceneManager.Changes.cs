@@ -11,7 +11,7 @@ public sealed partial class GameSceneManager
 
     void TakeUpChange()
     {
-        if (m_eReqSceneType == MainSceneType.NONE || change is { IsDone: false }) return;
+        if (m_eReqSceneType == MainSceneType.NONE || change is { IsDone: false } || restart is { IsDone: false }) return;
         change = Run(ChangeMainScene(m_eReqSceneType));
         m_eReqSceneType = MainSceneType.NONE;
     }

@@ -20,7 +20,8 @@ public sealed partial class GameSceneManager
         if (!bDungeonExited)
         {
             GroundMain.FinishGroundMain();
-            if (GameData.Current?.dungeon is { } dungeon)
+            // Whoever is already on the way home does not hear of it any more.
+            if (!IsChanging && GameData.Current?.dungeon is { } dungeon)
             {
                 dungeon.IsDungeonRestartTitleRequest = true;
                 return;
@@ -51,8 +52,14 @@ public sealed partial class GameSceneManager
     {
         // Whatever asked for it must not vanish within its own call.
         await Wait.NextFrame;
-        if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
         change?.Stop();
+        if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
+        if (m_eNowSceneType != MainSceneType.NONE)
+        {
+            // It ends before all that it stands on.
+            await Scenes.Unload(NowMainSceneString);
+            await Wait.NextFrame;
+        }
         if (BootstrapBase.Instance == null) ClearResources();
         m_eNowSceneType = m_ePrevSceneType = m_eReqSceneType = MainSceneType.NONE;
         m_eNowNativeSceneType = m_eReqNativeSceneType = NativeSceneType.NONE;

@@ -136,6 +136,22 @@ public sealed class GameFrameTests : GameTest
     }
 
     [Theory]
+    [InlineData(false, MainScene.DUNGEON, 0)]
+    [InlineData(false, MainScene.GROUND, 14)]
+    [InlineData(true, MainScene.GROUND, 1)]
+    public void The_way_to_the_title_ends_whatever_scene_comes_or_goes(bool isInRun, MainScene next, int framesUnderWay)
+    {
+        if (isInRun) EnterRun();
+        else EnterHub();
+        GameSceneManager.Instance.ExecuteChangeMainScene(next);
+        Frames(framesUnderWay);
+        GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        Assert.Null(GameData.Current);
+        EnterHub();
+    }
+
+    [Theory]
     [InlineData("Plugin_Initialize")]
     [InlineData("OnAwake")]
     [InlineData("InitializeGameMainMode", true)]
