@@ -56,6 +56,7 @@ public sealed partial class UiaData
     /// <summary>Settles with the server what the game core has promised in its name.</summary>
     public async Routine _AchievementAndGuildPoint()
     {
+        await GuildNews._Recall();
         await _ClaimAndDonateGuildPoint();
         await _SendGuildEventPoint();
         await _ClaimAchievementMagicStone();

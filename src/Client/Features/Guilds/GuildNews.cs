@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 
@@ -31,6 +32,14 @@ public sealed class GuildNews(UiaData server)
         }
         if (Guild.IsMaster) await server.GuildRoster._LoadAllApplicants();
         else server.GuildRoster.ForgetApplicants();
+    }
+
+    /// <summary>A run can go on before the client has asked for the guild. Until then only the game core knows of it.</summary>
+    public async Routine _Recall()
+    {
+        if (Guild.IsMember || !GameData.Instance.HasGuild()) return;
+        try { await UiaData._Retry(_LoadGuild); }
+        catch (SkError) { }
     }
 
     /// <summary>Whoever has founded the guild is in the journal already.</summary>

@@ -85,6 +85,18 @@ public sealed class GuildOperationTests : GameDataTest
     }
 
     [Fact]
+    public void What_a_run_brings_the_guild_arrives_though_the_game_has_started_anew_within()
+    {
+        Join(Other, Found(Other));
+        Load();
+        Guild.MyStatus = new();
+        Player.Guild.EventPoints = 30;
+        Assert.True(Succeeds(Online.SaveAndAchievementAndGuild()));
+        Load();
+        Assert.Equal(30, Guild.GuildEvent.Point);
+    }
+
+    [Fact]
     public void Whoever_founds_a_guild_leads_it_and_learns_what_it_teaches()
     {
         Assert.True(Succeeds(Online.CreateGuild("灯火部", "火の番", 2)));
