@@ -41,11 +41,13 @@ public sealed partial class UiaData
             // Another refill can have come first.
             if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
                 await Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
-            GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
             int before = Player.Stamina.GetCurrent();
-            Player.Stamina.AddStamina(Player.Stamina.Max);
+            await _ChangeAndSave(() =>
+            {
+                GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
+                Player.Stamina.AddStamina(Player.Stamina.Max);
+            });
             SendLogRecoverStamina((int)itemIndex, 1, before, Player.Stamina.GetCurrent());
-            await _Retry(() => _SavePlayerData());
             SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
             await DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
         });

@@ -97,7 +97,8 @@ public sealed class GameDataTests : GameDataTest
     [InlineData(false, 1, true)]
     [InlineData(true, 1, true)]
     [InlineData(true, 0, false)]
-    public void A_potion_is_only_drunk_when_the_player_agrees(bool isForDungeon, int answer, bool isDrunk)
+    [InlineData(true, 1, false, true)]
+    public void A_potion_is_only_drunk_when_the_player_agrees(bool isForDungeon, int answer, bool isDrunk, bool isRefused = false)
     {
         var potion = new Item();
         potion.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);
@@ -109,9 +110,10 @@ public sealed class GameDataTests : GameDataTest
         var counts = Scenes.FindComponent<CommonDialogHomeItem>()!;
         Assert.Equal(("しゃっきり茶", "3", "2"), (counts.effectText.Text, counts.beforeItemNum.Text, counts.afterItemNum.Text));
         Assert.Equal(isForDungeon, dialog.m_textTitleText.Text == "スタミナ不足");
+        if (isRefused) Requests.Running!.Passing = _ => { if (Data.GetHomeItemNum(potion.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
         dialog.Close(answer);
         Frames(30);
-        if (isDrunk) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        if (isDrunk || isRefused) Scenes.FindComponent<CommonDialog>()!.Close(0);
         Frames(30);
         Assert.Equal((isDrunk, isDrunk ? 40 : 20, isDrunk ? 2 : 3), (drunk.Value, Data.GetStamina(), Data.GetHomeItemNum(potion.Id)));
     }
