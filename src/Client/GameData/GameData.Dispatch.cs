@@ -17,6 +17,4 @@ public sealed partial class GameData
     /// <param name="isFinished">The party brings home what it has found. Otherwise it comes with nothing.</param>
     public ResultCode QuitDeliveryDungeon(int unitIndex, bool isFinished) =>
         (ResultCode)Send(MsgV8.QuitDeliveryDungeon, 22000001, unitIndex, isFinished ? 1 : 0);
-
-    /// <summary>What the last party has brought.</summary>
 }

@@ -187,7 +187,7 @@ sealed partial class Answers
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[message.P0];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
-        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => (int)id).Take(PlayerParty.MostMembers)];
+        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MostMembers)];
         int[] known = [.. members.Where(id => id > 0)];
         var adventurers = known.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>()
             .Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);

@@ -132,7 +132,7 @@ sealed partial class Answers
         {
             string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
             text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
-            for (int i = 0; i < text.Length; i++) answer.str[at, i] = text[i];
+            text.Write(answer.str, at);
             answer.index[at] = Tables.Key<dg.dungeon.bonus.Index>(name);
             (answer.rate[at], answer.param[at, 0]) = ((uint)bonus.Rate, (uint)bonus.Number);
         }

@@ -123,8 +123,8 @@ static class Homecoming
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
         }
-        // Whoever came through a portal has closed it.
-        if (run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
+        // Whoever came through a portal has closed it. Rescuers come another way.
+        if (run.Setup.RescueFloor == 0 && run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
         if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

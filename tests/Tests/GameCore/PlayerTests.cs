@@ -101,6 +101,15 @@ public sealed class PlayerTests : CoreTest
     }
 
     [Fact]
+    public void Places_without_a_character_are_empty()
+    {
+        var party = new KorvoWritePartyUnitParameter();
+        (party.xid[0], party.xid[1]) = (Roster[0].XID, uint.MaxValue);
+        Assert.Equal(0, Send(MsgV8.WritePartyUnit, party, 3));
+        Assert.Equal([(int)Roster[0].XID, 0, 0], EntryPoints.Core.Player.Parties.All[3].Members);
+    }
+
+    [Fact]
     public void What_is_impossible_is_refused_and_changes_nothing()
     {
         var (minato, akari) = (Roster[0].XID, Roster[1].XID);

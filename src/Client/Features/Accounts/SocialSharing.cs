@@ -33,7 +33,8 @@ public static class SocialSharing
         string? path = await ScreenCapture();
         Clipboard.Text = text;
         if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
-            path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE) : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("path", path), ("text", text)));
+        // A folder can be longer than what a tag holds.
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE)
+            : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", path, StringComparison.Ordinal));
     }
 }

@@ -89,7 +89,7 @@ static class CoreQuestions
         if (!yes)
         {
             Banner.Current?.SetVisible(false, false);
-            Scenes.FindObject("DungeonMain")?.Get<DungeonMain>()?.DisableAutoLock(false);
+            Screen?.DisableAutoLock(false);
             GameData.AnswerYesNo(false, 193);
         }
         else if (stairs && Screen is { } screen)

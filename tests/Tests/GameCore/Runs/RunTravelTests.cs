@@ -376,6 +376,18 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((signature, points, PartyUnitPlayingStatus.OnGround), (result.signature, result.point, Party.Status));
     }
 
+    /// <summary>Rescuers begin on any floor, and touch no portal of their own player.</summary>
+    [Theory, InlineData(1, 0, 2), InlineData(2, 0, 0), InlineData(2, 3, 2)]
+    public void Only_who_comes_through_a_portal_closes_it(short floor, short rescue, int left)
+    {
+        Player.Progress.RecordOf("D11001").PortalFloor = 2;
+        if (rescue > 0) Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = floor, deadFloorIndex = rescue });
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(floor: floor)));
+        Run.End(Outcome.Escape);
+        Send(MsgV8.ExitDungeon);
+        Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
+    }
+
     [Fact]
     public void A_fallen_party_goes_on_after_a_rescue()
     {
