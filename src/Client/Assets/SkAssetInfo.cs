@@ -95,7 +95,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
         static async Routine Look()
         {
-            if (await Task.Run(FindDamage) is { } place) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", place)), place);
+            if (await Task.Run(FindDamage) is { } place) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", place)), place);
         }
     }
 

@@ -55,6 +55,12 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     /// <param name="message">Its first line is the title, if there is another.</param>
     public static Promise<int> Open(Option opt, string message) => Open<BootstrapCommonDialog>("CommonDialog", dialog => dialog.DoOpen(opt, message));
 
+    /// <summary>One can write at once.</summary>
+    protected override void OnStart()
+    {
+        if (m_Option.Mode == Mode.INPUT) m_inputField.Focus();
+    }
+
     protected override void OnClosing(int buttonId)
     {
         if (m_Option.Mode == Mode.SCROLL && buttonId != 0) m_Option.InputText = "";

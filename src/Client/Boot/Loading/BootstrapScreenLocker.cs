@@ -11,9 +11,10 @@ public static class BootstrapScreenLocker
         LockCount++;
     }
 
+    /// <summary>The playing game may hold a lock of its own by then.</summary>
     public static void Unlock()
     {
         LockCount--;
-        if (LockCount < 1) Pointers.Enabled = true;
+        if (LockCount < 1) Pointers.Enabled = !(ScreenLocker.IsValid && ScreenLocker.IsLocked);
     }
 }

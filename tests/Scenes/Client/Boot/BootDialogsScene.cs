@@ -23,6 +23,10 @@ sealed class BootDialogsScene : TestScene
         Ask("destroying", () => BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG)), "ReverseYes", 0);
         Ask("writing", () => BootstrapCommonDialog.Open(line, "名前\nだれの冒険ですか？"), "Yes", 0);
         Check("what was written is known", () => line.InputText == "アルト");
+        Do("ask for it again", () => answer = BootstrapCommonDialog.Open(line, "名前\nだれの冒険ですか？"));
+        Wait(0.4f);
+        Do("press Enter", () => Scenes.FindComponent<BootstrapCommonDialog>()!.m_inputField.Entered.Invoke());
+        Until("that agrees, too", () => answer.IsSettled && answer.Value == 0);
         Ask("choosing", () => BootstrapCommonDialog.Open(list, "記録をえらぶ\nどこから始めますか？"), "C", 0);
         Check("what was chosen is known", () => list.InputText == "C");
 
@@ -41,6 +45,9 @@ sealed class BootDialogsScene : TestScene
         Do("ask once more", () => answer = BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.CONFIRM, "たいへんです\n本当にいいですか？"));
         Do("press Escape", Player.PressBack);
         Until("nothing was agreed to", () => answer.IsSettled && answer.Value == 1);
+
+        Do("miss a part of the game", () => BootstrapBase.Instance!.Fail(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", "ui.bundle"))));
+        Look("no way in");
     }
 
     protected override void Open()
