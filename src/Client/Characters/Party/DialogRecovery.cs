@@ -12,8 +12,6 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
         public int afterNum_ { get; init; }
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>The character's party; -1 for none.</summary>
-        public int prisetNo_ { get; init; } = -1;
         /// <summary>The player has no such item.</summary>
         public bool noItemMode_ { get; init; }
     }

@@ -22,7 +22,7 @@ public static class HospitalLeave
         item.Count = held;
         var param = new DialogRecovery.Param
         {
-            beforeNum_ = held, afterNum_ = held - 1, useNum_ = 1, item_ = item, noItemMode_ = held < 1, prisetNo_ = member.GetUnitId(),
+            beforeNum_ = held, afterNum_ = held - 1, useNum_ = 1, item_ = item, noItemMode_ = held < 1,
         };
         return Data.ExcuteLeavingHospital(param, member).Then(isHome =>
         {

@@ -1,3 +1,4 @@
+using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
 
@@ -63,15 +64,19 @@ public static partial class GroundDispatchUtil
         return isHome;
     }
 
+    /// <summary>A party whose return cannot be saved is still away, and can be called again.</summary>
     static Promise<bool> QuitAndSave(int unitIndex, bool isCancel)
     {
-        if (QuitDungeon(unitIndex, isCancel) is not ResultCode.NoError and var refusal)
+        var homecoming = UiaData.Instance.ChangeAndSave(() =>
         {
-            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{refusal}"));
-            return Promise.Rejected<bool>(new InvalidOperationException($"Party {unitIndex} cannot come home: {refusal}"));
-        }
-        UiaData.Instance.ResetLastDataUpdateForHome();
-        return UiaData.Instance.SaveGameDataJSONtoServer().Then(() => Promise.Resolved(true));
+            if (QuitDungeon(unitIndex, isCancel) is not ResultCode.NoError and var refusal)
+                throw new KorvoAPIException(KorvoConst.MsgV8.QuitDeliveryDungeon, refusal, $"Party {unitIndex} cannot come home.");
+        });
+        homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
+        {
+            if (problem is KorvoAPIException core) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
+        });
+        return homecoming.Then(() => Promise.Resolved(true));
     }
 
     static KorvoDeliveryDungeonParameter StartNow(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)

@@ -5,11 +5,6 @@ namespace Quorlane.Client.Hub;
 /// <summary>The party has fallen: shall others be asked to come? Who declines is asked once more, as that costs something.</summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
-    public sealed class Param
-    {
-        public required KorvoAskRescueRequestMenuParameter param { get; init; }
-    }
-
     public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;
 
     public void OnButtonClickNo()

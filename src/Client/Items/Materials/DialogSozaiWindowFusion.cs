@@ -82,10 +82,8 @@ public sealed class DialogSozaiWindowFusion : Component
             if (!await Agrees(wanted)) return;
             var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
             if (GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.Given, wanted.IsUpward ? 0 : 1) != 0) return;
-            var saved = UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
-            await Wait.For(() => saved.IsSettled);
-            if (saved.IsResolved) await Show(wanted, used, made);
-            // What is done stays done without the save, and the next one takes it along.
+            await UiaData.Instance.KeepWhatIsDone();
+            await Show(wanted, used, made);
             ExecuteCallback?.Invoke();
         }
         finally { isRunning = false; }

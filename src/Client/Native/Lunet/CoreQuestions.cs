@@ -1,6 +1,5 @@
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Hub;
 using static Quorlane.Client.Ui.Dialogs.CommonDialog;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
@@ -37,11 +36,7 @@ static class CoreQuestions
             return;
         }
         bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
-        var option = asks
-            ? new Option
-            {
-                Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest", CustomParam = new DialogRescueRequest.Param { param = question },
-            }
+        var option = asks ? new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" }
             : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
         string text = question.mode switch
         {

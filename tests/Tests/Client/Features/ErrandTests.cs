@@ -30,8 +30,11 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal(hasFound, GroundDispatchUtil.ReadDungeonResultView().enableFlag != 0);
     }
 
-    [Fact]
-    public void What_cannot_be_saved_at_once_is_found_once()
+    /// <summary>Some errors pass. After others the party is still away, and is welcomed with the next try.</summary>
+    [Theory]
+    [InlineData("INTERNAL_SERVER_ERROR", true)]
+    [InlineData("UNSUPPORTED_API_CALLED", false)]
+    public void What_cannot_be_saved_at_once_is_found_once(string error, bool passes)
     {
         Earn(0);
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
@@ -40,9 +43,14 @@ public sealed class ErrandTests : ShopTest
         {
             if (place != "within") return;
             Requests.Running.Passing = null;
-            throw new RefusedException("INTERNAL_SERVER_ERROR");
+            throw new RefusedException(error);
         };
-        Assert.StartsWith("done / ", Buy(() => GroundDispatchUtil.QuitWithSave(0)));
+        Assert.StartsWith(passes ? "done / " : "refused / ", Buy(() => GroundDispatchUtil.QuitWithSave(0)));
+        if (!passes)
+        {
+            Assert.Equal((money, true), (Player.Purse.Money[0], GroundDispatchUtil.IsAway(0)));
+            Assert.Equal("done", Buy(() => GroundDispatchUtil.QuitWithSave(0)));
+        }
         var view = GroundDispatchUtil.ReadDungeonResultView();
         Assert.Equal((money + view.carryVellinCount + view.everyClearRewardVellin, false), (Player.Purse.Money[0], Player.Parties.All[0].IsAway));
     }
