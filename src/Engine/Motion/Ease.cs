@@ -36,7 +36,7 @@ public static class Easing
     }
 
     /// <summary>How far a movement swings back before it sets off. Within half the time it has to swing farther to be seen.</summary>
-    const float Back = 1.7f, FarBack = Back * 1.525f;
+    const float Back = 1.70158f, FarBack = Back * 1.525f;
 
     static float SetOff(int shape, float t, float back = Back) => shape switch
     {

@@ -35,7 +35,7 @@ public class MotionTests
     [InlineData(Ease.OutSine, 1 / 3f, 0.5f)]
     [InlineData(Ease.OutExpo, 0.5f, 0.96875f)]
     [InlineData(Ease.OutCirc, 0.5f, 0.8660254f)]
-    [InlineData(Ease.InBack, 0.5f, -0.0875f)]
+    [InlineData(Ease.InBack, 0.5f, -0.0877f)]
     [InlineData(Ease.InElastic, 0.7f, 0.125f)]
     [InlineData(Ease.OutBounce, 0.5f, 0.765625f)]
     public void EasingsHaveTheirShapes(Ease ease, float time, float expected) => Assert.Equal(expected, ease.At(time), 4);
