@@ -43,7 +43,9 @@ public sealed partial class BingoMain
     /// <returns>False when nothing of the card can be received now. The player has heard why.</returns>
     async Routine<bool> BingoProc(BingoCardState card)
     {
-        await Online.AdjustClientTime().Settled();
+        var clock = Online.AdjustClientTime();
+        await clock.Settled();
+        if (!clock.IsResolved) return false;
         MESSAGE_MD_COMMON[] hindrances = [.. card.DueSquares.Concat(card.DueSteps).Select(MissionRewards.HindranceOf).OfType<MESSAGE_MD_COMMON>().Distinct()];
         foreach (var hindrance in hindrances) await Ask(() => MissionRewards.Tell(hindrance));
         if (hindrances.Length > 0) return false;

@@ -27,16 +27,18 @@ public sealed partial class GroundMissionSelectSystem
     /// <summary>The game core gives all of them, then one save keeps them, and then the player sees them.</summary>
     async Routine ReceiveAll()
     {
+        var clock = Online.AdjustClientTime();
+        await clock.Settled();
+        if (!clock.IsResolved) return;
         bulkButton_.Interactable = false;
-        await Online.AdjustClientTime().Settled();
         var missions = new MissionList(Current);
         missions.SortBySortId();
         List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> received = [];
         HashSet<MESSAGE_MD_COMMON> hindrances = [];
         foreach (var mission in missions.Where(MissionList.IsDue))
         {
-            if (MissionRewards.TextOf(GameData.Instance.GiftMissionReward((int)mission.xid, out var reward)) is { } hindrance) hindrances.Add(hindrance);
-            else received.Add((mission, reward));
+            if (MissionRewards.HindranceOf(mission) is { } hindrance) hindrances.Add(hindrance);
+            else if (GameData.Instance.GiftMissionReward((int)mission.xid, out var reward) == 0) received.Add((mission, reward));
         }
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in received)

@@ -13,7 +13,9 @@ static class MissionRewards
     /// <summary>The player takes the reward, or hears what is in the way.</summary>
     public static async Routine Receive(KorvoMissionStateParameter mission)
     {
-        await Online.AdjustClientTime().Settled();
+        var clock = Online.AdjustClientTime();
+        await clock.Settled();
+        if (!clock.IsResolved) return;
         if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission)) is { } hindrance)
         {
             await Tell(hindrance);
@@ -62,9 +64,9 @@ static class MissionRewards
     /// <summary>Why the player cannot have the reward now; none when nothing is in the way. A daily mission may have begun anew since it was shown.</summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) =>
         mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime() ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER
-            : TextOf(GameData.Instance.CheckMissionReward((int)mission.xid));
+            : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
 
-    public static MESSAGE_MD_COMMON? TextOf(int result) => (ResultCode)result switch
+    static MESSAGE_MD_COMMON? TextOf(ResultCode result) => result switch
     {
         ResultCode.NoError => null,
         ResultCode.MissionRewardError_Closed => MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER,

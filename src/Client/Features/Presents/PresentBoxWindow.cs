@@ -39,16 +39,21 @@ public sealed class PresentBoxWindow : FrameBase
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_present", FrameParticleType.Ash);
     }
 
-    public override Routine OnLoadFrame(FrameOption opt) => LoadPage();
+    public override Routine OnLoadFrame(FrameOption opt) => OpenPage();
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PRESENT_BOX_WINDOW_START");
 
-    public void OnSetPresentBoxTab() => ShowPresents();
+    public void OnSetPresentBoxTab()
+    {
+        ShowPresents();
+        GoToTop();
+    }
 
     public void OnSetHistoryBoxTab()
     {
         var history = UiaData.Instance.GetReceivedHistory();
         ShowRows(history.Reverse(), (row, present) => row.SetupHistory(present), PRESENT_BOX_WINDOW__TEXT_HISTORY_EMPTY);
+        GoToTop();
     }
 
     public void OnNextButton() => Turn(1);
@@ -60,7 +65,7 @@ public sealed class PresentBoxWindow : FrameBase
     {
         if (getting) return;
         page = Math.Max(0, page + by);
-        Run(LoadPage());
+        Run(OpenPage());
     }
 
     void Ask(MESSAGE_MD_COMMON question, params UiaCacheInventory.CInventory[] presents)
@@ -83,7 +88,13 @@ public sealed class PresentBoxWindow : FrameBase
         finally { getting = tab_.diabaleTabChange = false; }
     }
 
-    /// <summary>When a page has become empty, the first one is shown.</summary>
+    async Routine OpenPage()
+    {
+        await LoadPage();
+        GoToTop();
+    }
+
+    /// <summary>When a page has become empty, the first one is shown. Whoever takes one present after the other stays at their place.</summary>
     async Routine LoadPage()
     {
         await End(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
@@ -119,8 +130,9 @@ public sealed class PresentBoxWindow : FrameBase
         numberText_.Text = Words.Of(PRESENT_BOX_WINDOW__TAB_NUMBER, ("n0", count));
         information_.Object.Active = count == 0;
         information_.Text = Words.Of(whenEmpty);
-        PresentBoxScrool.NormalizedPosition = new(0, 1);
     }
+
+    void GoToTop() => PresentBoxScrool.NormalizedPosition = new(0, 1);
 
     void ClearList()
     {

@@ -57,6 +57,21 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal(Prize, Jewels);
     }
 
+    /// <summary>The server that would tell the time refuses.</summary>
+    [Fact]
+    public void Nothing_is_received_as_long_as_the_time_is_unknown()
+    {
+        Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
+        var mission = Online.AchieveMissionlist.Find(MissionList.IsDue)!;
+        int asked = 0;
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "within" && ++asked == 1) throw new RefusedException("UNSUPPORTED_API_CALLED");
+        };
+        Finish(Online.Run(MissionRewards.Receive(mission)).AsPromise());
+        Assert.Equal((1, 0), (asked, Data.CheckMissionReward((int)mission.xid)));
+    }
+
     public static TheoryData<string> Failures =>
         [.. Enumerable.Range(1, 5).SelectMany(request => (string[])[$"{request} NETWORK_ERROR", $"{request} UNSUPPORTED_API_CALLED"])];
 

@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Quorlane.BackendService;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -86,6 +87,28 @@ public sealed class PresentBoxTests : GameDataTest
         foreach (var item in Player.Items.Where(item => item.Code == "FOOD_RICE_1").ToArray()) Player.Items.Remove(item);
         Assert.Equal(0, End(Online.ReceivePresent([.. Box.Records])));
         Assert.Equal("", Left());
+    }
+
+    [Fact]
+    public void Whoever_takes_one_present_after_the_other_stays_at_their_place()
+    {
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        var low = new SceneObject("Low", canvas);
+        low.Rect!.Size = new(720, 600);
+        var window = Layouts.Create("menu/PresentBoxBase", low)!.Get<PresentBoxWindow>()!;
+        window.OnStartFrame(new());
+        Done(window.Run(window.OnLoadFrame(new())).AsPromise());
+        Frames();
+        Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
+        window.PresentBoxScrool.Offset = new(0, 50);
+        window.OnClickGetItemButton(Box.Records[1]);
+        End(Promise.Resolved());
+        Frames(60);
+        Assert.Single(Online.GetReceivedHistory());
+        Assert.Equal(50, window.PresentBoxScrool.Offset.Y, 0.1f);
+        window.OnSetHistoryBoxTab();
+        Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
     }
 
     /// <param name="request">The first one asks for the presents, the second one saves.</param>

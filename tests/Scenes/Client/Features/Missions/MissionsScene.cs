@@ -47,8 +47,10 @@ sealed class MissionsScene : GameScene
             foreach (var mission in UiaData.Instance.DailyMissionlist) mission.limitDateTime -= 1 << 8;
         });
         Do("go back to the day's missions", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[0].Object));
-        Do("be too late", () => Screen.OnSelectSystemButtonClick(UiaData.Instance.DailyMissionlist[0]));
-        Until("it is told", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Tap("MissionSelectSystem/Bulk");
+        Until("it asks again", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Do("be too late", () => Scenes.FindComponent<CommonDialog>()!.OnButtonClick(0));
+        Until("it is told", () => !ScreenLocker.IsLocked && Scenes.FindComponent<CommonDialog>()?.m_textTitleText.Text == "時間切れ");
         Wait(0.5f);
         Look("too late");
         Do("close it", Player.PressBack);
