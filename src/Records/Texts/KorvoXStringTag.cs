@@ -12,6 +12,12 @@ public sealed partial class KorvoXStringTag
     public readonly char[] str = new char[SL];
     public byte genderFlag, kind, condition;
 
+    /// <summary>Tells an empty text from the number 0.</summary>
+    const byte Nothing = 1;
+
+    /// <summary>It stands for a text, not for a number.</summary>
+    public bool IsText => str[0] != 0 || kind == Nothing;
+
     public KorvoXStringTag() { }
 
     public KorvoXStringTag(string name, string mes)
@@ -37,5 +43,6 @@ public sealed partial class KorvoXStringTag
         int length = Math.Min(mes.Length, SL - 1);
         mes.AsSpan(0, length).CopyTo(str);
         str[length] = '\0';
+        kind = length == 0 ? Nothing : default;
     }
 }

@@ -36,7 +36,7 @@ public sealed class TextFormatter
     {
         var (name, format) = tag.Split(':', 2) is [var first, var second] ? (first, second) : (tag, "");
         if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? Span(values) : null;
-        if (value.str[0] != 0) return KorvoV8.GetStringByKorvoCharArray(value.str);
+        if (value.IsText) return KorvoV8.GetStringByKorvoCharArray(value.str);
         if (format != "color") return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
         string? color = value.condition switch { Better => "#1FA7A0", Worse => "#FF6B5E", _ => null };
         return color == null ? $"{value.digitValue}" : $"<color={color}>{value.digitValue}</color>";

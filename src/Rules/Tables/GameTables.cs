@@ -5,8 +5,10 @@ namespace Quorlane.Rules;
 /// <summary>Everything that designers write about dungeons and who is in them.</summary>
 public sealed class GameTables
 {
-    /// <summary>Those that came with the game. Nobody changes them, so that everybody can share them.</summary>
-    public static GameTables Shared => field ??= new(Sheet.Text);
+    static readonly Lazy<GameTables> shared = new(() => new(Sheet.Text));
+
+    /// <summary>Those that came with the game. Nobody changes them, so that everybody can share them, on any thread.</summary>
+    public static GameTables Shared => shared.Value;
 
     /// <param name="read">Gives the text of a table by its name.</param>
     public GameTables(Func<string, string> read)

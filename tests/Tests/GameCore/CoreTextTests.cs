@@ -7,7 +7,7 @@ public sealed class CoreTextTests
 {
     static readonly KorvoXStringTag[] values =
     [
-        new("item", "門の鍵"), new("num", 12345), new("less", -3, condition: 1), new("more", 8, condition: 0), new("same", 5, condition: 2),
+        new("item", "門の鍵"), new("num", 12345), new("less", -3, condition: 1), new("more", 8, condition: 0), new("same", 5, condition: 2), new("nothing", ""), new("zero", 0),
     ];
 
     [Theory]
@@ -16,6 +16,7 @@ public sealed class CoreTextTests
     [InlineData("{item}を{num}個、{ITEM}", "門の鍵を12345個、門の鍵")]
     [InlineData("{num:#,0}円 {less:00}", "12,345円 -03")]
     [InlineData("{more:color} {less:color} {same:color} {more}", "<color=#1FA7A0>8</color> <color=#FF6B5E>-3</color> 5 8")]
+    [InlineData("{nothing}、{zero}", "、0")]
     [InlineData("{absent} {span} { {}", "{absent} {span} { {}")]
     public void Values_take_the_places_of_their_tags(string text, string expected) => Assert.Equal(expected, Bind.KorvoCall_XStringFormatTag(text, values));
 

@@ -28,5 +28,7 @@ public sealed class AchievementManager : Singleton<AchievementManager>
         NotificationWindow.Current?.ShowMessage(Words.Of(ACHIEVEMENTS__NEW, ("name", name)));
     }
 
-    public void ShowAchievements() => UiaData.Instance.DialogNotice(unlocked.Count == 0 ? ACHIEVEMENTS__NONE : ACHIEVEMENTS__LIST, ("names", string.Join('\n', unlocked)));
+    /// <summary>In time there are more of them than a tag has room for.</summary>
+    public void ShowAchievements() =>
+        UiaData.Instance._Dialog(unlocked.Count == 0 ? Words.Of(ACHIEVEMENTS__NONE) : $"{Words.Of(ACHIEVEMENTS__LIST)}\n\n{string.Join('\n', unlocked)}");
 }

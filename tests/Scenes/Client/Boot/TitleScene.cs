@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -41,7 +42,9 @@ sealed class TitleScene : TestScene
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("where from again", 0);
         Check("the title is as before", () => Boot!.IsTitleReady && !Boot.DataLinkage.Active);
 
+        Do("clear the whole city", () => { for (int i = 1; i <= 24; i++) AchievementManager.Instance.Unlock($"第{i}番街"); });
         Tap("Achievement");
+        Until("all of it is listed", () => Scenes.FindComponent<BootstrapCommonDialog>()?.m_textMainText.Text.Split('\n') is { Length: > 24 } lines && lines.Contains("第1番街"));
         Answer<BootstrapCommonDialog>("achievements", Yes);
 
         Tap("CacheClear");
