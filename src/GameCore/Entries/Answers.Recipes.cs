@@ -82,6 +82,12 @@ sealed partial class Answers
         {
             var change = new Crafting(Player, recipe);
             answer.result = (int)(isCheck ? change.Check() : change.Execute());
+            if (!isCheck && answer.result == 0)
+            {
+                // It counts for the day on which it was made.
+                RenewMissions();
+                Note(xd.MissionItem.Type.Craft);
+            }
             (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.index, 1, 1);
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemName);
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemIconName);

@@ -26,9 +26,5 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
         !Player.Purse.Recipes.Contains(MasterTables.Shared.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!) ? ResultCode.SynthItemError_LockRecipe
         : Player.FreeRoomForItems <= 0 ? ResultCode.SynthItemError_ItemWarehouseFull : ResultCode.NoError;
 
-    protected override void Apply()
-    {
-        Player.Missions.Note(xd.MissionItem.Type.Craft);
-        Made = Player.Receive(new(RewardSort.Item, CodeOf(recipe.dstIndex)));
-    }
+    protected override void Apply() => Made = Player.Receive(new(RewardSort.Item, CodeOf(recipe.dstIndex)));
 }

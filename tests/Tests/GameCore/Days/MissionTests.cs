@@ -108,6 +108,19 @@ public sealed class MissionTests : DaysTest
         Assert.Equal(1, State("daily_login")!.nowPoint);
     }
 
+    /// <summary>Midnight has passed in the workshop, and nobody has looked at the missions since.</summary>
+    [Fact]
+    public void What_is_made_counts_for_the_day_on_which_it_was_made()
+    {
+        Player.Missions.Date -= 1 << 8;
+        var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Key<xd.SynthItemRecipe.Index>("ARMOR_02_00"))!;
+        Player.Earn(MoneySlot.Money, (int)recipe.vellinCount);
+        Player.Earn(MoneySlot.Junk, (int)recipe.garbageCount);
+        foreach (var (material, count) in recipe.materialIndex.Zip(recipe.materialCount).Where(part => part.First != 0)) Data.SetHomeItem(material, (ushort)count);
+        Assert.Equal(ResultCode.NoError, Data.ExecuteCreateSynthItem((int)recipe.index));
+        Assert.Equal(1, State("daily_craft")!.nowPoint);
+    }
+
     [Fact]
     public void A_bingo_card_rewards_its_squares_and_lines_and_gives_way_to_the_next()
     {
