@@ -117,7 +117,7 @@ public sealed partial class Bootstrap
     {
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
         if (GameData.SetDungeonFlag_DISCON() == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
-        else UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR, ("msg", ""));
+        else UiaData.Instance.ToBootstrap(Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_UNREADABLE));
     }
 
     static void BeginAtSchool()

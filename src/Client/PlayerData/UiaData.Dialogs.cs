@@ -85,8 +85,12 @@ public sealed partial class UiaData
         async Routine GiveUp()
         {
             if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != 0) throw new OperationCanceledException("The player keeps the runs.");
-            await Wait.Seconds(Moment);
-            GameData.DeleteDungeonLocalStorageFile();
+            await _waitUntilUnlock(async () =>
+            {
+                BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
+                await Wait.Seconds(Moment);
+                GameData.DeleteDungeonLocalStorageFile();
+            });
         }
     }
 

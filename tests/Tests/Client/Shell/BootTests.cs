@@ -378,6 +378,51 @@ public sealed class BootTests : GameTest
         Assert.Equal(money, Money);
     }
 
+    /// <summary>The player has just come into a dungeon, and the server knows of it.</summary>
+    static void BeginRun()
+    {
+        FirstDungeon.Enter();
+        FramesUntil(() => GameData.Instance.dungeon != null);
+        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
+        Save();
+    }
+
+    [Fact]
+    public void A_run_that_nobody_can_read_is_given_up()
+    {
+        BeginRun();
+        Restart();
+        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        Title.OnDeleteDungeonLocalStorageFile();
+        Answer<BootstrapCommonDialog>(0);
+        FramesUntil(() => Title.ConnectingUI.Active);
+        FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
+        Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE));
+        Dialogs.Last().Close(0);
+        FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.GoesOn());
+        Assert.False(EntryPoints.Core.Player.Parties.All[0].IsAway);
+    }
+
+    /// <summary>Nothing is lost, and the player hears so.</summary>
+    [Fact]
+    public void A_run_that_another_program_holds_goes_on_later()
+    {
+        BeginRun();
+        Restart();
+        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        using (File.Open(RunFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Title.OnResumeStartClick();
+            FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
+        }
+        Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_UNREADABLE));
+        Dialogs.Last().Close(0);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.NotNull(GameData.Instance.dungeon);
+        TakeErrors();
+    }
+
     /// <param name="link">The program was started with one, which waits until the player has decided about the run.</param>
     [Theory]
     [InlineData(true, "")]
@@ -386,10 +431,7 @@ public sealed class BootTests : GameTest
     [InlineData(false, "qel:///menu/MapMain")]
     public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn, string link)
     {
-        FirstDungeon.Enter();
-        FramesUntil(() => GameData.Instance.dungeon != null);
-        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
-        Save();
+        BeginRun();
         Restart();
         if (link != "") KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
         ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
@@ -405,10 +447,7 @@ public sealed class BootTests : GameTest
     [Fact]
     public void An_account_goes_on_in_another_profile()
     {
-        FirstDungeon.Enter();
-        FramesUntil(() => GameData.Instance.dungeon != null);
-        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
-        Save();
+        BeginRun();
         int player = UiaData.Instance.Player.PlayerId;
         var words = UiaData.Instance.GetPassphrase();
         FramesUntil(() => words.IsResolved);
