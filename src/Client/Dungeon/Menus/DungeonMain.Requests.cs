@@ -5,6 +5,8 @@ namespace Quorlane.Client.Dungeon;
 // What the game core asks of the screen while its commands are carried out.
 public sealed partial class DungeonMain
 {
+    string helpTargetScript = "";
+
     /// <summary>Whoever sees a map for the first time sees it near.</summary>
     public void CheckTutorialDungeon()
     {
@@ -23,7 +25,6 @@ public sealed partial class DungeonMain
     {
         if (helpTargetScript == "") helpTargetScript = script;
     }
-    string helpTargetScript = "";
 
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
