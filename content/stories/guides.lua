@@ -52,6 +52,7 @@ function guide_gacha_start()
   open("Gacha")
   say("TOBI", "Gacha", "名簿を引くと、だれか来ます！\nだれかは、お楽しみです！")
   lead("Gacha")
+  window:SendKpiLog_("TUTORIAL_GACHA_END")
 end
 
 function guide_shop_start()
@@ -67,6 +68,7 @@ function guide_strengthing_start()
   open("Strengthing", "EquipmentStrengthing", "CraftOther")
   say("KEEPER", "Craft", "いらない武器は、ばらしておいで。\nいるほうを、きたえてあげる。")
   lead("Craft")
+  window:SendKpiLog_("TUTORIAL_ENHANCE_END")
 end
 
 function guide_memberstrength_start()
