@@ -29,12 +29,12 @@ public sealed partial class UiaData
     }
 
     /// <summary>Lets all go whose time is over.</summary>
-    public Promise UpdateHospitalizationStatus() => _WithRetry(async () =>
+    public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
-        await sk.GetBrennikUser();
+        await _Retry(async () => await sk.GetBrennikUser());
         if (GameData.Instance.GetLeaveHospitalXids() is not { Count: > 0 } healthy) return;
         GameData.Instance.RecoveryFromHospitalization(healthy);
-        await _SavePlayerData();
+        await _Retry(() => _SavePlayerData());
     });
 
     /// <param name="isItemConsume">The character leaves early, for an item.</param>

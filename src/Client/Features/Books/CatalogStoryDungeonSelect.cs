@@ -58,6 +58,8 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         if (tab != tabNo) GroundMain.Back(tab);
     }
 
+    public void OnClickTitleBanner() => GroundMain.Back(tabNo);
+
     /// <summary>Whoever has only one dungeon to look into need not open it.</summary>
     public override void OnActivateFrame()
     {

@@ -19,9 +19,6 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>What a lesson is called that opens a part of the hub: this, and the name of the part.</summary>
     const string LessonMark = "guide_";
 
-    /// <summary>Gives the lock back that keeps the player from touching the screen between two hints.</summary>
-    Action letGo = () => { };
-
     /// <summary>Until then there is no other notice in the hub.</summary>
     double nextNotice;
 
@@ -47,13 +44,8 @@ public sealed class HintManager : Singleton<HintManager>
         if (Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null)) return;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
         bool isInHub = GroundMain.Instance != null, hasLesson = isInHub && HasLesson(triggerSymbol);
-        letGo = ScreenLocker.Hold();
-        try
-        {
-            foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
-                if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
-        }
-        finally { letGo(); }
+        foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
+            if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
         // A lesson can lead to another screen, and those that are left then come the next time.
         if (GroundMain.Instance is { CurrentFrame: var screen } hub)
             foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
@@ -72,11 +64,8 @@ public sealed class HintManager : Singleton<HintManager>
         if (!Bind.HintManager_CanExecute(param.hashSymbol, false)) Bind.HintManager_UpdateFlag(param.hashSymbol);
         else
         {
-            var read = ExecuteDialog(param, 0);
             nextNotice = Clock.Now + TimeToTry;
-            letGo();
-            await read;
-            letGo = ScreenLocker.Hold();
+            await ExecuteDialog(param, 0);
         }
     }
 

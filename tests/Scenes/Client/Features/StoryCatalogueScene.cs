@@ -58,6 +58,10 @@ sealed class StoryCatalogueScene : GameScene
         Do("choose another kind", () => Player.Tap(Screen.Part("Tab3").Part("Disable")));
         Arrive("CatalogStoryAreaList");
         Look("another kind");
+        Tap("CatalogStoryAreaList/Scroll/Content/Item");
+        Arrive("CatalogStoryDungeonList");
+        Tap("CatalogStoryDungeonList/Area/Banner");
+        Arrive("CatalogStoryAreaList");
     }
 
     static void Clear(string dungeon) => EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears = 1;
