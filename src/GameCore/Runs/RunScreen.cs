@@ -24,6 +24,7 @@ sealed class RunScreen(Core core)
     readonly LongPress press = new();
     int turn, shownTurn;
     bool isStill, isWarned;
+    float rolled;
 
     public Director Director { get; } = new(core);
     /// <summary>Follows whom the player guides.</summary>
@@ -135,8 +136,14 @@ sealed class RunScreen(Core core)
         ZoomTo(zoom);
     }
 
-    /// <param name="notches">Forwards is nearer.</param>
-    public void RollWheel(float notches) => ZoomTo(core.Options.Value.Zoom - (int)(notches * PlayerOptions.ZoomStep));
+    /// <param name="notches">Forwards is nearer. Touchpads tell small parts of a notch, which add up.</param>
+    public void RollWheel(float notches)
+    {
+        rolled += notches;
+        int whole = (int)rolled;
+        rolled -= whole;
+        if (whole != 0) ZoomTo(core.Options.Value.Zoom - whole * PlayerOptions.ZoomStep);
+    }
 
     /// <summary>The player's wish outlasts the run.</summary>
     void ZoomTo(int zoom)

@@ -141,10 +141,17 @@ public sealed class RunScreenTests : GameTest
         Hand.Roll(new(0, 300), 2);
         Frames(3);
         Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+        for (int i = 0; i < 4; i++)
+        {
+            Hand.Roll(new(0, 300), -0.25f);
+            Frames();
+        }
+        Frames(2);
+        Assert.Equal(40, EntryPoints.Core.Options.Value.Zoom);
         Client.Ui.Dialogs.ScreenLocker.Modal();
         Hand.Roll(new(0, 300), 2);
         Frames(3);
-        Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+        Assert.Equal(40, EntryPoints.Core.Options.Value.Zoom);
     }
 
     [Theory]
