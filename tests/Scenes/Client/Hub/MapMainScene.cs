@@ -67,9 +67,7 @@ sealed class MapMainScene : GameScene
         Wait(0.5f);
         Look("a new area");
         Do("close the notice", Player.PressBack);
-        Until("its first dungeon opens", () => GroundMain.Instance!.CurrentFrame!.Name == "MapDungeonList" && ScreenLocker.IsOpenCommonDialog);
-        Wait(0.5f);
-        Do("close the notice", Player.PressBack);
+        Until("its first dungeon opens", () => GroundMain.Instance!.CurrentFrame!.Name == "MapDungeonList" && MapOpenInfo.Instance == null);
         Arrive("MapDungeonList");
         Look("the new area");
         Do("go back", () => GroundMain.Back());
