@@ -3,6 +3,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -19,7 +20,7 @@ sealed class Game
 {
     /// <summary>Nobody begins with one.</summary>
     const dg.item.Index Token = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
-    const int OldMoney = 4321;
+    const int OldMoney = 4321, Opening = 1;
     const float FrameTime = 1 / 30f;
 
     static readonly KorvoFootPrint here = new(9);
@@ -79,6 +80,9 @@ sealed class Game
         var money = new KorvoMoneyParameter();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
         Bind.KorvoCall_EdiAPI_V8(MsgV8.AddMoney, here, money, 0, OldMoney);
+        // Whoever does without the opening gets money for its lessons.
+        GameData.CreateInstance();
+        Data.WriteExOptionData(Opening, (int)GameOption.OpeningIsOver);
         KeyValueStore.Shared.Set("Player", Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
         KeyValueStore.Shared.Save(isGood: true);
         return money.value;
