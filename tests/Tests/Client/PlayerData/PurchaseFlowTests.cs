@@ -29,7 +29,7 @@ public sealed class PurchaseFlowTests : ShopTest
     [InlineData(EPaymentLabel.ITEM_EXTENSION, 60, 0, "done / 倉庫を広げますか？ / 倉庫が広がりました", 10)]
     [InlineData(EPaymentLabel.FRIEND_EXTENSION, 60, 0, "done / フレンドの輪を広げますか？ / フレンドの輪が広がりました", 10)]
     [InlineData(EPaymentLabel.ITEM_LIST_UPDATE, 60, 0, "done / 品がえをしますか？", 50)]
-    [InlineData(EPaymentLabel.STONE_ITEM, 60, 0, "done / ゆるみ止めの小箱", 20)]
+    [InlineData(EPaymentLabel.STONE_ITEM, 60, 0, "done / 退院届の三枚つづり", 20)]
     public void Everything_has_its_price(EPaymentLabel label, int jewels, int answer, string told, int left)
     {
         Earn(jewels);
