@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -11,7 +13,7 @@ using GameData = Quorlane.Client.GameData;
 namespace Quorlane.Tests;
 
 /// <summary>How long a party that fell stays in hospital.</summary>
-public sealed class HospitalTests : GameDataTest
+public sealed class HospitalTests : ShopTest
 {
     /// <param name="waited">Minutes since the call for rescue was over; none when nobody called.</param>
     [Theory]
@@ -49,5 +51,25 @@ public sealed class HospitalTests : GameDataTest
         Frames(60);
         Assert.Equal((true, answer == 1, left), (home.IsResolved, home.Value, Data.GetDischargeAllCount()));
         Assert.Equal(answer == 1 ? 0 : ill, Player.Characters.Count(character => character.HospitalUntil != 0));
+    }
+    /// <summary>The second try finds nobody who could leave, but it saves that they have.</summary>
+    [Fact]
+    public void Whoever_is_well_again_leaves_although_the_server_stumbles()
+    {
+        var patient = Player.Characters.First();
+        patient.HospitalUntil = 1;
+        Data.UpdatePartyWarehouse(false);
+        Settle(Online.SaveGameDataJSONtoServer());
+        bool stumbles = true;
+        Requests.Running!.Passing = place =>
+        {
+            if (!stumbles || place != "within" || patient.HospitalUntil != 0) return;
+            stumbles = false;
+            throw new RefusedException("INTERNAL_SERVER_ERROR");
+        };
+        Assert.StartsWith("done / ", Buy(Online.UpdateHospitalizationStatus));
+        var unsaved = new NaReadGameDataJSONStringEx();
+        unsaved.Exec();
+        Assert.Empty(unsaved.Sections);
     }
 }
