@@ -100,6 +100,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
+    /// <summary>For whoever is led to a counter and stands in the shop already.</summary>
+    public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, one => one.Mode == mode));
+
     public void OnUpdateButtonClick() => Serve(BuyLineUp);
     public void OnBulkModeButtonClick() => daily.ChooseSeveral(!daily.IsBulkMode);
     public void OnBulkExecuteButtonClick() => daily.BuyChosen();

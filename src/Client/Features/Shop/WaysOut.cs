@@ -24,7 +24,9 @@ public sealed class WaysOut(UiaData server)
         (option.ButtonOk, option.ButtonCancel) = (Words.Of(BRENNIK_BUTTON_CAPTION_BUY), Words.Of(BRENNIK_BUTTON_CAPTION_IIE));
         return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
         {
-            if (button == 0) GroundMain.SetFrame($"{ShopPath}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+            if (button != 0) return button;
+            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(GroundShopList.Mode.Functional);
+            else GroundMain.SetFrame($"{ShopPath}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
             return button;
         });
     }

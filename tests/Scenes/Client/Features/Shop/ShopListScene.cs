@@ -12,6 +12,7 @@ namespace Quorlane.TestScenes;
 sealed class ShopListScene : GameScene
 {
     int before;
+    Engine.SceneObject? shop;
 
     public ShopListScene()
     {
@@ -67,6 +68,12 @@ sealed class ShopListScene : GameScene
         Check("it is as it was left", () => GroundMain.Instance!.CurrentFrame!.Get<GroundShopList>()!.Tabs.currentTab == 3);
         Do("spend all money", () => GameData.Instance.AddMoney(-GameData.Instance.GetMoney()));
         Turn(0, "too little money");
+        Do("spend all jewels", () => Jewels.Have(0));
+        Do("remember the shop", () => shop = GroundMain.Instance!.CurrentFrame);
+        Tap("ShopList/Update/Renew");
+        Asks("too few jewels");
+        Answer(0);
+        Check("another side of the same shop", () => GroundMain.Instance!.CurrentFrame == shop && shop!.Get<GroundShopList>()!.Tabs.currentTab == 3);
         Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
         Do("look again", () => UiaData.Instance.GetPaymentProductDailyShop());
         Turn(1, "");
