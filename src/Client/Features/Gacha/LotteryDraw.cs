@@ -17,12 +17,11 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     protected CProduct Product => product;
     protected int Quantity => quantity;
 
-    /// <summary>None for what is no lottery, or cannot be bought.</summary>
+    /// <summary>None for what is no lottery, or has a way of its own.</summary>
     public static LotteryDraw? Of(UiaData server, CProduct product, int quantity) => product.Label switch
     {
         STONE_GACHA => new DrawForJewels(server, product, quantity),
         FREE_GACHA => new DrawForPoints(server, product, quantity),
-        EVENT_POINT_BOX_GACHA => new DrawFromBox(server, product, quantity),
         _ => null,
     };
 

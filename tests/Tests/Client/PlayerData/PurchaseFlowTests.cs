@@ -70,6 +70,7 @@ public sealed class PurchaseFlowTests : ShopTest
     [InlineData(EPaymentLabel.STONE_GACHA, 10, 1, 691, "refused / 名簿がいっぱいです")]
     [InlineData(EPaymentLabel.FREE_GACHA, 1, 7, 3, "refused / 復興ポイントが足りません")]
     [InlineData(EPaymentLabel.REDRAW_GACHA, 1, 1, 3, "refused / 今は買えません")]
+    [InlineData(EPaymentLabel.EVENT_POINT_BOX_GACHA, 1, 1, 3, "refused / 今は買えません")]
     [InlineData(EPaymentLabel.CONTINUE, 1, 1, 3, "refused / 今は買えません")]
     public void Draws_need_room_and_the_server(EPaymentLabel label, int sets, int quantity, int characters, string told)
     {
