@@ -19,7 +19,7 @@ public sealed class DailyShop(UiaData server)
     /// <summary>What is left of the line-up. A new day brings another one, also to somebody who has not been home since.</summary>
     public async Routine _Load()
     {
-        if (LineUp.Renew()) await server._SavePlayerData();
+        if (LineUp.Renew()) await UiaData._Retry(() => server._SavePlayerData());
         var rows = SkMasterData.Instance.GetShopDaily();
         Goods.Records = [.. LineUp.ItemList.Select(id => rows.Find(row => row.Id == id)).OfType<SkMasterData.CMstShopDaily>().OrderBy(row => row.SortId).Select(ProductOf)];
     }

@@ -23,7 +23,7 @@ public sealed class EventShop(UiaData server)
         bool isChanged = server.Player.SpecialEvent.AdjustEventInfo();
         var goods = record == null ? [] : SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record)).ToList();
         Goods.Records = goods;
-        if (isChanged || record?.IsChanged == true) await server._SavePlayerData();
+        if (isChanged || record?.IsChanged == true) await UiaData._Retry(() => server._SavePlayerData());
         if (record != null) record.IsChanged = false;
     });
 
