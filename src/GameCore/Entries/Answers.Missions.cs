@@ -188,7 +188,7 @@ sealed partial class Answers
     public int MissionProgress_ProfileApply(in Message message) => Note(Deed.Profile);
     public int MissionProgress_PresentBox(in Message message) => Note(Deed.Present);
     public int MissionProgress_FreeGacha(in Message message) => Note(Deed.FreeDraw);
-    public int MissionProgress_Gacha(in Message message) => Note(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 11 : 1);
+    public int MissionProgress_Gacha(in Message message) => Note(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 10 : 1);
     public int MissionProgress_AddChosenGuestCounter(in Message message) => Note(Deed.Support, message.P0);
 
     public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>

@@ -34,7 +34,7 @@ public sealed class MissionTests : DaysTest
         { "profile", () => Data.MissionProgressProfileApply(), 1 },
         { "presents_10", () => Data.MissionProgressPresentBox(), 1 },
         { "draws_30", () => Data.MissionProgressGachaSingle(), 1 },
-        { "draws_30", () => Data.MissionProgressGachaEleven(), 11 },
+        { "draws_30", () => Data.MissionProgressGachaEleven(), 10 },
         { "followers_5", () => Data.MissionProgressWriteFriendCount(3), 3 },
         { "followers_5", () => Data.MissionProgressWriteFriendCount(30), 5 },
         { "lend_1", () => Bind.KorvoCall_EdiAPI_V8(MsgV8.MissionProgress_GuestApply, here), 1 },
