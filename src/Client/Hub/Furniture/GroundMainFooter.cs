@@ -9,7 +9,7 @@ public sealed class GroundMainFooter : Component
     /// <summary>Only the maps have one, and the choice of a place for an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
-    const int RescueTab = 2;
+    const int RescueTab = 2, TowerTab = 3;
 
     /// <param name="Unlock">What must be open to the player for a tap to lead there.</param>
     /// <param name="Mark">What must be open for the tab to be seen; the tutorial finds the tab by its name.</param>
@@ -44,6 +44,8 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
+        // Also whoever does without lessons hears of the tower in the story first.
+        TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int i = 0; i < map.Length; i++) Mark(i);
     }
 
