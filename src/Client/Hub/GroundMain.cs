@@ -83,6 +83,7 @@ public sealed partial class GroundMain : GameBaseMain
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
         GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
+        GroundOpening.TakeAlong();
         await UiaData.Instance.KeepWhatIsDone();
     }
 

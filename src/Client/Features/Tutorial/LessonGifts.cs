@@ -24,10 +24,10 @@ public static class LessonGifts
         else GiveThings(lesson);
     }
 
-    /// <summary>For somebody who has no lessons. The jewels of the first draw are the server's to give.</summary>
-    public static void GiveAll(bool withFriends)
+    /// <summary>For somebody who has no lessons. The first friends are there from the beginning, and the jewels of the first draw are the server's to give.</summary>
+    public static void GiveAll()
     {
-        foreach (int lesson in gifts.Keys.Where(lesson => lesson != Friends || withFriends)) GiveThings(lesson);
+        foreach (int lesson in gifts.Keys.Where(lesson => lesson != Friends)) GiveThings(lesson);
     }
 
     static void GiveThings(int lesson)

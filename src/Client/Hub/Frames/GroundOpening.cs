@@ -29,11 +29,7 @@ public sealed class GroundOpening : FrameBase
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
         else if (state == OpeningIsSkipped) await Finish();
         else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
-        else if (state < OpeningIsOver)
-        {
-            FormFirstParty();
-            if (GameOption.Instance.GetUiUnlock(UiUnlock.WorldMap)) await Lead((dg.dungeon.Index)DungeonIndex.D01051);
-        }
+        else if (state < OpeningIsOver && GameOption.Instance.GetUiUnlock(UiUnlock.WorldMap)) await Lead((dg.dungeon.Index)DungeonIndex.D01051);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
@@ -58,29 +54,30 @@ public sealed class GroundOpening : FrameBase
         await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON) }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
     }
 
-    /// <summary>Who does without the opening has at once what it and the lessons after it would have brought, and nobody explains anything.</summary>
+    /// <summary>
+    /// Who does without the opening has at once what it and the lessons after it would have brought, and nobody explains anything. The server keeps all of it
+    /// together with the jewels of the first draw, so that nobody who closes the game meanwhile has only one of them.
+    /// </summary>
     static async Routine Finish()
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         GameOption.Instance.OpeningState = OpeningIsOver;
         HintManager.Instance.AllOpenFlag();
-        LessonGifts.GiveAll(withFriends: !Roster().Any());
-        FormFirstParty();
-        await UiaData.Instance.KeepWhatIsDone();
+        LessonGifts.GiveAll();
         await UiaData.Instance.GetTutorialGachaMagicStone().Settled();
     }
 
-    static IEnumerable<PartyStatus> Roster()
+    /// <summary>Whoever has joined in the first dungeon goes on with the others, without anybody having to ask, if there is room.</summary>
+    public static void TakeAlong()
     {
         Data.UpdatePartyWarehouse(false);
-        return Data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0);
-    }
-
-    /// <summary>The first friends go together, without anybody having to ask.</summary>
-    static void FormFirstParty()
-    {
-        var party = Data.GetPartyUnit(0)!;
-        foreach (var (place, member) in Roster().Take(PartyUnit.MAX_MEMBER).Index()) party.SetMemberUniqueId(place, member.GetUniqueId());
+        Data.UpdatePartyUnitAll();
+        var party = Data.GetPartyUnitCurrent()!;
+        int newest = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());
+        int[] members = [.. Enumerable.Range(0, PartyUnit.MAX_MEMBER).Select(party.GetMemberUniqueId)];
+        int free = Array.IndexOf(members, 0);
+        if (free < 0 || members.Contains(newest)) return;
+        party.SetMemberUniqueId(free, newest);
         party.FeedbackToNative();
     }
 }

@@ -36,7 +36,7 @@ sealed class ReturnerScene : TestScene
         Wait(1);
         Look("home");
         Check("who came is known", () => (UiaData.Instance.Player.Name, GameOption.Instance.IsInOpening) == (Pupil.Name, false));
-        Check("friends are ready to go", () => GameData.Instance.GetPartyUnit(0)!.GetMemberEnablePartyList(true).Count == PartyUnit.MAX_MEMBER);
+        Check("two friends are ready to go, as in the story", () => GameData.Instance.GetPartyUnit(0)!.GetMenberCount() == 2);
         Do("see where to go", () => GroundMain.SetFrame("menu/MapMain"));
         Until("the map is there", () => GroundMain.Instance?.CurrentFrame?.Name == "MapMain" && !ScreenLocker.IsLocked);
         Wait(1);

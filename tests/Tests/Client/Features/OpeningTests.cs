@@ -81,6 +81,28 @@ public sealed class OpeningTests : GameTest
         Play(() => Place == "first 1");
     }
 
+    /// <summary>The game ends as soon as the school is open to the player, before the server has heard of it, and then as soon as the home screen is there.</summary>
+    [Fact]
+    public void Whoever_knows_the_game_gets_all_that_lessons_bring_just_once()
+    {
+        Bootstrap.EnableOpening = true;
+        Begin();
+        Play(() => NewOrNot != null);
+        NewOrNot!.OnButtonClick(1);
+        FramesUntil(() => NewOrNot == null);
+        Play(() => GroundMain.Instance != null && !GameOption.Instance.IsInOpening);
+        Begin();
+        Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop");
+        Begin();
+        Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && !ScreenLocker.IsLocked);
+        Assert.Equal(500, UiaData.Instance.Player.GetVestrel()!.Total);
+        var player = EntryPoints.Core.Player;
+        Assert.Equal(["minato", "akari", "polka"], player.Characters.Select(character => character.Code));
+        Assert.Equal(2, GameData.Instance.GetPartyUnit(0)!.GetMenberCount());
+    }
+
+    static BootstrapCommonDialog? NewOrNot => Scenes.FindComponent<BootstrapCommonDialog>() is { } question && question.m_textTitleText.Text.Contains("はじめて") ? question : null;
+
     /// <summary>The program has ended at once, wherever it was.</summary>
     static void Begin()
     {
