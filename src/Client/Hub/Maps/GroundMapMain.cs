@@ -133,6 +133,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         if (there.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_TOP__DIALOG_UNKNOWN_AREA));
             return;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
