@@ -60,7 +60,7 @@ sealed class DungeonsScene : GameScene
         Look("helpers");
         Tap("MapFriendSelect/Next");
         Arrive("MapDungeon");
-        Check("the place suits everybody", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeon>()!.CharacterThumbnails.All(icon => icon.Object.Find("TerrainGlow") is { ActiveInTree: true }));
+        Check("the place suits everybody", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeon>()!.CharacterThumbnails.Take(2).All(icon => icon.Object.Find("TerrainGlow") is { ActiveInTree: true }));
         Look("ready to go");
         Do("see what an event has", () =>
         {

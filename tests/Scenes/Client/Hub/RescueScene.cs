@@ -23,7 +23,9 @@ sealed class RescueScene : GameScene
         Look("nobody calls");
         Do("be an old hand", () =>
         {
-            EntryPoints.Core.Player.Progress.RecordOf("D11010").Clears = 1;
+            var player = EntryPoints.Core.Player;
+            player.Progress.RecordOf("D11010").Clears = 1;
+            player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
             SkData.MeetOthers();
             // The town has hours in which nobody needs help.
             Neighbours.Call(floor: 2);

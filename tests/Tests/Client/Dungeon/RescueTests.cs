@@ -296,8 +296,9 @@ public sealed class RescueTests : GameTest
     [Fact]
     public void Others_take_the_place_of_a_party_that_waits_until_it_is_back()
     {
-        Fall();
         var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
+        Fall();
         Assert.Equal((false, 0), SetOut());
         player.Receive(new(RewardSort.Character, "polka", 1, 30));
         Assert.Equal((true, 1), SetOut());
