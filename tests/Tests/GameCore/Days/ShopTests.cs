@@ -47,7 +47,7 @@ public sealed class ShopTests : GameDataTest
         Assert.Equal(results[2].creatureXID, (uint)Player.Characters.SkipLast(1).Last().Id);
         foreach (var told in new[] { forecast, results })
         {
-            Assert.Equal(("癒しの薬", 2), (KorvoV8.GetStringByKorvoCharArray(told[0].itemName), told[0].itemCount));
+            Assert.Equal(("いやしの薬", 2), (KorvoV8.GetStringByKorvoCharArray(told[0].itemName), told[0].itemCount));
             Assert.Equal((3, 1, 0), (told[2].creatureLevel, told[2].creatureFirstTimeFlag, told[3].creatureFirstTimeFlag));
         }
 

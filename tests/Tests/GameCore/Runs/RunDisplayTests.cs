@@ -157,7 +157,7 @@ public class RunDisplayTests : DungeonTest
         var potion = Carry("POTION_HEAL_1");
         Do(new(Act.GiveUp));
         var view = ResultView.Of(Run);
-        Assert.Equal((1, 0, potion.Id, "癒しの薬"), (view.enableFlag, view.exitResult, view.carryItemXID[0],
+        Assert.Equal((1, 0, potion.Id, "いやしの薬"), (view.enableFlag, view.exitResult, view.carryItemXID[0],
             KorvoV8.GetStringByKorvoCharArray(view.carryItemName, 0)));
         Assert.Equal(Run.Result!.Score.Sum, view.GetScore64bit());
         Assert.Equal(LossView.Of(Run).itemBagLostFlag[0] == 1, view.carryItemLostMode[0] == 1);
