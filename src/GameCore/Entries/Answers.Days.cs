@@ -45,7 +45,7 @@ sealed partial class Answers
 
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
-    /// <summary>The news of the day that the player has not seen often enough. What comes again with its season is news again.</summary>
+    /// <summary>The news that the player has not seen today, nor on enough days before. What comes again with its season is news again.</summary>
     public int UpdateNoticeEvent(in Message message)
     {
         core.Clock.Set(message.P0);
@@ -53,9 +53,11 @@ sealed partial class Answers
         foreach (var notice in Tables.Rows<Notice>())
         {
             var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
+            if (!(time?.Start <= core.Clock.Date)) continue;
+            int last = Player.Days.LastNotices.GetValueOrDefault(CodeOf(notice));
+            if (last < time.Value.Start) Player.Days.Notices.Remove(CodeOf(notice));
             int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
-            if (!(time?.Start <= core.Clock.Date)) Player.Days.Notices.Remove(CodeOf(notice));
-            else if (count < notice.GetCount())
+            if (count < notice.GetCount() && last != Today)
                 due.Add(new()
                 {
                     index = (int)notice.index, date = (uint)time.Value.Start, messageId = notice.messageId, explaId = notice.explaId,
@@ -67,11 +69,12 @@ sealed partial class Answers
         return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
 
-    /// <summary>The player has seen a notice once more.</summary>
+    /// <summary>The player has seen a notice.</summary>
     public int IncrementNoticeEvent(in Message message)
     {
         if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;
         Player.Days.Notices[CodeOf(notice)] = Player.Days.Notices.GetValueOrDefault(CodeOf(notice)) + 1;
+        Player.Days.LastNotices[CodeOf(notice)] = Today;
         return 0;
     }
 }

@@ -41,9 +41,9 @@ sealed class MissionBoard(Player player)
     /// </summary>
     public void Update(int now)
     {
-        bool isNewDay = (now & ~HalfHours) != (Kept.Date & ~HalfHours);
+        int last = Kept.Date;
         Kept.Date = now;
-        foreach (var mission in Tables.Rows<Mission>()) End(mission, isNewDay);
+        foreach (var mission in Tables.Rows<Mission>()) End(mission, last);
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
@@ -54,10 +54,13 @@ sealed class MissionBoard(Player player)
         }
     }
 
-    void End(Mission mission, bool isNewDay)
+    /// <param name="last">When the player was here before. What comes each day or each year is new to whoever has not been here since it began.</param>
+    void End(Mission mission, int last)
     {
         var group = GroupOf(mission);
-        if (IsOpen(mission, group) && !(isNewDay && group.getCategory() == GroupCategory.Daily)) return;
+        bool isNew = group.getCategory() == GroupCategory.Daily ? (Kept.Date & ~HalfHours) != (last & ~HalfHours)
+            : group.endDate != 0 && new Period(group.startDate, group.endDate).Next(Kept.Date)?.Start > last;
+        if (IsOpen(mission, group) && !isNew) return;
         // The next event of the guild begins with nothing, whatever the server told of the last one.
         if (Kept.States.Remove(CodeOf(mission)) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
     }

@@ -16,6 +16,7 @@ sealed class PlayerDays
     public int LastLogin { get; set; }
     /// <summary>The day of the last login bonus.</summary>
     public int LastBonus { get; set; }
-    /// <summary>How often each notice has been shown.</summary>
+    /// <summary>On how many days each notice has been shown, and the last one.</summary>
     public Dictionary<string, int> Notices { get; set; } = [];
+    public Dictionary<string, int> LastNotices { get; set; } = [];
 }

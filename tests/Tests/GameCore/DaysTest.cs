@@ -11,10 +11,10 @@ public abstract class DaysTest : GameDataTest
     protected DaysTest() => BeginDay(1);
 
     /// <summary>Sets the clock, and renews the missions as the client does then.</summary>
-    protected static void BeginDay(int day, int month = 1)
+    protected static void BeginDay(int day, int month = 1, int year = 2027)
     {
         UiaData.Instance.BrennikTimeOffset = 0;
-        UiaData.Instance.BrennikTimeOffset = (int)(new DateTime(2027, month, day, 9, 10, 0) - GameData.GetNow()).TotalSeconds;
+        UiaData.Instance.BrennikTimeOffset = (int)(new DateTime(year, month, day, 9, 10, 0) - GameData.GetNow()).TotalSeconds;
         Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateMissionState, here, new KorvoMissionDateParameter { datetime = GameData.GetNowQelTime() });
     }
 }

@@ -33,13 +33,18 @@ public sealed class BoostTests : GameDataTest
         Assert.Equal(rows.Contains("study"), Data.IsBoostEventInSession());
     }
 
-    [Theory, InlineData("2026-04-07", 1), InlineData("2026-04-08", 0)]
-    public void Events_open_all_days(string day, int count)
+    /// <summary>At New Year the market is open whatever day of the week it is.</summary>
+    [Theory]
+    [InlineData("2026-04-07", "2026-04-07 23:59:59")]
+    [InlineData("2026-04-08", null)]
+    [InlineData("2027-01-01", "2027-01-03 23:59:59")]
+    [InlineData("2028-01-03", "2028-01-03 23:59:59")]
+    public void Events_open_all_days(string day, string? end)
     {
         SetDay(day);
         var open = Data.ReadOpenDailyEventExecute();
-        Assert.Equal(count, open.Length);
-        if (count > 0) Assert.Equal(new DateTime(2026, 4, 7, 23, 59, 59), GameData.QelDateTimeToSystem((uint)open[0].endDate));
+        Assert.Equal(end == null ? [] : [DateTime.Parse(end)], open.Select(one => GameData.QelDateTimeToSystem((uint)one.endDate)));
+        Assert.Equal(end != null, GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Any(area => area.Index == MasterTables.Shared.Key<world.area.Index>("MARKET")));
     }
 
     [Theory]

@@ -49,15 +49,17 @@ public sealed class DayTests : DaysTest
     }
 
     [Fact]
-    public void Notices_come_at_their_time_as_often_as_the_table_says()
+    public void Notices_come_at_their_time_on_as_many_days_as_the_table_says()
     {
         Assert.Equal("welcome bingo wanted new_year", Notices());
-        Assert.Equal("new_year", Notices());
-        Assert.Equal("new_year", Notices());
-        Assert.Equal("", Notices());
-        BeginDay(1, month: 2);
         Assert.Equal("", Notices());
         BeginDay(2);
+        Assert.Equal("new_year", Notices());
+        BeginDay(3);
+        Assert.Equal("new_year", Notices());
+        BeginDay(4);
+        Assert.Equal("", Notices());
+        BeginDay(2, year: 2028);
         Assert.Equal("new_year", Notices());
 
         // The player looks at all of them.

@@ -99,6 +99,18 @@ public sealed class MissionTests : DaysTest
         }
     }
 
+    /// <summary>Whoever was last here in one year's event finds all of the next one.</summary>
+    [Fact]
+    public void A_yearly_mission_gives_its_reward_once_a_year()
+    {
+        Player.Missions.Note(xd.MissionItem.Type.Clear, 3);
+        Assert.Equal(0, Data.GiftMissionReward(Id("new_year_clear"), out _));
+        BeginDay(5);
+        Assert.Equal((int)ResultCode.MissionRewardError_Closed, Data.CheckMissionReward(Id("new_year_clear")));
+        BeginDay(2, year: 2028);
+        Assert.Equal((int)ResultCode.MissionRewardError_NotRiseYet, Data.CheckMissionReward(Id("new_year_clear")));
+    }
+
     /// <summary>The client may tell of the login before anything else of the day.</summary>
     [Fact]
     public void A_login_counts_for_the_day_that_it_begins()
