@@ -53,7 +53,8 @@ public sealed partial class GroundMain : GameBaseMain
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
-        if (!GameData.Instance.IsAgingMode() && GameOption.Instance.OpeningFilm == GameOption.Film.IsDue) await PlayOpening();
+        // Whoever fell after the boss has still to clear the dungeon.
+        if (!GameData.Instance.IsAgingMode() && GameOption.Instance is { OpeningFilm: GameOption.Film.IsDue, OpeningState: >= GameOption.FirstDungeonIsCleared }) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);

@@ -358,6 +358,16 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 
+    /// <summary>The boss has fallen, and the party after it. The film tells of a dungeon that is done, and of somebody who joined there.</summary>
+    [Fact]
+    public void Whoever_has_still_to_clear_the_first_dungeon_goes_there_before_the_film()
+    {
+        (GameOption.Instance.OpeningState, GameOption.Instance.OpeningFilm) = (GameOption.OpeningHasBegun, GameOption.Film.IsDue);
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+        FramesUntil(() => GameData.Instance.dungeon != null || !MoviePlayer.IsMovieEnd);
+        Assert.Equal((true, GameOption.Film.IsDue), (MoviePlayer.IsMovieEnd, GameOption.Instance.OpeningFilm));
+    }
+
     [Fact]
     public void Somebody_elses_character_has_a_screen()
     {
