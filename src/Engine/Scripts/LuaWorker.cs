@@ -18,7 +18,9 @@ sealed class LuaWorker
     const long MostMemory = 64 << 20;
     const int LongestText = 1 << 20;
     const int MostNested = 50;
-    static readonly TimeSpan longestStep = TimeSpan.FromSeconds(2);
+
+    /// <summary>By the clock, so that a busy machine has fewer steps. Tests can give more.</summary>
+    internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
     /// <summary>Memory that the game used while a script called it.</summary>
     [ThreadStatic] static long excused;
@@ -29,7 +31,7 @@ sealed class LuaWorker
     /// <summary>Since the last check.</summary>
     [ThreadStatic] static int looks;
 
-    /// <summary>What had been used at the last look.</summary>
+    /// <summary>What had been used at the last check.</summary>
     [ThreadStatic] static long seen;
 
     /// <summary>When the step began that is under way, and what had been used by then.</summary>
@@ -74,7 +76,7 @@ sealed class LuaWorker
             {
                 if (IsCheckDue())
                 {
-                    if (Stopwatch.GetElapsedTime(start) > longestStep) throw new LuaException("it goes on without end.");
+                    if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
                     if (Used - memory > MostMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
@@ -98,10 +100,8 @@ sealed class LuaWorker
     static bool IsCheckDue()
     {
         excused += BytesOfLook;
-        long before = seen;
-        seen = Used;
-        if (++looks < LooksAtOnce && seen - before < MuchAtOnce) return false;
-        looks = 0;
+        if (++looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
+        (looks, seen) = (0, Used);
         return true;
     }
 

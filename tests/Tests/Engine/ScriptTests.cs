@@ -84,7 +84,7 @@ public class ScriptTests : EngineTest
     [InlineData("if", "test:(1,")]
     public void ScriptsDoNothingElse(string source, params string[] reasons)
     {
-        string message = Assert.ThrowsAny<LuaException>(() => Run(source)).Message;
+        string message = Fail(source, reasons[0]);
         foreach (string reason in reasons) Assert.Contains(reason, message);
         Run("Bell():Ring('still there')");
         Assert.Equal("still there", Said());
@@ -101,7 +101,7 @@ public class ScriptTests : EngineTest
     {
         const int Most = 300 << 20;
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Contains(reason, Assert.ThrowsAny<LuaException>(() => Run(source)).Message);
+        Assert.Contains(reason, Fail(source, reason));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, Most);
     }
 
@@ -144,6 +144,15 @@ public class ScriptTests : EngineTest
         machine.Find("deep")!.Start();
         Assert.Contains("itself", Assert.Single(TakeErrors()));
         Assert.Equal("good", Said());
+    }
+
+    /// <summary>What is stopped for another reason gets enough time for that on the busiest machine.</summary>
+    string Fail(string source, string reason)
+    {
+        var usual = LuaWorker.LongestStep;
+        if (reason != "without end") LuaWorker.LongestStep = TimeSpan.FromMinutes(5);
+        try { return Assert.ThrowsAny<LuaException>(() => Run(source)).Message; }
+        finally { LuaWorker.LongestStep = usual; }
     }
 
     void Run(string source)
