@@ -1,8 +1,5 @@
 using Quorlane.TestScenes;
 
-// The engine is one world for a whole process.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-
 namespace Quorlane.Tests;
 
 public class SceneTests
