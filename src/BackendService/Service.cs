@@ -42,7 +42,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     {
         get
         {
-            var now = Clock?.Invoke() ?? DateTime.UtcNow;
+            var now = Clock?.Invoke() ?? Fate.UtcNow;
             if (now.Year < FirstYear) now += lost ??= LastPlayed - now;
             while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
             return now;

@@ -7,7 +7,7 @@ sealed class GameClock
 {
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
-    DateTimeOffset told = DateTimeOffset.UtcNow.ToOffset(zone);
+    DateTimeOffset told = new DateTimeOffset(Fate.UtcNow).ToOffset(zone);
     long since = Stopwatch.GetTimestamp();
 
     public DateTimeOffset Now => told + Stopwatch.GetElapsedTime(since);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
@@ -32,7 +31,7 @@ sealed class Drum
 
     public Lot Draw()
     {
-        int at = RandomNumberGenerator.GetInt32(Size);
+        int at = Fate.DrawLot(Size);
         return Lots.First(lot => (at -= lot.Count) < 0);
     }
 

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
@@ -18,13 +17,17 @@ sealed class LotBox(Database data, int player, int product, int lottery)
 
     public List<Award> Take(int quantity)
     {
-        var left = SegmentsOf(Round).SelectMany(segment => Enumerable.Repeat(segment, LeftOf(segment))).ToArray();
-        if (quantity > left.Length) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
-        RandomNumberGenerator.Shuffle(left.AsSpan());
-        var drawn = left[..quantity];
-        foreach (var segment in drawn)
-            data.Run("INSERT INTO lots_drawn VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", player, product, segment.Id);
-        return [.. drawn.Select(segment => segment.Gives)];
+        var left = SegmentsOf(Round).SelectMany(segment => Enumerable.Repeat(segment, LeftOf(segment))).ToList();
+        if (quantity > left.Count) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
+        var drawn = new List<Award>(quantity);
+        while (drawn.Count < quantity)
+        {
+            int at = Fate.DrawLot(left.Count);
+            data.Run("INSERT INTO lots_drawn VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", player, product, left[at].Id);
+            drawn.Add(left[at].Gives);
+            left.RemoveAt(at);
+        }
+        return drawn;
     }
 
     /// <summary>Opens the next box. Who asks twice stays where they are.</summary>

@@ -21,7 +21,7 @@ sealed class Accounts : Area
         if (FindPlayer() is { } known) return new { player_id = known };
         // Numbers tell nobody how many players there are.
         int id;
-        do id = Random.Shared.Next(100_000_000, 1_000_000_000);
+        do id = Fate.Dice().Next(100_000_000, 1_000_000_000);
         while (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0);
         Data.Run("INSERT INTO players (id, created, updated) VALUES (?1, ?2, ?2)", id, Time);
         return TakeOver(id);

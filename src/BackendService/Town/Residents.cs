@@ -41,7 +41,7 @@ sealed class Residents
     {
         var now = service.Now;
         nextLook = now + LookPause;
-        var chance = new Random((int)Crc32.Of($"{now:O}"));
+        var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
         try { new Rescues(new(service, resident, now), resident, now, chance).Help(resident.Level, isPatient: false); }
         catch (RefusedException) { }

@@ -88,7 +88,7 @@ public static partial class SkUtil
         if (!di.Exists) return;
         di.Attributes &= ~FileAttributes.ReadOnly;
         foreach (var file in di.GetFiles()) file.IsReadOnly = false;
-        di.MoveTo($"{di.FullName.TrimEnd(Path.DirectorySeparatorChar)}_{ToUnixTime(DateTime.UtcNow)}");
+        di.MoveTo($"{di.FullName.TrimEnd(Path.DirectorySeparatorChar)}_{ToUnixTime(Fate.UtcNow)}");
         di.Delete(recursive: true);
     }
 

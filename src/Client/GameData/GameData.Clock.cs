@@ -8,7 +8,7 @@ public sealed partial class GameData
 {
     /// <summary>The game's clock shows the time of Japan, wherever the player is, and is set by that of the server.</summary>
     public static DateTime GetNow() =>
-        SkUtil.ConvertToJst(DateTime.UtcNow).AddSeconds(UiaData.Current?.BrennikTimeOffset ?? 0);
+        SkUtil.ConvertToJst(Fate.UtcNow).AddSeconds(UiaData.Current?.BrennikTimeOffset ?? 0);
 
     public static DateTime GetBeginningOfDay() => GetNow().Date;
 

@@ -17,7 +17,7 @@ public static class Words
     public static string OneOf(XString.ID id)
     {
         string[] lines = Of(id).Split('\n');
-        return lines[Random.Shared.Next(lines.Length)];
+        return lines[Fate.Dice().Next(lines.Length)];
     }
 
     /// <summary>A text of a script, in which tags stand for values.</summary>

@@ -31,7 +31,7 @@ public sealed partial class UiaData
         var (found, now) = (Player.FriendDungeon, GameData.GetNow());
         if (resultCode != Const.DungeonResultCode.Clear || found.DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
-        if (points < SurePoints && Random.Shared.Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
+        if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea().Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
         if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
         var discovery = new CDiscoveredArea(Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
@@ -112,7 +112,7 @@ public sealed partial class UiaData
     {
         int sum = from.Sum(weigh);
         if (sum <= 0) return null;
-        int left = Random.Shared.Next(sum);
+        int left = Fate.Dice().Next(sum);
         return from.First(one => (left -= weigh(one)) < 0);
     }
 }

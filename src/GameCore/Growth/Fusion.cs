@@ -67,7 +67,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     protected override void Apply()
     {
-        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck + moreLuck
+        WasLucky = Fate.Dice().Next(100) < Rates.Of(RarityOf(Before!)).Luck + moreLuck
             || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_LUCK);
         Finish(After!);
     }

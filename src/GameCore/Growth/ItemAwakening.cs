@@ -110,7 +110,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     static string Draw(xd.ItemEnhanceAwakeSeal.DataInfo seal)
     {
-        int slot = 0, left = Random.Shared.Next(Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight));
+        int slot = 0, left = Fate.Dice().Next(Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight));
         while ((left -= seal.GetWeight(slot)) >= 0) slot++;
         return Tables.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!;
     }

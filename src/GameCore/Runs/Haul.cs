@@ -14,7 +14,7 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
 
     public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
-        return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Random.Shared.NextInt64(), WorthOf(dungeon, members),
+        return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
             More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new Bounty(dungeon, wish.dateTime, [])[Gain.Money]);
 
         int More(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);

@@ -32,6 +32,7 @@ public abstract class TestScene
 
     public void Begin()
     {
+        SetDay.Begin();
         GameLoop.Reset();
         Window.IsClosing = false;
         // Who plays a scene has been in the school for long.

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -11,6 +12,7 @@ public abstract class ServiceTest : IDisposable
 
     protected ServiceTest()
     {
+        SetDay.Begin();
         Open();
         Ask("CreatePlayer");
     }

@@ -1,4 +1,5 @@
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -13,6 +14,7 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest()
     {
+        SetDay.Begin();
         GameLoop.Reset();
         Log.Written += Hear;
     }

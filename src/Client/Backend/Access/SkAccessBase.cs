@@ -95,7 +95,7 @@ public sealed class SkAccessBase
     static void TakeTime(SkJsonNode node)
     {
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
-        long device = (long)(DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        long device = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
         int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
         // A second more or less comes from whole seconds alone, and time must not step back for it.
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;

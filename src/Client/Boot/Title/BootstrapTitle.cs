@@ -127,7 +127,7 @@ public sealed class BootstrapTitle : Component
     protected override void OnCreate()
     {
         TapToStartCanvas.Part("Text").FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
-        int shown = Random.Shared.Next(TopImages.Length);
+        int shown = Fate.Dice().Next(TopImages.Length);
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }
 

@@ -29,7 +29,7 @@ public sealed class MyStoryWindowUI : Component
         VoiceBtn.Interactable = isPerson && UiaData.IsVoiceDownload;
     }
 
-    public void OnVoice() => CharacterVoice.Say(who, voices => Random.Shared.Next(100) switch
+    public void OnVoice() => CharacterVoice.Say(who, voices => Fate.Dice().Next(100) switch
     {
         <= 30 => voices.AddPartyVoice[0],
         <= 60 => voices.AddPartyVoice[1],

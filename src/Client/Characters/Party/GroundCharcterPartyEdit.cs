@@ -166,7 +166,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 ShowGuest();
                 break;
             case "setAndBack" when partyList_.ElementAtOrDefault(opt.GetIntParam("targetMemberId", -1)) is { } member && member.GetUniqueId() > 0:
-                CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Random.Shared.Next(voices.AddPartyVoice.Length)]);
+                CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
                 break;
         }
     }

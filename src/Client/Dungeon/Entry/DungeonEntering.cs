@@ -56,7 +56,7 @@ public static partial class DungeonEntering
         var dungeon = Data.GetDungeonDataInfo(asked);
         var entered = OpeningCopyOf(dungeon);
         string key = Guid.NewGuid().ToString("N")[..KeyLength];
-        uint seed = (uint)Random.Shared.NextInt64(1L << 32);
+        uint seed = (uint)Fate.Dice().NextInt64(1L << 32);
         int floor = usePortal ? dungeon.TotalState.portalOpenFloor : 1;
 
         var clock = Server.AdjustClientTime();

@@ -83,7 +83,7 @@ public sealed class ResultGains : Component
 
     void Fly(SceneObject icon, SceneObject to, float delay)
     {
-        var random = Random.Shared;
+        var random = Fate.Dice();
         for (int i = 0; i < Copies; i++)
         {
             var copy = icon.Copy(Object);

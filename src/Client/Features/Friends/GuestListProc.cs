@@ -40,12 +40,12 @@ public sealed class GuestListProc
         List<UiaOtherPlayer> relatives = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
         for (int i = 0; i < Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, relatives.Count); i++)
         {
-            var relative = Take(relatives, Random.Shared.Next(relatives.Count));
+            var relative = Take(relatives, Fate.Dice().Next(relatives.Count));
             others.Add(relative);
         }
         others.AddRange(strangers.Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - others.Count - first.Count)));
         var mixed = others.ToArray();
-        Random.Shared.Shuffle(mixed);
+        Fate.Dice().Shuffle(mixed);
         return [.. first, .. mixed];
     }
 

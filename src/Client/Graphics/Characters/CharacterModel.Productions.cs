@@ -42,7 +42,7 @@ public sealed partial class CharacterModel
     {
         return strays ? new(Side(), Side(), Side()) : default;
 
-        static float Side() => (Random.Shared.NextSingle() - 0.5f) * 0.9f;
+        static float Side() => (Fate.Dice().NextSingle() - 0.5f) * 0.9f;
     }
 
     /// <summary>A story leaves the hands empty.</summary>

@@ -38,5 +38,5 @@ sealed class Eyes(Action<Vector4> show)
         show(new(1, 1, 0, row / 4f));
     }
 
-    static float NextBlink() => OpenTime + Random.Shared.NextSingle() * OpenRange;
+    static float NextBlink() => OpenTime + Fate.Dice().NextSingle() * OpenRange;
 }

@@ -41,7 +41,7 @@ public sealed class GimmickModel : NormalModel
         SetCurrentAnimation(part, look.stDefaultMotionKey[(split + 1)..], bLoop: true, 0);
         PlayAnimation(part);
         // Those that stand in a row should not move in step.
-        if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Random.Shared.NextSingle());
+        if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Fate.Dice().NextSingle());
     }
 
     /// <summary>The bundle that holds a thing's model and its movements.</summary>

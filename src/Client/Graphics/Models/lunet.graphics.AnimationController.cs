@@ -154,7 +154,7 @@ public sealed class AnimationController(ClipPlayer player)
     /// <summary>So one cycle is played, and after each the next is drawn again.</summary>
     void Vary(BodyPart part, string key, string pureKey, float blend)
     {
-        int drawn = Random.Shared.Next(100);
+        int drawn = Fate.Dice().Next(100);
         string side = drawn < ShakePercent ? "_left" : drawn < 2 * ShakePercent ? "_right" : "";
         string varied = side == "" ? key : key.Replace(pureKey, pureKey + side);
         part.Set(new(IsExist(part.Name, varied) ? varied : key, pureKey, blend, Loops: false));
@@ -233,7 +233,7 @@ public sealed class AnimationController(ClipPlayer player)
             (Current, Next, HasEnded, StateName) = (motion, null, false, $"{name}_{motion.Key}");
             // Whoever stands in a row should not breathe in step.
             bool waits = motion.PureKey == WaitMotion;
-            (StartsAt, EndsAt) = waits ? (Random.Shared.NextSingle() * 0.1f, 0.95f + Random.Shared.NextSingle() * 0.05f) : (0, 1);
+            (StartsAt, EndsAt) = waits ? (Fate.Dice().NextSingle() * 0.1f, 0.95f + Fate.Dice().NextSingle() * 0.05f) : (0, 1);
         }
     }
 }

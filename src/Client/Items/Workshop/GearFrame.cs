@@ -125,7 +125,7 @@ public abstract class GearFrame : FrameBase
         baseCommon_.Object.Active = true;
         Show(item, null);
         (Way.Active, successEffect_.Object.Active, successEffect_.Text) = (false, true, Praise);
-        SoundSystem.Instance.GroundPlayVoice(Random.Shared.Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
+        SoundSystem.Instance.GroundPlayVoice(Fate.Dice().Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
 
     /// <summary>The way back from another item of the list leads to the list.</summary>

@@ -65,9 +65,9 @@ public sealed partial class UiaPlayer
             {
                 shelves.RemoveAll(shelf => shelf.Goods.Count == 0);
                 if (shelves.Count == 0) return;
-                int drawn = Random.Shared.Next(shelves.Sum(shelf => shelf.Weight));
+                int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
                 var goods = shelves.First(shelf => (drawn -= shelf.Weight) < 0).Goods;
-                int at = Random.Shared.Next(goods.Count);
+                int at = Fate.Dice().Next(goods.Count);
                 ItemList.Add(goods[at]);
                 goods.RemoveAt(at);
             }

@@ -131,7 +131,7 @@ public sealed partial class UiaData
     static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)
     {
         CRescueCall[] all = [.. calls];
-        Random.Shared.Shuffle(all);
+        Fate.Dice().Shuffle(all);
         return all.Take(count);
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class UiaData
             {
                 var free = sources[Math.Min(i, sources.Length - 1)].FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (free.Count == 0) continue;
-                int chosen = free[Random.Shared.Next(free.Count)].PlayerId;
+                int chosen = free[Fate.Dice().Next(free.Count)].PlayerId;
                 ids.Add(chosen);
                 selectedPlayerIds.Add(chosen);
             }

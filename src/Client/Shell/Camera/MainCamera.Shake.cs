@@ -41,7 +41,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             fSec -= Clock.Delta;
             if (!bEnable || fSec > 0) return;
             fSec = fWaitSec;
-            vOffset *= !bRandom ? -Vector3.One : Random.Shared.Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
+            vOffset *= !bRandom ? -Vector3.One : Fate.Dice().Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
         }
     }
 }

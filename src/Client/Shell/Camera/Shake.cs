@@ -17,8 +17,8 @@ public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fS
         if (pause || radius == 0) return;
         radius = MathF.Max(radius - decrement, 0);
         // The root spreads the points evenly over the disc.
-        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-        MoveBy(new Vector2(cos, sin) * MathF.Sqrt(Random.Shared.NextSingle()) * radius);
+        var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
+        MoveBy(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * radius);
     }
 
     public void Pause()

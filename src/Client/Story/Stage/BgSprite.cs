@@ -70,8 +70,8 @@ public sealed class BgSprite : ISpriteObject
     {
         if (fShakeRadius_ == 0) return;
         fShakeRadius_ = MathF.Max(fShakeRadius_ - fShakeTickDecl_, 0);
-        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-        MoveWallpaper(new Vector2(cos, sin) * MathF.Sqrt(Random.Shared.NextSingle()) * fShakeRadius_);
+        var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
+        MoveWallpaper(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * fShakeRadius_);
     }
 
     /// <summary>Several places may be loaded, and only one can be the wallpaper.</summary>

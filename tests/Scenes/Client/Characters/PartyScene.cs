@@ -89,7 +89,7 @@ sealed class PartyScene : GameScene
         parties[2].Members = members;
         (parties[3].Members[0], parties[3].Status) = (members[0], Const.PartyUnitPlayingStatus.InDungeonPlay);
         (parties[4].Members[0], parties[4].Status) = (members[1], Const.PartyUnitPlayingStatus.Request);
-        player.Characters.Find(members[2])!.HospitalUntil = (int)DateTimeOffset.UtcNow.AddHours(3).ToUnixTimeSeconds();
+        player.Characters.Find(members[2])!.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddHours(3).ToUnixTimeSeconds();
         Turn(2);
     }
 

@@ -50,7 +50,7 @@ sealed class ResultNewsScene : GameScene
         Do("let a market begin meanwhile, which is there at weekends", () =>
         {
             int days = DayOfWeek.Saturday - GameData.GetNow().DayOfWeek;
-            Requests.Idle.Clock = () => DateTime.UtcNow.AddDays(days);
+            Requests.Idle.Clock = () => Fate.UtcNow.AddDays(days);
             Server.BrennikTimeOffset += days * 24 * 60 * 60;
         });
         GoHome();

@@ -26,6 +26,8 @@ public sealed class DungeonEnteringTests : GameTest
 
     public DungeonEnteringTests()
     {
+        // A Wednesday, on which the market is closed.
+        SetDay.Begin("2026-12-16");
         EnterHub();
         Newcomer.KnowStory();
     }
@@ -125,11 +127,6 @@ public sealed class DungeonEnteringTests : GameTest
         var party = player.Parties.All[0];
         (party.Status, party.Dungeon, party.Floor) = (helps ? Const.PartyUnitPlayingStatus.SuspendResq : Const.PartyUnitPlayingStatus.SuspendPlay, place, 2);
         data.InitializeParameter();
-        // A run can rest until Wednesday.
-        int days = (DayOfWeek.Wednesday - GameData.GetNow().DayOfWeek + 7) % 7;
-        Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(days);
-        UiaData.Instance.BrennikTimeOffset += days * 24 * 60 * 60;
-        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
 
         var dungeon = data.GetDungeonDataInfo(data.IsSuspendDungeon());
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}");

@@ -85,7 +85,7 @@ public sealed class RescueTests : GameTest
     /// <summary>Others go out until one of them comes through.</summary>
     static void LetHelpCome()
     {
-        var now = DateTime.UtcNow;
+        var now = Fate.UtcNow;
         for (int i = 0; i < 10; i++)
         {
             var resident = residents[^(i + 1)];
@@ -382,7 +382,7 @@ public sealed class RescueTests : GameTest
 
         // The one who was saved sends thanks.
         var resident = residents[5];
-        var later = DateTime.UtcNow.AddSeconds(1);
+        var later = Fate.UtcNow.AddSeconds(1);
         new Visit(new(Requests.Idle, resident, later), resident, later).Play();
         Done(Server.CheckCommandMessage());
         Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));

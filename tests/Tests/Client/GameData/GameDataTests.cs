@@ -139,7 +139,7 @@ public sealed class GameDataTests : GameDataTest
     [InlineData(1, true, false, true)]
     public void Leaving_hospital_takes_an_item_only_before_the_time(int answer, bool isEarly, bool takesItem, bool isRefused = false)
     {
-        EntryPoints.Core.Player.Characters.First().HospitalUntil = (int)DateTimeOffset.UtcNow.AddHours(isEarly ? 5 : -5).ToUnixTimeSeconds();
+        EntryPoints.Core.Player.Characters.First().HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddHours(isEarly ? 5 : -5).ToUnixTimeSeconds();
         Data.UpdatePartyWarehouse(true);
         var item = new Item();
         item.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);

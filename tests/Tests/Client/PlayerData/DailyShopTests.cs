@@ -71,7 +71,7 @@ public sealed class DailyShopTests : ShopTest
         HaveMoney(1000);
         var purchase = Online.DailyShopPurchase(Goods[0]);
         Frames(5);
-        Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(1);
+        Requests.Running!.Clock = () => Fate.UtcNow.AddDays(1);
         Online.BrennikTimeOffset += 24 * 60 * 60;
         Assert.Equal($"refused / {Asked} / {Gone}", Buy(() => purchase));
         Assert.Equal((1000, 1), (Data.GetMoney(), LineUp.Count));

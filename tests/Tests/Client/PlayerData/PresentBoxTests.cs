@@ -139,7 +139,7 @@ public sealed class PresentBoxTests : GameDataTest
     [InlineData(1, 0)]
     public void The_first_visit_of_a_day_brings_something(int lastVisit, int day)
     {
-        Requests.Running!.Answer("IncrementLoginCount", """{"ids":[1]}""", time: DateTime.UtcNow.AddDays(lastVisit));
+        Requests.Running!.Answer("IncrementLoginCount", """{"ids":[1]}""", time: Fate.UtcNow.AddDays(lastVisit));
         Online.CacheLoginBonusSpecial.Clear();
         Done(Online._WithRetry(Online.ReceiveLoginBonus));
         Assert.Equal(day, Online.CacheLoginBonusNormal?.TodayCount ?? 0);

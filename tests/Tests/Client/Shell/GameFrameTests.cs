@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -45,6 +46,8 @@ public sealed class GameFrameTests : GameTest
     public void The_core_hears_of_touches_and_time_before_it_plays_and_then_tells_what_to_show()
     {
         EnterGame();
+        // The day's login bonus takes as long as there are cards for it.
+        FramesUntil(() => !UiaData.Instance.IsLocked);
         MainCamera.Instance.NativeCameraUpdateEnable = true;
         Frames();
         Said();

@@ -1,7 +1,7 @@
 using System.Text;
-using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 using Quorlane.Rules;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -63,12 +63,11 @@ public sealed class MaterialTests : GameDataTest
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(-8, false)]
-    public void The_home_has_a_look_and_news_for_its_time(int years, bool isOn)
+    [InlineData("2027-06-03", true)]
+    [InlineData("2018-06-03", false)]
+    public void The_home_has_a_look_and_news_for_its_time(string day, bool isOn)
     {
-        UiaData.CreateInstance(true);
-        UiaData.Instance.BrennikTimeOffset = (int)TimeSpan.FromDays(366 * years).TotalSeconds;
+        SetDay.Begin(day);
         Assert.Equal(isOn, Data.GetHomeArrangeEnableList().Exists(home => home.Priority == Usual));
         Assert.Equal(isOn, Data.GetActiveHomeBannerArray().Length > 0);
         Assert.Equal(isOn, Data.GetActiveBoostData().Length > 0);

@@ -146,7 +146,7 @@ public sealed partial class GroundGachaLottery2
         foreach (var (i, result) in results.Index())
         {
             if (detectSkip) break;
-            var card = Layouts.Create(Random.Shared.GetItems(cardClips, 1)[0], resumePos_);
+            var card = Layouts.Create(Fate.Dice().GetItems(cardClips, 1)[0], resumePos_);
             card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face((rarityUpFlag & 1 << i) != 0);
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
@@ -215,5 +215,5 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>A matter of luck, of which the rows tell how often it comes in a hundred.</summary>
-    static bool Happens(dg.probability.Index what) => Random.Shared.Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
+    static bool Happens(dg.probability.Index what) => Fate.Dice().Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
 }

@@ -57,7 +57,7 @@ public sealed partial class WorldMapController
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
                 bool changes = isOther || area != 0 && (area == activeArea_ || area == old);
-                tile.FloatParam = changes ? Random.Shared.NextSingle() * LongestDelay : Unchanged;
+                tile.FloatParam = changes ? Fate.Dice().NextSingle() * LongestDelay : Unchanged;
                 tile.ColorParam = colorOf.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);

@@ -43,8 +43,8 @@ sealed class MissionsScene : GameScene
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
         Do("let the day end", () =>
         {
-            Kept.Date -= 1 << 8;
-            foreach (var mission in UiaData.Instance.DailyMissionlist) mission.limitDateTime -= 1 << 8;
+            Kept.Date = ABS_UTIL.GetQelDateTime(Client.GameData.GetNow().AddDays(-1));
+            foreach (var mission in UiaData.Instance.DailyMissionlist) mission.limitDateTime = ABS_UTIL.GetQelDateTime(Client.GameData.GetBeginningOfDay().AddSeconds(-1));
         });
         Do("go back to the day's missions", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[0].Object));
         Tap("MissionSelectSystem/Bulk");

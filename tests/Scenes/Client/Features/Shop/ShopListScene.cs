@@ -80,7 +80,7 @@ sealed class ShopListScene : GameScene
         Turn(0, "sold out");
         Do("midnight passes", () =>
         {
-            Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(1);
+            Requests.Running!.Clock = () => Fate.UtcNow.AddDays(1);
             UiaData.Instance.BrennikTimeOffset += 24 * 60 * 60;
         });
         Until("there are other goods", () => Goods >= before && !UiaData.Instance.IsLocked);
