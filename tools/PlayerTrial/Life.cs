@@ -61,7 +61,12 @@ public sealed class Life : IDisposable
                 if (isOnTheWay) death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
                 isOnTheWay = false;
             }
-            else Problems.Add($"Death {Deaths}: {line}");
+            else
+            {
+                // It may never get any further.
+                Problems.Add($"Death {Deaths}: {line}");
+                game.Kill();
+            }
         }
         game.WaitForExit();
         Deaths++;
