@@ -70,7 +70,12 @@ sealed class OpeningScene : TestScene
     /// <summary>No floor is like another, and not everybody meets with everything there.</summary>
     void Learn(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
 
-    static Routine Play(Func<bool> isDone) => Pupil.PlayUntil(isDone);
+    static Routine Play(Func<bool> isDone) => Pupil.PlayUntil(() =>
+    {
+        // Whoever falls begins the dungeon anew, which is another story.
+        foreach (var member in EntryPoints.Core.Runs.Play?.Run.Party.Members ?? []) member.Heal(int.MaxValue / 2);
+        return isDone();
+    });
 
     void Play(string name, Func<bool> isDone)
     {
