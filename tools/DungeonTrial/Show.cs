@@ -58,7 +58,7 @@ sealed class Show
 
     void Say()
     {
-        foreach (var happened in run.TakeEvents())
-            if (narrator.Tell(happened) is { } line) Console.WriteLine("  " + line);
+        foreach (var (_, line) in narrator.Tell(run.TakeEvents()))
+            if (line != null) Console.WriteLine("  " + line);
     }
 }

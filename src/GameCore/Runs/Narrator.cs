@@ -11,6 +11,16 @@ public sealed class Narrator(Run run)
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
+    /// <summary>Things that turn out to be something in what is told just now. Until it comes to that, they go by what they looked like.</summary>
+    readonly Dictionary<string, string> surprises = [];
+
+    /// <summary>A line for each thing that happened, one after the other.</summary>
+    public IEnumerable<(Event Event, string? Line)> Tell(IReadOnlyList<Event> events)
+    {
+        foreach (var known in events.OfType<Identified>()) surprises[known.Type] = run.Tables.Guises[known.Guise].Name;
+        return events.Select(happened => (happened, Tell(happened)));
+    }
+
     /// <summary>The line for what happened; most steps need none.</summary>
     public string? Tell(Event happened)
     {
@@ -49,7 +59,9 @@ public sealed class Narrator(Run run)
             case ItemThrown e: return Words.Of(LOG_ITEM_THROWN, Who(e.Who), Item(e.Type));
             case ItemLaidDown e: return Words.Of(LOG_ITEM_LAID_DOWN, Item(e.Type));
             case ItemLost e: return Words.Of(LOG_ITEM_LOST, Item(e.Type));
-            case Identified e: return Words.Of(LOG_ITEM_KNOWN, ("guise", run.Tables.Guises[e.Guise].Name), ("item", run.Tables.Items[e.Type].Name));
+            case Identified e:
+                surprises.Remove(e.Type);
+                return Words.Of(LOG_ITEM_KNOWN, ("guise", run.Tables.Guises[e.Guise].Name), ("item", run.Tables.Items[e.Type].Name));
             case ItemStolen e: return Words.Of(LOG_ITEM_STOLEN, Who(e.Who), Item(e.Type));
             case ItemChanged e: return Words.Of(LOG_ITEM_CHANGED, Item(e.Type));
             case TrapSprung e: return Words.Of(LOG_TRAP, Who(e.Who), Item(e.Type));
@@ -82,7 +94,7 @@ public sealed class Narrator(Run run)
     // What stands for the tags of the texts.
     KorvoXStringTag Who(int being) => ("who", Name(being));
     KorvoXStringTag By(int being) => ("by", Name(being));
-    KorvoXStringTag Item(string type) => ("item", run.Guises.NameOf(run.Tables.Items[type]));
+    KorvoXStringTag Item(string type) => ("item", surprises.GetValueOrDefault(type) ?? run.Guises.NameOf(run.Tables.Items[type]));
     static KorvoXStringTag N(int number) => ("n", number);
 
     static MESSAGE_MD_DUNGEON Wording(Outcome outcome) => outcome switch

@@ -193,7 +193,7 @@ sealed partial class Play
     void Follow()
     {
         var events = Run.TakeEvents();
-        foreach (var happened in events) Tell(happened);
+        foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
         Surprise = Comments.Surprise(Run, events);
         notices.Hear(Run, events);
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);

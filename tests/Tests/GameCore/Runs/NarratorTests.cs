@@ -22,4 +22,14 @@ public class NarratorTests : DungeonTest
     [Theory, MemberData(nameof(Lines))]
     public void What_happens_is_told_in_a_line(Event happened, string line) =>
         Assert.Equal(line, new Narrator(Enter("minato", "akari")).Tell(happened));
+
+    [Fact]
+    public void What_a_thing_is_comes_as_a_surprise()
+    {
+        var run = Enter("minato", "akari");
+        var (scroll, guise) = (run.Tables.Items["SCROLL_MAP"], run.Tables.Guises.First(look => look.Kind == ItemKind.Scroll));
+        Event[] events = [new ItemUsed(1, 9, scroll.Code), new Identified(scroll.Code, guise.Code), new ItemUsed(1, 9, scroll.Code)];
+        Assert.Equal([$"ミナトは{guise.Name}を使った", $"{guise.Name}は{scroll.Name}だった！", $"ミナトは{scroll.Name}を使った"],
+            new Narrator(run).Tell(events).Select(told => told.Line));
+    }
 }
