@@ -33,7 +33,7 @@ public class FigureTests : EngineTest
             .Select(n => n["UI_Face_".Length..])];
         foreach (string who in everybody)
         {
-            bool isCharacter = Bundles.Available.Contains("st_" + who);
+            bool isCharacter = GameCore.Core.Files.Find(FileKind.Standing, Crc32.Of(who)) != "";
             var figure = Bundles.Find<SceneObject>($"{who}/{who}");
             var bones = isCharacter ? characterBones : everybodysBones;
             missing.AddRange(bones.Where(bone => figure?.Find(bone) == null).Select(bone => $"{who}: {bone}"));

@@ -7,7 +7,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters;
 /// <summary>The pictures of a character: standing, the upper half, the face alone, and a glance.</summary>
 static class Portrait
 {
-    public const int Width = 560, Height = 900;
+    public const int Width = 560, Height = 900, GlanceWidth = 720, GlanceHeight = 220;
     const float Scale = 1.07f, Ground = 876, HeadY = 196;
 
     /// <summary>At this one a standing figure is higher than the screen.</summary>
@@ -44,9 +44,9 @@ static class Portrait
     /// <summary>A strip with the eyes alone, for the moment before something great.</summary>
     public static SKBitmap Glance(Look look)
     {
-        const int Wide = 720, High = 220, EyesBelowHead = 32, Line = 5;
+        const int EyesBelowHead = 32, Line = 5;
         const float GlanceScale = 2.3f;
-        using var face = Draw(look, Moods.Determined, Wide, High, GlanceScale, High / 2 - (HeadY + EyesBelowHead) * GlanceScale);
+        using var face = Draw(look, Moods.Determined, GlanceWidth, GlanceHeight, GlanceScale, GlanceHeight / 2 - (HeadY + EyesBelowHead) * GlanceScale);
         var strip = new SKBitmap(face.Width, face.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(strip);
         canvas.Clear(Tone.Mix(look.Main.Base, SKColors.White, 0.35f));

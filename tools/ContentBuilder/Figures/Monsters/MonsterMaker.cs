@@ -4,6 +4,7 @@ using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Pictures;
 using Quorlane.Engine;
+using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters;
 
@@ -27,6 +28,16 @@ sealed class MonsterMaker : IContentMaker
             string name = "large_" + row["code"], card = "LEADER_THUMBNAIL_" + row["code"];
             yield return new(name, name, [RigOf(row, folder)], output => Atlas.Write(LargePicture.Of(name, MonsterPicture.Large(row, folder)), output)) { Rows = [row] };
             yield return new(card.ToLowerInvariant(), card, [RigOf(row, folder)], output => Atlas.Write([new(card, MonsterPicture.Card(row, folder))], output)) { Rows = [row] };
+        }
+        // And some speak in stories.
+        var actors = Table.Read(Path.Combine(content.Path, "tables", "actors.tsv")).Select(row => row["look"]).ToHashSet();
+        foreach (var row in rows.Where(row => actors.Contains(row["code"])))
+        {
+            yield return Single("st_" + row["code"], MonsterPicture.Standing);
+            yield return Single("Drama_Chara_KomaB_" + row["code"], MonsterPicture.Glance);
+
+            Part Single(string name, Func<TableRow, string, SKBitmap> draw) =>
+                new(name.ToLowerInvariant(), name, [RigOf(row, folder)], output => Atlas.Write([new(name, draw(row, folder))], output)) { Rows = [row] };
         }
         foreach (var row in rows)
             yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>

@@ -21,6 +21,31 @@ static class MonsterPicture
         return figure;
     }
 
+    /// <summary>For stories, as high as the people there, so that the words below cover no face.</summary>
+    public static SKBitmap Standing(TableRow row, string folder)
+    {
+        const int Top = 110;
+        var picture = new SKBitmap((int)(Portrait.Width * SvgPicture.Density), (int)(Portrait.Height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(picture);
+        using var figure = Paint(row, folder, picture.Width);
+        canvas.Clear(SKColors.Transparent);
+        canvas.DrawBitmap(figure, 0, Top * SvgPicture.Density, SKSamplingOptions.Default);
+        canvas.Flush();
+        Contour.Add(picture, 1.3f * SvgPicture.Density);
+        return picture;
+    }
+
+    /// <summary>A strip with the face alone.</summary>
+    public static SKBitmap Glance(TableRow row, string folder)
+    {
+        var strip = new SKBitmap((int)(Portrait.GlanceWidth * SvgPicture.Density), (int)(Portrait.GlanceHeight * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(strip);
+        using var figure = Paint(row, folder, strip.Width);
+        canvas.Clear(((Tone)row["main"]).Light);
+        canvas.DrawBitmap(figure, 0, (strip.Height - figure.Height) / 2f, SKSamplingOptions.Default);
+        return strip;
+    }
+
     public static SKBitmap Icon(TableRow row, string folder) => Tile.Paint(row["main"], canvas =>
     {
         using var figure = Paint(row, folder, (int)(Tile.Size * SvgPicture.Density));
