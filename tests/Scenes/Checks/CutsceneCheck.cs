@@ -26,7 +26,7 @@ static partial class CutsceneCheck
                 from track in Bundles.Find<Timeline>(scene)!.AllTracks
                 where track is not TimelineParticleEffectPlayableTrackAsset
                 from clip in track.Clips
-                let mistake = MistakeIn(clip.Asset, track.Root.Name)
+                let mistake = MistakeIn(clip.Asset, track.Root.Name) ?? HiddenIn(clip.Asset, Bundles.Find<Timeline>(scene)!)
                 where mistake != null
                 select $"{PlaceOf(scene)}: {mistake}").Distinct(),
         ];
@@ -44,6 +44,11 @@ static partial class CutsceneCheck
         TimelineAttackAnimationPlayableAsset attack when !movements.Any(name => name.StartsWith($"bd_{attack.Movement}")) => $"nobody knows the movement \"{attack.Movement}\".",
         _ => null,
     };
+
+    /// <summary>Whoever has no track is no part of the scene, so that the camera would look at an empty place.</summary>
+    static string? HiddenIn(ClipAsset clip, Timeline scene) =>
+        clip is TimelineShotPlayableAsset shot && shot.Of.Split(' ').FirstOrDefault(who => !scene.Tracks.Exists(track => track.Name == who)) is { } hidden
+            ? $"a shot of \"{hidden}\", who has no track and stays hidden." : null;
 
     /// <summary>One by his number, or all of a side.</summary>
     [GeneratedRegex(@"^(PLAYER|ENEMY)_(\d\d)?$")]

@@ -34,6 +34,31 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>Where parts of a kind are seen, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
+    /// <summary>Lower parts hide nobody.</summary>
+    const float WallHeight = 0.25f;
+    /// <summary>Metres between two looks along a line of sight.</summary>
+    const float Stride = 0.2f;
+    readonly List<SceneObject> aside = [];
+
+    /// <summary>Puts the walls aside that stand between somebody's feet and an eye, like those of a film set, until the next time.</summary>
+    public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    {
+        foreach (var wall in aside.Where(wall => wall.IsAlive())) wall.Active = true;
+        aside.Clear();
+        Vector3[] free = [.. from sight in sights
+            let length = Vector3.Distance(sight.Feet, sight.Eye)
+            from step in Enumerable.Range(0, (int)(length / Stride) + 1)
+            select Vector3.Lerp(sight.Feet, sight.Eye, step * Stride / length)];
+        foreach (var node in Nodes.Values.Where(node => node.Active))
+            foreach (var part in node.GetBelow<MeshRenderer>())
+                if (part.Extent is var room && room.Max.Y >= WallHeight && free.Any(room.Contains))
+                {
+                    node.Active = false;
+                    aside.Add(node);
+                    break;
+                }
+    }
+
     public void SetLocalVisible(int localId, bool bVisible)
     {
         if (Nodes.TryGetValue(localId, out var node)) node.Active = bVisible;

@@ -100,7 +100,12 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             return;
         }
         bool hasBegun = false;
-        if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true) director.Run(Limit());
+        if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true)
+        {
+            // Meanwhile it stands at its first picture.
+            if (!hasBegun) director.Evaluate(0);
+            director.Run(Limit());
+        }
         else Begin();
 
         async Routine Limit()
@@ -130,6 +135,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         IsFinished = true;
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in lent) actor.Return();

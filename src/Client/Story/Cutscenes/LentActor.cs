@@ -27,7 +27,7 @@ sealed class LentActor
     {
         var place = actor.ModelObject.ToWorld;
         if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
-        return Models.RoomOf(actor.ModelObject).In(place);
+        return actor.Body.In(place);
     }
 
     public void Return()

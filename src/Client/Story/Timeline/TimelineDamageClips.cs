@@ -52,10 +52,13 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
     protected void ShowDamage(string symbol, CharacterModel actor)
     {
         if (PopupValueController.Current is not { } popups || CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList() is not { } hit) return;
+        // Numbers jump up. Those of somebody who stands before the hero begin lower, so that they do not end on the hero's face.
+        bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
+        var from = isBefore ? actor.GetBonePosition("Center") : actor.GetWorldRootPositionForCutscene(false);
         float delay = 0;
         foreach (var damage in hit)
         {
-            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, actor.GetWorldRootPositionForCutscene(false), delay, 0);
+            popups.CreatePopup(damage.value, popup.ValueType.CUT_DAMAGE, from, delay, 0);
             delay += ((IShowsDamage)Clip.Asset).DamagePopupDelay;
         }
     }

@@ -17,8 +17,9 @@ public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
     /// <summary>The part of a body that movements are for.</summary>
     protected const string Body = "bd";
 
-    /// <summary>Whom the outermost track names, with their symbols: one, or all whose symbols begin so.</summary>
-    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors => CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [];
+    /// <summary>Whom the outermost track names, with their symbols: one, or all whose symbols begin so and who have no track of their own.</summary>
+    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors => (CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [])
+        .Where(actor => !Player.Timeline!.Tracks.Exists(track => track != Track.Root && track.Name == actor.Symbol));
 }
 
 /// <typeparam name="T">The clip that somebody authored.</typeparam>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
@@ -37,15 +38,34 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 {
     const float ShakeTime = 0.5f, ShakeSpeed = 70, LeastDistance = 0.5f;
 
+    /// <summary>Metres beside the figure in which no wall shall stand either, and between two looks there.</summary>
+    const float Margin = 1.2f, Stride = 0.4f;
+
     Box? room;
 
-    protected override void OnPlay() => room = Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => LentActor.RoomOf(actor.Model))
-        .Aggregate((Box?)null, (all, next) => all + next ?? next);
+    protected override void OnPlay()
+    {
+        room = Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => LentActor.RoomOf(actor.Model))
+            .Aggregate((Box?)null, (all, next) => all + next ?? next);
+        if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
+            from way in (float[])[0, 0.5f, 1]
+            let eye = Look(camera, box, way)
+            from at in Enumerable.Range(0, (int)((box.Size.X + 2 * Margin) / Stride) + 1)
+            select (new Vector3(box.Min.X - Margin + at * Stride, 0, box.Max.Z), eye));
+    }
 
     protected override void Process(float time, float weight)
     {
         if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
-        float way = Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1);
+        Look(camera, box, Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1));
+        camera.Object.Position += Tremble(time);
+    }
+
+    /// <summary>Turns the camera to the figure, and answers where it stands.</summary>
+    /// <param name="way">The part of the shot that is over.</param>
+    Vector3 Look(Camera camera, Box box, float way)
+    {
         float size = At(Asset.Size), side = float.DegreesToRadians(At(Asset.Side)), rise = float.DegreesToRadians(At(Asset.Rise));
         float slope = MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2), aspect = camera.Pixels.X / camera.Pixels.Y;
         var (across, along) = (Seen(box.Size.X, box.Size.Z, side), Seen(box.Size.Z, box.Size.X, side));
@@ -53,8 +73,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
-        camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + LeastDistance) + Tremble(time);
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
+        return camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + LeastDistance);
 
         float At(Vector2 span) => float.Lerp(span.X, span.Y, way);
     }

@@ -38,7 +38,7 @@ sealed class SkillStrikesScene : DungeonScene
             for (int foe = 0; foe < free.Length; foe++) Show(First + 1 + foe, GameTables.Shared.Species["redslime"], free[foe]);
             CutsceneActor[] actors = [new() { symbol = "PLAYER_01", controlId = First, hits = [] },
                 .. free.Select((_, foe) => new CutsceneActor { symbol = $"ENEMY_{foe + 1:00}", controlId = First + 1 + foe, hits = [[48 + 7 * foe]] })];
-            CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, 0);
+            CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, EntryPoints.Core.RunScreen.Director.Scenery.Floor);
             CUTSCENE__REQUEST_PLAY.Write(Core.Next(), First, true);
         });
         Until("it strikes", () => CutsceneSystem.Instance.IsPlaying());

@@ -4,6 +4,7 @@ using Quorlane.Client.lunet;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
@@ -37,8 +38,8 @@ public sealed class CutsceneTests : GameTest
         Frames(2);
     }
 
-    static void Load(string file, int actor = 900) =>
-        CUTSCENE__REQUEST_LOAD.Write(Core.Next(), Id, file, false, true, [new() { symbol = "ENEMY_01", controlId = actor, hits = [[120, 80], [300]] }], 0);
+    static void Load(string file, int actor = 900, int floor = 0) =>
+        CUTSCENE__REQUEST_LOAD.Write(Core.Next(), Id, file, false, true, [new() { symbol = "ENEMY_01", controlId = actor, hits = [[120, 80], [300]] }], floor);
     static void Play(int id = Id) => CUTSCENE__REQUEST_PLAY.Write(Core.Next(), id, true);
     static void Stop() => CUTSCENE__REQUEST_STOP.Write(Core.Next(), Id);
 
@@ -91,6 +92,25 @@ public sealed class CutsceneTests : GameTest
         Hand.Lift();
         Frames(4);
         Assert.False(CutsceneSystem.Instance.IsPlaying());
+    }
+
+    /// <summary>The boss stands between two walls.</summary>
+    [Fact]
+    public void A_wall_before_the_camera_gives_way_until_the_end()
+    {
+        const int Floor = 902;
+        CREATE_MODEL.Write(Core.Next(), Floor, Crc32.Of("terrain_city1"), "", "", ModelKind.RandomMap, 0, 0);
+        Frames(2);
+        var floor = (RandomMapModel)SceneObjectManager.Instance.FindFromNativeControlId(Floor)!;
+        int wall = Bundles.Find<SceneObject>("terrain_city1/terrain_city1")!.Children.ToList().FindIndex(part => part.Name == "wall1");
+        foreach (int z in (int[])[3, 5]) floor.CreateLocalNode(z, wall, 3, z, -3, 0, z, 0, 180, 0, true, false, true);
+        Load("boss/mayor", floor: Floor);
+        Play();
+        FramesUntil(() => CutsceneSystem.Instance.IsPlaying());
+        Frames(30);
+        Assert.Equal([3], floor.Find("wall").Select(at => at.Z));
+        FramesUntil(() => !CutsceneSystem.Instance.IsPlaying());
+        Assert.Equal([3, 5], floor.Find("wall").Select(at => at.Z));
     }
 
     [Fact]
