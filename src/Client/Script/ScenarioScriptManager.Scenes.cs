@@ -133,6 +133,8 @@ public sealed partial class ScenarioScriptManager
         foreach (var giveBack in lent.Values) giveBack();
         lent.Clear();
         SceneEnded?.Invoke();
+        // Whoever broke off has not cleared it yet, and what is still drawn would load its picture again.
+        DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }
 }

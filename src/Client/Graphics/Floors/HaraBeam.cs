@@ -19,6 +19,8 @@ public sealed class HaraBeam : SingletonComponent<HaraBeam>
     public void Clear() => Array.Clear(pixels);
     public void Apply() => maskTexture.Paint(pixels);
 
+    protected override void OnDestroy() => maskTexture.Dispose();
+
     internal void Mark(Material ground)
     {
         ground.Values.Set("_BEAM", Visible ? 1f : 0);

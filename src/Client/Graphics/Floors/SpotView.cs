@@ -93,6 +93,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return distance <= bright ? 0 : distance > to * to ? 1 : (distance - from) / (to * to - from);
     }
 
+    protected override void OnDestroy() => mapTexture.Dispose();
+
     /// <summary>The mask lies on the ground itself, so there is nothing to place or to draw beside it.</summary>
     public void UpdateFromGameSystem(Camera camera, Vector3 eye, Vector3 at) { }
     public void PostRender() { }

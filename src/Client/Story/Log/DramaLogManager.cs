@@ -131,7 +131,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         (mainObject, IsBeginFirst, talkerSlot) = (null, false, 0);
     }
 
-    void ClearStage()
+    internal void ClearStage()
     {
         CloseIllust(0);
         StopWindowShake();
