@@ -62,8 +62,8 @@ public static partial class EntryPoints
     public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
         WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? new(Core.Files.Find(FileKind.Mark, hash), overHead, PlacementType.Ex_SP1, true));
 
-    /// <summary>So high above the hair that the sign covers neither that nor, seen from above, the face.</summary>
-    static readonly Vector3 overHead = new(0, 0.33f, 0);
+    /// <summary>So high that the sign covers neither the own face nor that of somebody a cell behind.</summary>
+    static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
 

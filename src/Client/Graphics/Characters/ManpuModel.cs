@@ -25,6 +25,7 @@ public sealed class ManpuModel : ModelBase
     readonly string place;
     /// <summary>The bundle with the movements of all signs.</summary>
     const string Movements = "body_mark";
+    const float PopTime = 0.25f;
 
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
@@ -39,6 +40,9 @@ public sealed class ManpuModel : ModelBase
         SetCurrentAnimation("al", movement, bLoop: true, 0);
         PlayAnimation("al");
     }
+
+    /// <summary>Lets it pop up.</summary>
+    public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
     /// <summary>It is half as large where the camera comes close or stands far away.</summary>
     static float Size => MainCamera.Current is not { NativeCameraUpdateEnable: true } camera ? 1
@@ -114,5 +118,6 @@ sealed class ManpuRotation(CharacterModel character)
         current?.SetVisible(false, false);
         current = next;
         current?.SetVisible(isVisible, false);
+        current?.Appear();
     }
 }

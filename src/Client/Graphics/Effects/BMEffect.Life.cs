@@ -107,15 +107,15 @@ public sealed partial class BMEffect
     void UpdateSpot()
     {
         bool asMaster = bEffectiveSpotOptionMasterDepend_ && masterObj_ is { IsEnable: true };
-        if (asMaster && !masterObj_!.IsSpotVisibleOff)
+        if (asMaster)
         {
-            (m_fSpotDependentPrevRate, m_fSpotDependentRate) = (m_fSpotDependentRate, 0);
+            // It also goes when a cut-scene hides whomever it surrounds.
+            (m_fSpotDependentPrevRate, m_fSpotDependentRate) = (m_fSpotDependentRate, masterObj_!.IsVisibled ? 0 : 1);
             return;
         }
-        var place = asMaster ? masterObj_!.GetSpotCalcPosition() : SnapToHalves(transformObj_.WorldPosition);
-        SpotView.Utility_UpdateCalcMaterialSpotColor(place, 0, true, ref m_fSpotDependentRate, ref m_fSpotDependentPrevRate);
+        SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(transformObj_.WorldPosition), 0, true, ref m_fSpotDependentRate, ref m_fSpotDependentPrevRate);
         // What was once seen in the light does not darken any more.
-        bSpotDependDisableMode_ |= !asMaster && m_fSpotDependentRate == 0;
+        bSpotDependDisableMode_ |= m_fSpotDependentRate == 0;
         if (bSpotDependDisableMode_) m_fSpotDependentRate = 0;
     }
 

@@ -10,7 +10,7 @@ sealed class PopupValue : IPopupValue
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MostDamage = 99999, MostCountdown = 999;
     /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
-    const float POPUP_REPEAT_POINT_Y = 100, Step = 10, StepOfHealing = 20;
+    internal const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;

@@ -73,7 +73,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         {
             bool isThere = beside.AttachModel != null ? other.AttachModel == beside.AttachModel : other.PositionId == beside.PositionId;
             if (other == beside || !isThere || other.AppearOffsetY < least) continue;
-            (found, least) = (other, other.AppearOffsetY + 10);
+            (found, least) = (other, other.AppearOffsetY + PopupValue.Step);
         }
         return found;
     }

@@ -25,7 +25,7 @@ public sealed class PopupTests : GameTest
         foreach (var type in types) Controller.CreatePopup(7, type, new Vector3(3, 1, 3), 0, 0);
         Frames();
         float[] heights = [.. Popups.Select(popup => popup.Position.Y)];
-        Assert.Equal([0, 10, 20, 40, 60, 70, 80, 90, 0, 0, 0], heights.Select(height => MathF.Round(height - heights[0])));
+        Assert.Equal([0, 40, 80, 160, 240, 280, 320, 360, 0, 0, 0], heights.Select(height => MathF.Round(height - heights[0])));
     }
 
     [Fact]
