@@ -10,8 +10,11 @@ sealed class Eye
     /// <summary>How far the zoom moves in a step.</summary>
     const int Glide = 2;
 
-    /// <summary>It looks over the party's heads by this part of its distance, since plates and the map fill the upper part of the screen.</summary>
-    const float Ahead = 0.1f;
+    /// <summary>
+    /// It looks over the party's heads by this part of its distance: plates and the map fill the upper part of the screen, and whoever stands
+    /// south of the party should not come under the plate that tells who that is.
+    /// </summary>
+    const float Ahead = 0.06f;
     /// <summary>How much of that it gives up or takes again in a step.</summary>
     const float Nod = 0.005f;
     float ahead = Ahead;

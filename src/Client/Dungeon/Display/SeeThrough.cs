@@ -7,7 +7,9 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Lets a monster that stands behind something shine through it.</summary>
 public sealed class SeeThrough : Component, IUpdate
 {
-    const float Thin = 0.5f, FadeTime = 0.2f, BodyWidth = 60;
+    const float Thin = 0.5f, FadeTime = 0.2f;
+    /// <summary>Whoever reaches no farther behind it is seen well enough.</summary>
+    const float Edge = 10;
 
     bool isThin;
 
@@ -24,9 +26,9 @@ public sealed class SeeThrough : Component, IUpdate
     bool Hides(CharacterModel character)
     {
         if (!character.IsMonster || !character.IsVisibled) return false;
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(character.GetBonePosition("Center"));
-        var place = Object.FromWorld(new(Engine.Screen.ToCanvas(new(pixel.X, pixel.Y)), 0));
-        var (at, rect) = (new Vector2(place.X, place.Y), Object.Rect!);
-        return Vector2.Distance(at, Vector2.Clamp(at, rect.Min, rect.Min + rect.Size)) < BodyWidth / 2;
+        var (min, max) = character.OnCanvas;
+        var rect = Object.Rect!;
+        Vector3 low = Vector3.Transform(new(rect.Min, 0), Object.ToWorld), high = Vector3.Transform(new(rect.Min + rect.Size, 0), Object.ToWorld);
+        return min.X + Edge < high.X && max.X - Edge > low.X && min.Y + Edge < high.Y && max.Y - Edge > low.Y;
     }
 }

@@ -277,14 +277,15 @@ public sealed class CharacterModelTests : GameTest
         Assert.True(model.ModelObject.Get<ClipPlayer>()!.IsPlaying("bd_" + expected));
     }
 
-    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away.</summary>
+    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away and aside.</summary>
     [Theory]
-    [InlineData("kingslime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
-    [InlineData("kingslime", 1, -0.1f, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    [InlineData("kingslime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
-    [InlineData("kingslime", 3, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    [InlineData("slime", 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, float height, MainCamera.CameraMode mode, bool isSeenThrough)
+    [InlineData("kingslime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
+    [InlineData("kingslime", 1, 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("kingslime", 1, 0, -0.1f, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("kingslime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
+    [InlineData("kingslime", 3, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("slime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, int aside, float height, MainCamera.CameraMode mode, bool isSeenThrough)
     {
         var (member, monster) = (Create("minato", 1), Create(who, 2));
         monster.SetSpotDependent(Spot.NONE);
@@ -292,7 +293,7 @@ public sealed class CharacterModelTests : GameTest
         camera.SetCameraMode(mode);
         Frames(2);
         var way = System.Numerics.Vector3.Normalize((camera.GetMainCameraEye() - member.TransformObject.WorldPosition) with { Y = 0 });
-        monster.SetPosition(way.X * cells, height, way.Z * cells);
+        monster.SetPosition(way.X * cells - way.Z * aside, height, way.Z * cells + way.X * aside);
         Frames(3);
         Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
