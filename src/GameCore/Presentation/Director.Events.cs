@@ -142,6 +142,7 @@ sealed partial class Director
     {
         if (isDisplayShown == isShown) return;
         MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
+        if (!isShown) MENU__SET_VISIBLE_LOGWINDOW.Write(commands.Next(), false);
         foreach (var figure in cast.All) figure.ShowSigns(isShown);
     }
     bool isDisplayShown = true;

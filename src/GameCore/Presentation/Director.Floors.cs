@@ -31,6 +31,8 @@ sealed partial class Director
         yield return Scenery.Raise(run.Dungeon, run.FloorNumber);
         chart.Clear();
         Follow(run);
+        // A run that was put off goes on with those whom the party has met.
+        if (run.Clock.RoundsHere > 0) greeted.UnionWith(cast.All.Where(figure => figure is { IsBoss: true, IsShown: true }).Select(figure => figure.Id));
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
@@ -43,8 +45,6 @@ sealed partial class Director
         if (run.FloorNumber == 1) voices.Speak(Looks.Of(run.Party.Leader.Species).Creature, Saying.EnterDungeon);
         yield return new(BannerTime);
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
-        if (hasBoss)
-            foreach (var pause in Give("Challenge")) yield return pause;
     }
 
     /// <summary>Nobody waits for what goes on behind the curtain and the name of the floor.</summary>

@@ -133,9 +133,11 @@ sealed partial class Director
             var cue = isSeen && !isStaged ? Cues.For(run.Tables, happened, whose) : null;
             // A blow finds everybody where the steps before it have led.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
-            if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
+            // The picture of a deed tells its name already.
+            if (happened is not Acted) Say(line);
             var deed = cue is { Scene: not "" } && ShowsUser(run, figure!, who!.Value) ? happened as Acted : null;
             foreach (var pause in deed != null ? Perform(run, deed, cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
+            if (happened is Acted) Say(line);
             if (figure != null && isSeen) signs.Show(run, happened, figure, isStaged);
             Happened?.Invoke(happened);
             if (deed != null) continue;
@@ -153,6 +155,11 @@ sealed partial class Director
         foreach (var pause in Explain(run)) yield return pause;
         // Also turns in which nothing is to be seen take their time.
         yield return new(MathF.Max(cast.Left, StepTime - passed));
+
+        void Say(string? line)
+        {
+            if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
+        }
     }
 
     /// <summary>Whoever is great appears in due form when the party first sees him.</summary>
@@ -163,6 +170,7 @@ sealed partial class Director
         foreach (var pause in Ask(run, "appear_boss")) yield return pause;
         foreach (var pause in Return()) yield return pause;
         foreach (var pause in Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : []) yield return pause;
+        foreach (var pause in Give("Challenge")) yield return pause;
     }
     readonly HashSet<int> greeted = [];
 
