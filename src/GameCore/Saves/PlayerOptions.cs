@@ -38,7 +38,7 @@ sealed class PlayerOptions
             var words = PageAt(page);
             foreach (var word in usuallyOn) words[(int)word] = 1;
             words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | 5;
-            words[(int)Word.SkillCutsceneViewMode] = 2;
+            words[(int)Word.SkillCutsceneViewMode] = 1;
         }
     }
 
