@@ -25,7 +25,7 @@ static class CoreQuestions
         } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (stairs) text = PrepareStairs(option, text, question.flag);
         Screen?.ResetTouchedEvent(true);
-        CommonDialog.Open(option, text).Done(button => Answer(button == 0, stairs));
+        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsOn: stairs && (question.flag & OnlyThisFloor) == 0));
     }
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
@@ -78,21 +78,19 @@ static class CoreQuestions
         return title;
     }
 
-    static void Answer(bool yes, bool stairs)
+    /// <param name="leadsOn">There is another floor, whose name comes first.</param>
+    static void Answer(bool yes, bool leadsOn)
     {
         Screen?.SetDispAllUI(true);
-        if (!yes)
-        {
-            Banner.Current?.SetVisible(false, false);
-            Screen?.DisableAutoLock(false);
-            GameData.AnswerYesNo(false, 193);
-        }
-        else if (stairs && Screen is { } screen)
+        if (yes && leadsOn && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
             // It answers when the floor's name has been shown.
             screen.SetNextFloorWait();
+            return;
         }
-        else GameData.AnswerYesNo(true, 193);
+        Banner.Current?.SetVisible(false, false);
+        if (!yes) Screen?.DisableAutoLock(false);
+        GameData.AnswerYesNo(yes, 193);
     }
 }
