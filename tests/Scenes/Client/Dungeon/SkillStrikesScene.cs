@@ -8,10 +8,11 @@ using Grid = Quorlane.GameCore.Presentation.Grid;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The strongest skill of each class, as its best known master uses it on a few foes.</summary>
+/// <summary>The strongest skill of each class, as its best known master uses it on a few foes, or for friends.</summary>
 sealed class SkillStrikesScene : DungeonScene
 {
     const int First = 6000;
+    static readonly string[] friends = ["akari", "minato", "gantetsu"];
 
     static CommandQueue Core => EntryPoints.Core.Commands;
 
@@ -35,9 +36,13 @@ sealed class SkillStrikesScene : DungeonScene
             var leader = Run.Party.Leader;
             Cell[] free = [.. Directions.All.Select(way => leader.At.Step(way)).Where(cell => Run.Floor.Ground[cell] != Tile.Wall).Take(3)];
             Show(First, hero, leader.At);
-            for (int foe = 0; foe < free.Length; foe++) Show(First + 1 + foe, GameTables.Shared.Species["redslime"], free[foe]);
+            bool helps = Bundles.Find<Timeline>(scene)!.Tracks.Exists(track => track.Name == "PLAYER_");
+            for (int other = 0; other < free.Length; other++) Show(First + 1 + other, GameTables.Shared.Species[helps ? friends[other] : "redslime"], free[other]);
             CutsceneActor[] actors = [new() { symbol = "PLAYER_01", controlId = First, hits = [] },
-                .. free.Select((_, foe) => new CutsceneActor { symbol = $"ENEMY_{foe + 1:00}", controlId = First + 1 + foe, hits = [[48 + 7 * foe]] })];
+                .. free.Select((_, other) => new CutsceneActor
+                {
+                    symbol = helps ? $"PLAYER_{other + 2:00}" : $"ENEMY_{other + 1:00}", controlId = First + 1 + other, hits = helps ? [] : [[48 + 7 * other]],
+                })];
             CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, EntryPoints.Core.RunScreen.Director.Scenery.Floor);
             CUTSCENE__REQUEST_PLAY.Write(Core.Next(), First, true);
         });

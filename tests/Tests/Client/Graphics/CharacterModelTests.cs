@@ -277,13 +277,14 @@ public sealed class CharacterModelTests : GameTest
         Assert.True(model.ModelObject.Get<ClipPlayer>()!.IsPlaying("bd_" + expected));
     }
 
-    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away and aside.</summary>
+    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away and aside. One who is only broad hides no more than feet.</summary>
     [Theory]
-    [InlineData("kingslime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
-    [InlineData("kingslime", 1, 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    [InlineData("kingslime", 1, 0, -0.1f, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
-    [InlineData("kingslime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
-    [InlineData("kingslime", 3, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("irongolem", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
+    [InlineData("irongolem", 1, 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("irongolem", 1, 0, -0.1f, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("irongolem", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
+    [InlineData("irongolem", 3, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("kingslime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
     [InlineData("slime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
     public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, int aside, float height, MainCamera.CameraMode mode, bool isSeenThrough)
     {
