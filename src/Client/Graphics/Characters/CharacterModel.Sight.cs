@@ -29,8 +29,9 @@ public sealed partial class CharacterModel
             if (lookedAt == Clock.Frame) return onCanvas;
             lookedAt = Clock.Frame;
             var (middle, size) = (Vector3.Transform(Body.Center, ModelObject.ToWorld), Body.Size * ModelObject.WorldScale);
-            var half = new Vector3((size.X + size.Z) / 4, size.Y / 2, 0);
-            Vector2 one = Place(middle - half), other = Place(middle + half);
+            float around = (size.X + size.Z) / 4;
+            // Seen from above, it ends below with what it turns to the camera.
+            Vector2 one = Place(middle + new Vector3(-around, -size.Y / 2, around * 0.7f)), other = Place(middle + new Vector3(around, size.Y / 2, 0));
             return onCanvas = (Vector2.Min(one, other), Vector2.Max(one, other));
 
             static Vector2 Place(Vector3 at)
