@@ -13,6 +13,9 @@ public sealed partial class CharacterModel
     /// <summary>Cells between somebody and whoever hides him.</summary>
     const int Near = 2;
 
+    /// <summary>The part of somebody's height up to which others may hide him.</summary>
+    const float Chest = 0.6f;
+
     static readonly List<CharacterModel> bigOnes = [];
 
     public bool BigMonster { get; }
@@ -50,12 +53,12 @@ public sealed partial class CharacterModel
         if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying || camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
         var (from, eye) = (TransformObject.WorldPosition, camera.GetMainCameraEye());
         var (low, high) = OnCanvas;
-        var middle = (low + high) / 2;
+        var chest = Vector2.Lerp(low, high, Chest);
         foreach (var big in bigOnes)
         {
             // Whoever reaches up from below the floor is in nobody's way.
             var place = big.TransformObject.WorldPosition;
-            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Hides(middle))
+            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Hides(chest))
                 big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
         }
     }

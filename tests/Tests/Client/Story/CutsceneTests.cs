@@ -94,6 +94,16 @@ public sealed class CutsceneTests : GameTest
         Assert.False(CutsceneSystem.Instance.IsPlaying());
     }
 
+    /// <summary>The first picture waits for the sound, and is there already.</summary>
+    [Fact]
+    public void It_never_begins_with_a_picture_of_nothing()
+    {
+        Load("boss/kingslime");
+        Play();
+        FramesUntil(() => SceneObjectManager.Instance.IsCutSceneProduction);
+        Assert.NotEqual(default, MainCamera.Instance.Object.Position);
+    }
+
     /// <summary>The boss stands between two walls.</summary>
     [Fact]
     public void A_wall_before_the_camera_gives_way_until_the_end()
