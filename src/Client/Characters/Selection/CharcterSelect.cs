@@ -127,7 +127,7 @@ public partial class CharcterSelect : FrameBase
     /// <summary>The tutorial needs the newest in front.</summary>
     SortOption ReadSortOption()
     {
-        var option = SortOption.GetSortOptionByMode(look.Sort);
+        var option = SortHeader.ReadOption(look.Sort);
         if (!Data.IsTutorialFlag) return option;
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;

@@ -41,7 +41,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Particle = FrameParticleType.Ash;
-        (sortOpt_, Players) = (SortOption.GetSortOptionByMode(Sorting), []);
+        (sortOpt_, Players) = (SortHeader.ReadOption(Sorting), []);
         Redraw();
     }
 

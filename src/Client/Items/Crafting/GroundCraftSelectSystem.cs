@@ -73,7 +73,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     void ShowRecipes()
     {
         var (read, order) = kinds[(int)openMode_];
-        var option = GetSortOptionByMode(order.Mode);
+        var option = SortHeader.ReadOption(order.Mode);
         var recipes = read().ToDictionary(recipe => (dg.item.Index)recipe.index);
         var products = Sorting.SortAndFilterItem(recipes.Keys.Select(index => Item.FromIndex((int)index)), option);
         listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipes[product.Id]));

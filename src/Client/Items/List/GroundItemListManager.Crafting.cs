@@ -74,7 +74,6 @@ public partial class GroundItemListManager
         recipeIndexList = [.. recipes.OrderBy(recipe => recipe.rarity).ThenBy(recipe => recipe.index)];
         foreach (var recipe in recipeIndexList)
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
-        if (recipeIndexList.Count == 0) craftRecipeHeader_.SetNoRecipeText();
     }
 
     /// <summary>The items that the workshop can do something with.</summary>
@@ -142,6 +141,7 @@ public partial class GroundItemListManager
     {
         recipeItem_ = itemList_.Find(item => item.Id == wanted?.Id) ?? itemList_.FirstOrDefault();
         if (recipeIndexList.Find(recipe => recipe.index == (int?)recipeItem_?.Id) is { } recipe) craftRecipeHeader_.SetRecipeParameter(recipe);
+        else craftRecipeHeader_.SetNoRecipeText();
         RedrawAllItems();
     }
 }

@@ -117,8 +117,8 @@ public partial class GroundItemListManager
         viewMode = viewmode;
         sellItems_.Clear();
         sortMode_ = SortModeNow;
-        itemSortOption = SortOption.GetSortOptionByMode(sortMode_);
         Arrange();
+        itemSortOption = sortHeader_.ReadOption(sortMode_);
     }
 
     void ChangeMode(ViewMode mode)

@@ -8,6 +8,9 @@ public sealed class SortHeader : Component
     public Label FilterText { get; set; } = null!;
     public UiEvent OnClick { get; set; } = new();
 
+    /// <summary>What the player wants of a list. Where this strip does not show, nobody could see or end what was chosen for another list.</summary>
+    public SortOption ReadOption(SortOption.Mode mode) => Object.Active ? SortOption.GetSortOptionByMode(mode) : SortOption.MakeDefault(mode);
+
     /// <summary>Titles cannot be filtered.</summary>
     public void Redraw(SortOption opt)
     {

@@ -80,7 +80,7 @@ public sealed partial class SortOption
         }
     }
 
-    static SortOption MakeDefault(Mode mode)
+    internal static SortOption MakeDefault(Mode mode)
     {
         var type = GetTypeByMode(mode);
         return new()

@@ -5,6 +5,7 @@ using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -96,6 +97,19 @@ public sealed class ItemListTests : GameTest
     {
         Go("menu/GroundItemList?mode=" + mode);
         Assert.NotNull(Screen);
+    }
+
+    /// <summary>All recipes are listed elsewhere, with a filter that shows there.</summary>
+    [Fact]
+    public void Nobody_misses_a_recipe_because_of_a_filter_that_does_not_show()
+    {
+        EntryPoints.Core.Player.Purse.Recipes.UnionWith(["ARMOR_02_00", "ARMOR_03_00"]);
+        SortOption.SavedSortSettings[SortOption.Mode.ItemCraft_Armor] = new() { SortType = SortOption.Type.Item, HasAllRarityFileter = false, RarityFilter = [6] };
+        Go("menu/CraftSelectSystem?mode=ARMOR");
+        Assert.Empty(GroundMain.Instance!.CurrentFrame!.Get<GroundCraftSelectSystem>()!.listController_.Items);
+        Go("menu/GroundItemList?mode=recipe&type=armor");
+        Assert.Equal(2, Screen.List.Items.Count);
+        Assert.True(Screen.craftRecipeHeader_.Content.Active);
     }
 
     [Theory]
