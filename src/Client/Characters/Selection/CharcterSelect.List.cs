@@ -11,7 +11,7 @@ public partial class CharcterSelect
     SortOption sortOption_ = new();
     PartyWarehouse partyWarehouse_ = [];
 
-    /// <summary>The characters of a story, of whom the player may have some.</summary>
+    /// <summary>Those who have stories to tell, of whom the player may have some. They are listed instead of the roster.</summary>
     PartyWarehouse? episodePartyWarehouse;
 
     /// <summary>Through these the detail of a character leads on.</summary>
@@ -22,7 +22,7 @@ public partial class CharcterSelect
     {
         Data.UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE.DETAIL);
         var roster = Data.GetPartyWarehouse();
-        partyWarehouse_ = [.. Sorting.SortAndFilterCharacter(roster, sortOption_, roster).Where(BelongsHere)];
+        partyWarehouse_ = [.. Sorting.SortAndFilterCharacter(episodePartyWarehouse ?? roster, sortOption_, roster).Where(BelongsHere)];
         detailDesignatedList_ = partyWarehouse_.ConvertUniqueIdList();
         ShowList();
     }
@@ -40,10 +40,10 @@ public partial class CharcterSelect
     /// <summary>Shows list, buttons and counts for the present purpose.</summary>
     void ShowList()
     {
-        ListController.SetItems(episodePartyWarehouse ?? partyWarehouse_);
+        ListController.SetItems(partyWarehouse_);
         SortHeader.Redraw(sortOption_);
         // Who looks for a story needs no count.
-        Footer.Active = episodePartyWarehouse?.Any(partyWarehouse_.Contains) != true;
+        Footer.Active = episodePartyWarehouse?.Any(Data.GetPartyWarehouse().Contains) != true;
         StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
         BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
         Bg.Color = Theme.Color(characterSelectMode_ == SelectTypeCharcterSale ? "coral" : "white");

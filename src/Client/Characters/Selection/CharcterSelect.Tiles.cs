@@ -77,7 +77,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
             case SelectTypeUserInfomation:
                 return type != COMPOSIT_TYPE_NORMAL ? DisableStateType.Unknown : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
-                return partyWarehouse_.Contains(who) ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : default;
+                return Data.GetPartyWarehouse().Contains(who)
+                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : DisableStateType.Unknown;
             default:
                 return default;
         }
