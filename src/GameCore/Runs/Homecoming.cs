@@ -123,8 +123,10 @@ static class Homecoming
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
         }
-        // Whoever came through a portal has closed it. Rescuers come another way.
-        if (run.Setup.RescueFloor == 0 && run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
-        if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
+        // The player's own way back is not for rescuers.
+        if (run.Setup.RescueFloor > 0) return;
+        // Whoever came through a portal has closed it, and one on the first floor leads no further than the stairs.
+        if (run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
+        if (run.Ending == Outcome.Portal && run.FloorNumber > 1) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

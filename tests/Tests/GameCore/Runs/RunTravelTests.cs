@@ -376,14 +376,16 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((signature, points, PartyUnitPlayingStatus.OnGround), (result.signature, result.point, Party.Status));
     }
 
-    /// <summary>Rescuers begin on any floor, and touch no portal of their own player.</summary>
-    [Theory, InlineData(1, 0, 2), InlineData(2, 0, 0), InlineData(2, 3, 2)]
-    public void Only_who_comes_through_a_portal_closes_it(short floor, short rescue, int left)
+    /// <summary>Rescuers begin on any floor, and touch no portal of their own player. One on the first floor is no way back.</summary>
+    [Theory]
+    [InlineData(1, 0, Outcome.Escape, 2), InlineData(2, 0, Outcome.Escape, 0), InlineData(2, 3, Outcome.Escape, 2)]
+    [InlineData(3, 0, Outcome.Portal, 3), InlineData(1, 0, Outcome.Portal, 2), InlineData(3, 4, Outcome.Portal, 2)]
+    public void Only_who_comes_through_a_portal_closes_it(short floor, short rescue, Outcome ending, int left)
     {
         Player.Progress.RecordOf("D11001").PortalFloor = 2;
         if (rescue > 0) Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = floor, deadFloorIndex = rescue });
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(floor: floor)));
-        Run.End(Outcome.Escape);
+        Run.End(ending);
         Send(MsgV8.ExitDungeon);
         Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
     }
