@@ -56,13 +56,17 @@ sealed partial class Answers
         return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Judge());
     }
 
-    /// <summary>A party without members is told nothing, as it cannot go anyway.</summary>
+    /// <summary>A party without members meets none of the terms.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
         var members = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members.Select(Player.Find).OfType<Adventurer>().ToArray() ?? [];
         var answer = ClientKeys.DungeonOf((uint)message.P0) is { } dungeon && members.Length > 0
             ? new EntryTerms(dungeon, members, hasHelper: message.P2 != 0).Judge()
-            : new() { resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence };
+            : new()
+            {
+                resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
+                equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
+            };
         message.Answer(answer);
         return answer.resultCode;
     }

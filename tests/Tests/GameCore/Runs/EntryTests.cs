@@ -1,3 +1,4 @@
+using Quorlane.Client.Dungeon;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Terms = Quorlane.Records.xd.DungeonJCost.DataInfo;
@@ -57,5 +58,15 @@ public sealed class EntryTests : GameDataTest
         var flags = answer.GetType().GetFields().Where(field => field.Name.EndsWith("NgFlag") && (byte)field.GetValue(answer)! != 0);
         Assert.Equal((what, failed), (what, string.Join(' ', flags.Select(field => field.Name.Replace("NgFlag", "")))));
         Assert.Equal((int)(failed == "" ? Const.ResultCode.NoError : Const.ResultCode.EnterDungeonError_NoEnterByJCost), answer.resultCode);
+    }
+
+    [Fact]
+    public void A_party_without_members_meets_no_terms()
+    {
+        Player.Parties.All[0].Members = [0, 0, 0];
+        var dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>(Dungeon);
+        var view = new JCostResultView(Data.ReadDungeonJCostDataInfo(dungeon), Data.IsEnterDungeonByJCost(dungeon, 0, hasGuest: false), ignoreCheck: false);
+        Assert.NotEmpty(view.Result);
+        Assert.All(view.Result, line => Assert.False(line.Ok));
     }
 }
