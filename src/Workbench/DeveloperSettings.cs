@@ -10,7 +10,7 @@ namespace Quorlane.Workbench;
 /// </summary>
 public static class DeveloperSettings
 {
-    const string JumpLink = "/jump";
+    const string JumpLink = ":///jump";
 
     /// <summary>The six digits that open a build which is locked. There are none until the settings name them.</summary>
     internal static string AccessCode { get; set; } = "";
@@ -24,7 +24,7 @@ public static class DeveloperSettings
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
-        if (KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme).Contains($"://{JumpLink}", StringComparison.Ordinal)) Bootstrap.FirstScene = MainSceneType.DEBUG_JUMP;
+        TakeJump();
         return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
     }
 
@@ -34,6 +34,15 @@ public static class DeveloperSettings
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
         var usual = Scenes.Source;
         Scenes.Source = name => usual(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+    }
+
+    /// <summary>Links of players lead to screens only, so this one must not reach the game.</summary>
+    static void TakeJump()
+    {
+        string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);
+        if (link.IndexOf(JumpLink, StringComparison.Ordinal) is not (>= 0 and var at)) return;
+        KeyValueStore.Shared.Remove(UrlSchemeReceiver.BootScheme);
+        (DebugJumpMain.Target, Bootstrap.FirstScene, Bootstrap.SkipTitle) = (link[(at + JumpLink.Length)..].Trim(' ', '/'), MainSceneType.DEBUG_JUMP, true);
     }
 
     static IniFile Read(string file)

@@ -1,5 +1,4 @@
 using Quorlane.Client.Boot;
-using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
@@ -77,12 +76,14 @@ public sealed class DebugMenuTest : TrialMain
 /// <summary>Goes to the main scene that a link names, such as qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
-    const string Prefix = "/jump/";
+    /// <summary>The scene that is wanted, once. Without such a scene the game asks where to begin.</summary>
+    internal static string Target { get; set; } = "";
 
     protected override async Routine MainLoop()
     {
         await GameSceneManager.Instance.WaitChangeMainScene();
-        string link = UrlSchemeReceiver.GetUrlScheme() ?? "";
-        if (link.IndexOf(Prefix, StringComparison.Ordinal) is >= 0 and var at) GameSceneManager.Instance.ExecuteDebugChangeMainScene(link[(at + Prefix.Length)..].Trim());
+        GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.TEST);
+        GameSceneManager.Instance.ExecuteDebugChangeMainScene(Target);
+        Target = "";
     }
 }

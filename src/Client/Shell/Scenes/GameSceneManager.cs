@@ -17,9 +17,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     {
         [MainSceneType.TEST] = "TestMain",
         [MainSceneType.SCRIPT_TEST] = "ScriptTestMain",
-        [MainSceneType.FIGURE_TEST] = "FigureTestMain",
         [MainSceneType.DEBUG_MENU_TEST] = "DebugMenuTestMain",
-        [MainSceneType.CUTSCENE_TEST] = "CutsceneTestMain",
         [MainSceneType.DEBUG_JUMP] = "DebugJumpMain",
         [MainSceneType.GROUND] = "GroundMain",
         [MainSceneType.DUNGEON] = "DungeonMain",

@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.Workbench;
@@ -41,11 +42,14 @@ sealed class DeveloperMenuScene : GameScene
         Look("what has changed");
         Do("close all", DebugMenu.CloseAll);
 
-        Do("begin elsewhere", () =>
+        Do("begin elsewhere, by a link", () =>
         {
-            DeveloperSettings.AddScenes();
-            GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.TEST);
+            KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, "qel:///jump/TestMain");
+            DeveloperSettings.Apply();
+            GameSceneManager.Instance.ExecuteChangeMainScene(Bootstrap.FirstScene);
+            (Bootstrap.FirstScene, Bootstrap.SkipTitle) = (GameSceneManager.MainSceneType.GROUND, false);
         });
+        Check("players' links know nothing of it", () => !KeyValueStore.Shared.Has(UrlSchemeReceiver.BootScheme));
         Until("it asks where", () => Scenes.FindObject("Button:0") != null);
         Wait(0.5f);
         Look("where to begin");
