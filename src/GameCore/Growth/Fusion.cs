@@ -25,11 +25,11 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     int Lessons => Teachers.Sum(LessonBy) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
+    /// <summary>Those who are there for teaching come at their highest level. That is no experience of theirs, and they teach as much as is told of them.</summary>
     static int LessonBy(OwnedCharacter teacher)
     {
         var rates = Rates.Of(RarityOf(teacher));
-        bool isTrainer = TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_EXPERIENCE;
-        return (isTrainer ? rates.Training : rates.Lesson) + teacher.Experience * rates.PassedOn / 100;
+        return TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_EXPERIENCE ? rates.Training : rates.Lesson + teacher.Experience * rates.PassedOn / 100;
     }
 
     public override Price Price => Before == null ? new()

@@ -23,7 +23,8 @@ public partial class CharcterSelect
 
     public static SellCheckState CheckPartyState(PartyStatus partyStatus) =>
         (partyStatus.GetRarity() >= c_CheckRarityMax ? SellCheckState.RARITY : 0)
-        | (partyStatus.GetLevel() >= c_CheckLevelMax ? SellCheckState.LEVEL : 0)
+        // Materials come at their highest level, and nobody has trained them.
+        | (partyStatus.GetLevel() >= c_CheckLevelMax && !IsMaterial(partyStatus) ? SellCheckState.LEVEL : 0)
         | (partyStatus.LimitBreak ? SellCheckState.OVER_LIMIT : 0)
         | (partyStatus.Awaked ? SellCheckState.AWAKING : 0)
         | (partyStatus.Rank > 0 ? SellCheckState.RANK : 0);
@@ -49,12 +50,14 @@ public partial class CharcterSelect
     }
 
     /// <summary>Asks once more when somebody of value is to leave.</summary>
-    /// <param name="learner">Who grows by it.</param>
+    /// <param name="learner">Who grows by it, for which materials are there.</param>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
-        var states = uniqueIds.Aggregate(SellCheckState.NONE, (all, id) => all | CheckPartyState(Read(id)));
+        var leaving = uniqueIds.Select(Read).Where(who => learner == null || !IsMaterial(who)).ToList();
+        var states = leaving.Aggregate(SellCheckState.NONE, (all, who) => all | CheckPartyState(who));
         if (states == SellCheckState.NONE) return Promise.Resolved(true);
-        return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", new(uniqueIds, learner), GetSellCheckText(states), CommonDialog.Option.CONFIRM_YES_NO)
+        return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", new(leaving.ConvertAll(who => who.GetUniqueId()), learner), GetSellCheckText(states),
+                CommonDialog.Option.CONFIRM_YES_NO)
             .Then(answer => answer == SellButton);
     }
 

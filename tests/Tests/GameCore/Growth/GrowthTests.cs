@@ -52,6 +52,7 @@ public sealed class GrowthTests : GameDataTest
     [InlineData("haruka", 0, 1, 300, 2)]
     [InlineData("ririka", 0, 0, 600, 0)]
     [InlineData("practice_3", 0, 0, 3000, 0)]
+    [InlineData("practice_3", 20000, 0, 3000, 0)]
     public void Fusion_does_what_it_forecast(string code, int experience, int rank, int lesson, int ranks)
     {
         var teacher = Join(1001, code);
