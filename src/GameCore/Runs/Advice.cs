@@ -13,19 +13,19 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Whoever stands in front leads.</summary>
+    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free. Whoever stands in front leads.</summary>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
             .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null)
             .Select(adventurer => (Who: Bare(adventurer), adventurer.Species.Class!.Role, Power: Power(adventurer),
-                Failures: FailuresOf(Bare(adventurer))))
+                Failures: FailuresOf(Bare(adventurer)), IsFree: !IsElsewhere(adventurer.Character)))
             .ToList();
         var chosen = ready[..0];
         while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
         {
-            var best = ready.OrderBy(one => one.Failures)
+            var best = ready.OrderBy(one => one.Failures).ThenByDescending(one => one.IsFree)
                 .ThenByDescending(one => one.Power * (chosen.Exists(other => other.Role == one.Role) ? SameRole : 100)).First();
             Adventurer[] others = [.. chosen.Select(one => one.Who)];
             if (others.Length > 0 && FailuresOf([.. others, best.Who]) > FailuresOf(others)) break;
@@ -64,6 +64,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             }
         return 0;
     }
+
+    bool IsElsewhere(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));
 
     int FailuresOf(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 

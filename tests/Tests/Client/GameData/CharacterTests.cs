@@ -86,6 +86,19 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
     }
 
+    /// <param name="free">How many are in no party, and well.</param>
+    [Theory, InlineData(3, 0), InlineData(2, 1), InlineData(0, 3)]
+    public void Another_party_lends_its_members_only_when_too_few_are_free(int free, int lent)
+    {
+        int[] strong = Array.ConvertAll(["gantetsu", "yurine_awake", "rivet"], (string code) => Player.Receive(new(RewardSort.Character, code))!.Id);
+        foreach (string code in new[] { "polka", "sen", "yato" }) Player.Receive(new(RewardSort.Character, code));
+        foreach (var other in Player.Characters.Where(character => !strong.Contains(character.Id)).Skip(free)) other.HospitalUntil = 1;
+        Player.Parties.All[0].Members = [.. strong];
+        Data.SetupPartyUnitRecommended(1, 0);
+        int[] chosen = Player.Parties.All[1].Members;
+        Assert.Equal((3, lent), (chosen.Count(id => id != 0), chosen.Intersect(strong).Count()));
+    }
+
     [Fact]
     public void After_a_restart_everybody_is_as_before()
     {
