@@ -22,6 +22,7 @@ public sealed partial class UiaData
 
     public Promise GetFriendAll() => _WithRetry(async () =>
     {
+        CacheFriend.Records.Clear();
         _CacheFriendConnection.ClearFriendList();
         await _UpdateConnectionFriend();
         await _LoadAll(CacheFriend, EFriendStatus.FRIEND, _CacheFriendConnection.GetFriendIds(), _CacheFriendConnection.GetFriendDate);
@@ -30,6 +31,7 @@ public sealed partial class UiaData
 
     public Promise GetFriendSentAll() => _WithRetry(async () =>
     {
+        CacheFriendSent.Records.Clear();
         _CacheFriendConnection.ClearSentList();
         await _UpdateConnectionFriendSent();
         await _LoadAll(CacheFriendSent, EFriendStatus.SENT, _CacheFriendConnection.GetSentIds(), _CacheFriendConnection.GetSentDate);
@@ -38,6 +40,7 @@ public sealed partial class UiaData
 
     public Promise GetFriendReceivedAll() => _WithRetry(async () =>
     {
+        CacheFriendReceived.Records.Clear();
         _CacheFriendConnection.ClearReceivedList();
         await _UpdateConnectionFriendReceived();
         await _LoadAll(CacheFriendReceived, EFriendStatus.RECEIVED, _CacheFriendConnection.GetReceivedIds(), _CacheFriendConnection.GetReceivedDate);
@@ -126,7 +129,6 @@ public sealed partial class UiaData
 
     async Routine _LoadAll(UiaCacheOtherPlayerList cache, EFriendStatus status, List<int> ids, Func<int, DateTime> dateOf)
     {
-        cache.Records.Clear();
         var players = await _GetPlayerDataByIdList(ids);
         foreach (var player in players)
             (player.FriendStatus, player.Favorite, player.FriendDate) = (status, _CacheFriendConnection.GetFavorite(player.PlayerId), dateOf(player.PlayerId));

@@ -53,8 +53,8 @@ public sealed partial class UiaData
         CacheRescueSuccessPoint = 0;
         GameData.Instance.UpdateBookState();
         Player.PublicData.LastLoginDate = GameData.GetNow();
-        CacheDungeonResultGuest = resultCode is DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError
-            ? null : Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
+        bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
+        CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
         CacheFriendDungeonDiscover = IsFriendDungeonOpen ? TryFriendDungeonDiscover(resultCode) : null;
         bool isHigher = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
         if (isHigher) _LevelUpForDungeonExit(resultView);
@@ -68,7 +68,8 @@ public sealed partial class UiaData
             await _AchievementAndGuildPoint();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
-            if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
+            // Whoever helped is thanked once for a run, however often it is put off.
+            if (isOver && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
             if (CacheFriendDungeonDiscover is { } find) await _FriendDungeonShare(find);
         });
     }

@@ -30,7 +30,12 @@ public sealed partial class UiaData
     /// <summary>Takes as many of the presents as there is room for. The others stay in the box, and the player hears why.</summary>
     public Promise ReceivePresent(IReadOnlyList<UiaCacheInventory.CInventory> list) => Run(Receive(list)).AsPromise();
 
-    async Routine LoadPresents(int page, int ipp, bool onlyUnreceived) => CacheInventory.SetRecords(await sk.GetInventoriesForPresent(page, ipp, onlyUnreceived));
+    async Routine LoadPresents(int page, int ipp, bool onlyUnreceived)
+    {
+        CacheInventory.SetRecords(await sk.GetInventoriesForPresent(page, ipp, onlyUnreceived));
+        // The server offers them until a save has told it of them.
+        CacheInventory.Records.RemoveAll(present => receipts.Contains(present.Id));
+    }
 
     async Routine Receive(IReadOnlyList<UiaCacheInventory.CInventory> list)
     {

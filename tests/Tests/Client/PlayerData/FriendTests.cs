@@ -92,6 +92,31 @@ public sealed class FriendTests : GameDataTest
     }
 
     [Fact]
+    public void A_list_that_cannot_be_fetched_is_empty()
+    {
+        Done(Online.SendFriendRequest(ids[0]));
+        Done(Online.GetFriendSentAll());
+        Assert.Single(Online.CacheFriendSent.Records);
+        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        var fetch = Online.GetFriendSentAll();
+        Assert.ThrowsAny<Exception>(() => Done(fetch));
+        Requests.Running!.Passing = null;
+        Assert.Empty(Online.CacheFriendSent.Records);
+    }
+
+    /// <summary>A run can be put off any number of times.</summary>
+    [Theory]
+    [InlineData(Const.DungeonResultCode.Suspend, 0)]
+    [InlineData(Const.DungeonResultCode.Request, 0)]
+    [InlineData(Const.DungeonResultCode.Escape, 1)]
+    public void Whoever_has_helped_is_thanked_when_the_run_is_over(Const.DungeonResultCode ending, int thanks)
+    {
+        Done(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] }, 0, isEmargency: false));
+        Assert.Equal(thanks, As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray()
+            .Count(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_GUEST_WORKER_POINT));
+    }
+
+    [Fact]
     public void Everybody_is_marked_by_what_they_are_to_the_player()
     {
         As("here", "SetFriendsLimit", new { friendLimit = 2 });

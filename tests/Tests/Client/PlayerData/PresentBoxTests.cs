@@ -128,6 +128,8 @@ public sealed class PresentBoxTests : GameDataTest
             Assert.Equal(potions, Potions);
             End(Online.ReceivePresent(presents));
         }
+        // The server may still offer them.
+        Assert.Equal("", Left());
         // Any save tells it now, also one that goes with something else.
         Done(Online._WithRetry(() => Online._SaveWith(sections => Online.sk.SetFriendsLimitAndSave(sections, 9))).Then(_ => Promise.Resolved()));
         Assert.Equal(("", potions + 3), (Left(), Potions));
