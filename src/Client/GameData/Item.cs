@@ -90,6 +90,8 @@ public sealed partial class Item
     public bool IsWeapon => KindIndex < ARMOR;
     public bool IsArmor => KindIndex == ARMOR;
     public bool IsEquipmentItem => KindIndex is > NONE and <= RING;
+    /// <summary>Things of one category are worn at the same place.</summary>
+    public int Category => GameData.Instance.GetItemKindData(KindIndex).Category;
     public bool IsGeneralColor => KindIndex > RING;
     public bool IsConsumableKind => KindIndex is >= POTION and <= MONEY;
     public bool IsOtherKind => KindIndex is >= WANTED and <= STAIRS;

@@ -12,7 +12,8 @@ public sealed partial class GroundMain
     public void OnOpenItemMenu() => SetFrame("menu/GroundItemTopMenu");
     public void OnOpenSozaiWindow() => SetFrame("menu/SozaiWindowList");
 
-    public void OnOpenItemListCraftOneMode(dg.item.Index target) => SetFrame($"menu/GroundItemList?mode=craft_one&item_idx={(uint)target}");
+    /// <param name="category">Where the gear is worn that is asked for; 0 for anything.</param>
+    public void OnOpenItemListCraftOneMode(dg.item.Index target, int category = 0) => SetFrame($"menu/GroundItemList?mode=craft_one&item_idx={(uint)target}&category={category}");
     public void OnOpenItemListCraftMultiMode(dg.item.Index target) => SetFrame($"menu/GroundItemList?mode=craft&item_idx={(uint)target}");
     public void OnOpenEquipmentStrWindow() => SetFrame("menu/GroundItemList?mode=craft_strengthening");
     public void OnOpenEquipmentAwakeWindow() => SetFrame("menu/GroundItemList?mode=craft_awake");

@@ -7,6 +7,7 @@ namespace Quorlane.Client.Items;
 public sealed class GroundCraftInfomation : FrameBase
 {
     KorvoSynthItemIndexParameter recipe = new();
+    Item product = new();
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
@@ -27,22 +28,23 @@ public sealed class GroundCraftInfomation : FrameBase
         (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
         recipe = (KorvoSynthItemIndexParameter)opt.Param!;
         var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
-        Show(Item.FromIndex((int)row.dstIndex));
+        product = Item.FromIndex((int)row.dstIndex);
+        ShowProduct();
         craftButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
     }
 
     public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
-    public void OnClickCraftTargetSelect() => GroundMain.Instance?.OnOpenItemListCraftOneMode(dg.item.Index.NONE);
+    public void OnClickCraftTargetSelect() => GroundMain.Instance?.OnOpenItemListCraftOneMode(dg.item.Index.NONE, product.Category);
     public void OnClickCraftCreate() => new CraftOrder(recipe, 1).Ask();
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
-    void Show(Item product)
+    void ShowProduct()
     {
         baseCommon_.SetCommon(product);
         baseParamAttr_.ValueSet(product);
         CompareButton.Active = baseParamValue_.Object.Active = product.IsEquipmentItem;
-        if (ChosenFor(product) is { } chosen)
+        if (Chosen is { } chosen)
         {
             baseParamValue_.CompareSet(product, chosen);
             ItemExplanation.Text = Words.Of(CRAFT_CREATE__TEXT_COMPARED, ("name", chosen.Name));
@@ -55,8 +57,6 @@ public sealed class GroundCraftInfomation : FrameBase
     }
 
     /// <summary>What the player has chosen last to compare it with, as far as both are worn at the same place.</summary>
-    static Item? ChosenFor(Item product) => Data.GetItemWarehouse().GetItem(Data.craftTargetItem_?.XId ?? 0) is { IsEquipmentItem: true } chosen
-        && product.IsEquipmentItem && CategoryOf(chosen) == CategoryOf(product) ? chosen : null;
-
-    static int CategoryOf(Item item) => Data.GetItemKindData(item.KindIndex).Category;
+    Item? Chosen => Data.GetItemWarehouse().GetItem(Data.craftTargetItem_?.XId ?? 0) is { IsEquipmentItem: true } chosen
+        && chosen.Category == product.Category ? chosen : null;
 }

@@ -9,6 +9,8 @@ public partial class GroundItemListManager
     string craft_filter_type = "";
     /// <summary>Only such items are asked for; 0 for any.</summary>
     dg.item.Index itemCraftFilter_;
+    /// <summary>Only gear for this place is asked for; 0 for anything.</summary>
+    int category;
     /// <summary>As many as the player likes, until they decide.</summary>
     bool picksSeveral;
     readonly List<Item> craftItems_ = [];
@@ -51,7 +53,8 @@ public partial class GroundItemListManager
     void BeginCrafting(FrameOption opt)
     {
         craft_filter_type = opt.GetStringParam("type", "");
-        (itemCraftFilter_, picksSeveral) = ((dg.item.Index)opt.GetIntParam("item_idx", 0), opt.GetStringParam("mode", "") == "craft");
+        (itemCraftFilter_, category) = ((dg.item.Index)opt.GetIntParam("item_idx", 0), opt.GetIntParam("category", 0));
+        picksSeveral = opt.GetStringParam("mode", "") == "craft";
         craftItems_.Clear();
         if (purpose.Mode == ViewMode.CraftLimitBreakCrystal)
         {
@@ -84,7 +87,7 @@ public partial class GroundItemListManager
         ViewMode.CraftSKill => Owned(Data.ReadItemEnhanceSkillLevelXIDList(1)),
         ViewMode.CraftLimitBreak => Owned(Data.ReadItemEnhanceMaxLevelXIDList(1)),
         ViewMode.CraftLimitBreakCrystal => Owned(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitbreak_base_xid).xid),
-        _ => Data.GetItemWarehouse().Where(item => itemCraftFilter_ == 0 || item.Id == itemCraftFilter_),
+        _ => Data.GetItemWarehouse().Where(item => (itemCraftFilter_ == 0 || item.Id == itemCraftFilter_) && (category == 0 || item.Category == category)),
     };
 
     static IEnumerable<Item> Owned(List<KorvoItemEnhanceXID> list) => Owned(list.Select(item => item.itemXID));

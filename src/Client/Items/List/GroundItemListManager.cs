@@ -31,9 +31,14 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
     {
-        // The workshop makes them long before it makes gear.
-        "recipe" when opt.GetStringParam("type", "") == "expendables" => GameOption.UiUnlock.CraftOther,
-        "recipe" => GameOption.UiUnlock.CraftArms,
+        // The workshop learns one after the other.
+        "recipe" => opt.GetStringParam("type", "") switch
+        {
+            "expendables" => GameOption.UiUnlock.CraftOther,
+            "weapon" => GameOption.UiUnlock.CraftArms,
+            "jewelry" => GameOption.UiUnlock.CraftRing,
+            _ => GameOption.UiUnlock.CraftArmor,
+        },
         "craft_awake" => GameOption.UiUnlock.EquipmentAwake,
         "craft_skill" => GameOption.UiUnlock.EquipmentSkill,
         "craft_strengthening" => GameOption.UiUnlock.EquipmentStrengthing,

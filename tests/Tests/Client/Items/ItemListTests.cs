@@ -113,12 +113,16 @@ public sealed class ItemListTests : GameTest
     }
 
     [Theory]
-    [InlineData("expendables", true)]
-    [InlineData("armor", false)]
-    public void The_workshop_begins_with_what_is_used_up(string type, bool opens)
+    [InlineData("expendables", GameOption.UiUnlock.CraftOther, true)]
+    [InlineData("weapon", GameOption.UiUnlock.CraftOther, false)]
+    [InlineData("weapon&index=1", GameOption.UiUnlock.CraftArms, true)]
+    [InlineData("armor", GameOption.UiUnlock.CraftArms, false)]
+    [InlineData("armor", GameOption.UiUnlock.CraftArmor, true)]
+    [InlineData("jewelry", GameOption.UiUnlock.CraftRing, true)]
+    public void The_workshop_makes_what_it_has_learnt(string type, GameOption.UiUnlock learnt, bool opens)
     {
         GameOption.Instance.UiUnlockFlag = 0;
-        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftOther, true);
+        GameOption.Instance.SetUiUnlock(learnt, true);
         Go("menu/GroundItemList?mode=recipe&type=" + type);
         Assert.Equal(opens ? "GroundItemList" : "Asker", GroundMain.Instance!.CurrentFrame!.Name);
     }
