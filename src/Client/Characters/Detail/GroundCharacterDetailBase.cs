@@ -222,7 +222,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
         GameData.Instance.UpdateBookState();
         Tabs.SetTabVisible((int)Tab.Profile, (GameData.Instance.ReadPartyBookState([who.GetCreatureIndex()])[0] & GameData.UNLOCK_MASK) != 0);
-        if (IsMaterial) ShowFirstTab();
+        // What was open is not told of everybody.
+        if (!Tabs.IsTabVisible(Tabs.currentTab)) ShowFirstTab();
     }
 
     void ShowFirstTab()

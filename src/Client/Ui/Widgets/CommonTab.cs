@@ -87,13 +87,15 @@ public sealed class CommonTab : Component
         };
     }
 
+    public bool IsTabVisible(int num) => num < curMaxTabNum && tabVisible[num];
+
     public void Redraw()
     {
         if (impl == null) return;
         for (int i = 0; i < TabMax; i++)
         {
             var (selected, other) = (impl.tabEnableObject[i].Object, impl.tabDisableObject[i].Object);
-            selected.Parent!.Active = i < curMaxTabNum && tabVisible[i];
+            selected.Parent!.Active = IsTabVisible(i);
             (selected.Active, other.Active) = (i == currentTab, i != currentTab);
         }
         impl.refineButton_.Object.Active = showRefineButton;
