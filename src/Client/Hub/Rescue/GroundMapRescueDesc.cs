@@ -52,7 +52,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     {
         await Server.UpdateRescueWait().Settled();
         bool isRescued = IsRescued;
-        if (isRescued) opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
+        if (isRescued) (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get(), default);
         giveUpButton_.Object.Active = waitingButtons_.Active = limitTimeRoot.Active = !isRescued;
         escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
         MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)

@@ -3,6 +3,7 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Books;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -70,6 +71,14 @@ sealed class PictureBooksScene : GameScene
         Tap("PictureBookTop/List/Episodes");
         Arrive("CharcterSelectBaseBorad");
         Look("who tells something");
+        Do("look for wielders of swords", () =>
+        {
+            SortOption.SavedSortSettings[SortOption.Mode.CharacterEpisode] = new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true };
+            Screen.Get<CharcterSelect>()!.OnSortButton();
+        });
+        Wait(0.3f);
+        Do("that is all", () => Scenes.FindComponent<SortDialog>()!.OnOkClick());
+        Until("only they are there", () => Screen.Get<CharcterSelect>()!.ListController.Items.Count == 1);
         Do("choose the first", () => Player.Tap(Screen.Get<CharcterSelect>()!.ListController.Items[0].Obj!));
         Arrive("CharacterEpisode");
     }
