@@ -55,10 +55,18 @@ sealed class TableLoader(MasterTables tables)
         }
     }
 
+    /// <summary>By how names are read, where a file tells it. Nobody looks for one script after the other.</summary>
     void SortByName(MasterTable table, Slot place)
     {
-        string Name(uint key) => tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(table.CodeOf(key)!)), "");
-        foreach (var (at, key) in table.Order.OrderBy(Name, StringComparer.Ordinal).Index()) place.Write(table.Find(key)!, 0, (ushort)(at + 1));
+        const int FromKatakana = 'ァ' - 'ぁ';
+        var readings = Sheets(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(told => told.Line.Code, told => told.Cell);
+        foreach (var (at, key) in table.Order.OrderBy(Reading, StringComparer.Ordinal).Index()) place.Write(table.Find(key)!, 0, (ushort)(at + 1));
+
+        string Reading(uint key)
+        {
+            string code = table.CodeOf(key)!, name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
+            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - FromKatakana) : letter));
+        }
     }
 
     Sheet[] Sheets(TableSource source) =>

@@ -36,4 +36,11 @@ public sealed class PictureBookTests : GameDataTest
         Assert.DoesNotContain(PictureBookLib.ReadCharacters(), entry => entry.IsNew);
         Assert.Equal(Enumerable.Range(1, 44), PictureBookLib.ReadCharacters().Select(entry => (int)entry.Creature.SortId[0]));
     }
+
+    [Fact]
+    public void Monsters_are_sorted_as_their_names_are_read()
+    {
+        string[] names = ["青ちょうちん", "かっかぷる", "下水の王", "ちょうちん小僧", "配管ネズミ", "バルブ虫", "ぷるみず", "路地裏オオカミ"];
+        Assert.Equal(names, PictureBookLib.ReadMonsters().OrderBy(entry => entry.Creature.SortIdForName).Select(entry => entry.Creature.Message).Where(names.Contains));
+    }
 }
