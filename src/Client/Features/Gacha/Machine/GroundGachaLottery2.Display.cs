@@ -1,6 +1,8 @@
+using Quorlane.Client.Backend;
+
 namespace Quorlane.Client.Features.Gacha;
 
-// While nobody draws, the machine shows the lottery's picture, and then whom it features, one after the other.
+// While nobody draws, the machine shows the lottery's picture, then whom it features, one after the other, and at last another picture, if there is one.
 public sealed partial class GroundGachaLottery2
 {
     const float PictureTime = 2, LeaveTime = 0.2f;
@@ -39,10 +41,12 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                if (displayIndex >= featured.Length) displayIndex = 0;
-                if (displayIndex == 0) await ShowPicture(row.Introduction ?? row.EventBanner, stays: featured.Length == 0);
+                if (displayIndex == 0) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
                 await displayBannerImpl.Show(featured[displayIndex++], () => stopGachaDisplay);
+                if (displayIndex < featured.Length) continue;
+                displayIndex = 0;
+                if (row.OtherIntroduction is { } last && !stopGachaDisplay) await ShowPicture(last, stays: false);
             }
         }
         finally
@@ -52,10 +56,17 @@ public sealed partial class GroundGachaLottery2
         }
     }
 
-    async Routine ShowPicture(string? name, bool stays)
+    static string? PictureOf(SkMasterData.CMstGachaCtrl row) => row.Introduction ?? row.EventBanner;
+
+    void PlacePicture(string? name)
     {
         introduction.Sprite = name == null ? null : Bundles.Find<Sprite>(name);
         (introduction.Object.Active, introduction.Object.Position) = (introduction.Sprite != null, default);
+    }
+
+    async Routine ShowPicture(string? name, bool stays)
+    {
+        PlacePicture(name);
         double end = Clock.Now + PictureTime;
         await Wait.For(() => stopGachaDisplay || (!stays && Clock.Now >= end));
         if (!stopGachaDisplay) await introduction.Object.MoveXTo(-gachaStartMovieSize.X, LeaveTime);

@@ -71,7 +71,10 @@ public sealed partial class GroundGachaLottery2
         ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
         await StopGachaDisplay();
         (drawResultThumbnail, detectSkip) = (false, false);
+        // Until the player calls, the window shows what they draw from.
+        if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
+        introduction.Object.Active = false;
         await Work(results);
         if (!drawResultThumbnail) await resultThumbnailView();
         await Reveal(cacheInventory);
