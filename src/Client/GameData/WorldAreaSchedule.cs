@@ -20,6 +20,8 @@ public static class WorldAreaSchedule
 
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
+        /// <summary>The boards at home and on the map tell of it. The story is the first to tell of the tower.</summary>
+        public bool IsAnnounced => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME) && (!area.IsBabel || GameData.Instance.ReadBabelDramaEnable() > 0);
         /// <summary>Players find dungeons here that they share with friends.</summary>
         public bool IsFriendDungeon => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON);
 

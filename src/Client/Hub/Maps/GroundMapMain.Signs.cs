@@ -31,7 +31,7 @@ public sealed partial class GroundMapMain
     void ShowBanners()
     {
         bannersAreas_ = mode_ == Mode.Dispatch || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner) ? []
-            : [.. GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME) && area.RevivalBannerText != "")
+            : [.. GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsAnnounced && area.RevivalBannerText != "")
                 .OrderByDescending(area => area.KeySort)];
         Banner.Object.Active = bannersAreas_.Length > 0;
         if (bannersAreas_.Length > 0) Banner.SetBanners(bannersAreas_.Select(area => area.RevivalBannerText));

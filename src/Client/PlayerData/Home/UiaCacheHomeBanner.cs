@@ -36,7 +36,7 @@ public sealed class UiaCacheHomeBanner
         new CHomeBanner((int)row.priority, Data.ConvertKorvoString(row.bannerText), GameData.QelDateTimeToSystem(row.endDate), Data.ConvertKorvoString(row.targetText), true));
 
     static IEnumerable<CHomeBanner> Areas() => Data.GetActiveWorldArea()
-        .Where(row => ((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME))
+        .Where(row => row.IsAnnounced)
         .Where(row => row.WorldId != Const.WorldIndex.EVENT || GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent))
         .Select(row => new CHomeBanner(row.Priority, row.EventBannerExtended != 0 ? row.RevivalBannerText : row.EventBannerImage, row.EndDateTime,
             $"menu/MapDungeonList?Area={(int)row.Index}&Difficulty=0"));

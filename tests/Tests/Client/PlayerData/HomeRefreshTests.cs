@@ -3,6 +3,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
+using Quorlane.GameCore.Data;
 using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
@@ -54,6 +55,22 @@ public sealed class HomeRefreshTests : GameDataTest
         Online.ResetLastDataUpdateForHome();
         ComeHome();
         Assert.True(Online.IsHomeTransferred);
+    }
+
+    /// <summary>Nothing can be done there before.</summary>
+    [Fact]
+    public void The_story_tells_of_the_tower_before_the_board_does()
+    {
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.DungeonEvent, true);
+        Assert.Empty(Towers());
+        Player.Progress.RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!).Clears = 1;
+        Assert.Single(Towers());
+
+        static IEnumerable<UiaCacheHomeBanner.CHomeBanner> Towers()
+        {
+            Online.CacheHomeBanner.SetHomeBanner();
+            return Online.CacheHomeBanner.HomeBanner.Where(banner => banner.Banner.Contains("TOWER"));
+        }
     }
 
     [Fact]
