@@ -14,7 +14,7 @@ static class Seasons
         var cloth = Garland(3.2f, 4.05f, 0.4f, 9) + Garland(1.5f, 3.9f, 0.45f, 9) + Garland(-0.2f, 3.9f, 0.4f, 9);
         var lanterns = Solid.Nothing;
         var glow = Solid.Nothing;
-        foreach (var (x, y, z, color) in new[] { (-0.78f, 2.75f, 2.2f, Paint.Coral), (0.78f, 2.75f, 2.2f, Paint.Coral), (-0.92f, 3.35f, 1.1f, Paint.Amber), (0.92f, 3.35f, 1.1f, Paint.Amber) })
+        foreach (var (x, y, z, color) in new[] { (-0.78f, 2.4f, 2.2f, Paint.Coral), (0.78f, 2.4f, 2.2f, Paint.Coral), (-0.92f, 3.35f, 1.1f, Paint.Amber), (0.92f, 3.35f, 1.1f, Paint.Amber) })
         {
             lanterns += (Solids.Stack(8, new Level(-0.21f, 0.07f), new(-0.17f, 0.08f)) + Solids.Stack(8, new Level(0.17f, 0.08f), new(0.21f, 0.07f)) + Solids.Stack(5, new Level(0.2f, 0.008f), new(1, 0.008f)))
                 .At(x, y, z).In(Paint.DarkWood.Base);
@@ -42,7 +42,7 @@ static class Seasons
             + (Solids.Ball(0.07f, 0.04f, 0.03f, 8, 5).Turned(0, 0, 25).At(0.06f, -0.18f, -0.05f).WithMirrored() + Solids.Ball(0.03f, 7, 5).At(0, -0.18f, -0.07f)).In(Paint.Coral.Base);
         var sills = Solids.Stack(12, 0.6f, new Level(0, 0.44f, 0.09f), new(0.05f, 0.42f, 0.08f), new(0.08f, 0.3f, 0.04f)).At(Hall.Window, Hall.Sill, Hall.Back + 0.16f).WithMirrored().In(SKColors.White);
         var heaps = Solid.Of(Enumerable.Range(0, 5).Select(i => Solids.Ball(0.16f, 0.06f, 0.05f, 10, 5).At(Hall.Window - 0.36f + i * 0.18f, Hall.Sill + 0.06f, Hall.Back + 0.2f))).WithMirrored().In(SKColors.White);
-        return model.Add(fir.Sized(1.3f).At(-1.3f, 0, 2.72f) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 3.62f, 0.4f, 0), "Season")
+        return model.Add(fir.Sized(1.3f).At(-1.3f, 0, 2.72f) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 4, 0.3f, 0), "Season")
             .Add(baubles.Sized(1.3f).At(-1.3f, 0, 2.72f), "Season", Sculpture.Glow).ToModel();
     }
 
