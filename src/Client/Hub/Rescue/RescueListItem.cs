@@ -42,7 +42,6 @@ public sealed class RescueListItem : Component
         AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
         DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !area.IsEvent);
         BoostMark.Active = BoostEnabled;
-        BoostMark.Part<Label>("AppText").Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
         RescueButton.Object.Part<Label>("Text").Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);
         FriendListItem.SetUser(call.OtherPlayer);
     }
