@@ -71,14 +71,13 @@ sealed class PictureBooksScene : GameScene
         Tap("PictureBookTop/List/Episodes");
         Arrive("CharcterSelectBaseBorad");
         Look("who tells something");
-        Do("look for wielders of swords", () =>
-        {
-            SortOption.SavedSortSettings[SortOption.Mode.CharacterEpisode] = new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true };
-            Screen.Get<CharcterSelect>()!.OnSortButton();
-        });
-        Wait(0.3f);
-        Do("that is all", () => Scenes.FindComponent<SortDialog>()!.OnOkClick());
-        Until("only they are there", () => Screen.Get<CharcterSelect>()!.ListController.Items.Count == 1);
+        Do("go back", Player.PressBack);
+        Arrive("PictureBookTop");
+        Do("have looked for wielders of swords", () => SortOption.SavedSortSettings[SortOption.Mode.CharacterEpisode] =
+            new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true });
+        Tap("PictureBookTop/List/Episodes");
+        Arrive("CharcterSelectBaseBorad");
+        Check("nobody else is there", () => Screen.Get<CharcterSelect>()!.ListController.Items.Count == 1);
         Do("choose the first", () => Player.Tap(Screen.Get<CharcterSelect>()!.ListController.Items[0].Obj!));
         Arrive("CharacterEpisode");
     }
