@@ -50,8 +50,7 @@ sealed class GrowthScene : GrowingScene
         Arrive("CharcterStrengthening");
         Tap(Excute);
         Answer("another question", 0);
-        Answer("another warning", 2);
-        Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
+        Until("it begins, as nobody is lost who is there for anything else", () => Scenes.FindComponent<Production>() != null);
         Wait(0.8f);
         Do("skip it", () => Player.Tap(Find("Production")));
         SeeResult("all that there is to learn");
