@@ -49,6 +49,8 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject SmallMenuText { get; set; } = null!;
     public SceneObject SmallMenuTextFlash { get; set; } = null!;
     public SceneObject SubPanel { get; set; } = null!;
+    public SceneObject Card { get; set; } = null!;
+    public SceneObject Entries { get; set; } = null!;
 
     /// <summary>The ways to the members, inside the menu, and the mark of the entry that shows them.</summary>
     public SceneObject MemberSubPanel { get; set; } = null!;
@@ -127,9 +129,19 @@ public sealed class GroundMainMenu : Component, IUpdate
     {
         MenuButton.PunchScale(Punch, PanelTime);
         ShowMembers(false);
+        FitCard();
         SubPanel.Active = true;
         SubPanel.FadeTo(1, PanelTime);
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
+    }
+
+    /// <summary>New players have few ways to choose from. The valve takes the last place, below the ways to the members.</summary>
+    void FitCard()
+    {
+        const int Columns = 3, LeastRows = 4;
+        const float Row = 138, Margins = 50;
+        int rows = Math.Max(LeastRows, Entries.Children.Count(entry => entry.Active) / Columns + 1);
+        Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * Row };
     }
 
     void ClosePanel()

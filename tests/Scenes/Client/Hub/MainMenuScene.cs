@@ -31,6 +31,13 @@ sealed class MainMenuScene : ClientScene
         Tap("MenuButton");
         Until("it has closed", () => !menu.SubPanel.Active);
         Wait(0.3f);
+        Do("be new here", () => { foreach (var entry in menu.Entries.Children.Skip(5)) entry.Active = false; });
+        Tap("MenuButton");
+        Until("it is open again", () => menu.SubPanel.Active && !ScreenLocker.IsLocked);
+        Tap("Menu:char");
+        Wait(0.4f);
+        Look("few ways");
+        Check("there is no more room than they need", () => menu.Card.Rect!.Size.Y < 650);
     }
 
     protected override void Open()
