@@ -19,7 +19,8 @@ sealed class Database : IDisposable
 {
     /// <summary>"QLNE": marks the file as ours.</summary>
     const int Mark = 0x514C4E45;
-    const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26;
+    public const string Memory = ":memory:";
+    const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
     /// <summary>For how many seconds another game may still be closing.</summary>
     const int Patience = 2;
@@ -27,29 +28,36 @@ sealed class Database : IDisposable
     /// <summary>How a file of this version is made. None that is whole differs from it.</summary>
     static readonly Lazy<string> wanted = new(() =>
     {
-        using var fresh = new Database(":memory:");
+        using var fresh = new Database(Memory);
         return fresh.Form;
     });
 
     readonly SqliteConnection connection;
+    readonly Tally? tally;
     SqliteTransaction? transaction;
 
     /// <param name="copy">A good copy, from which comes back what is damaged in the file.</param>
-    public Database(string file, string? copy = null)
+    /// <param name="tally">Knows how much there must be.</param>
+    public Database(string file, string? copy = null, Tally? tally = null)
     {
+        this.tally = tally;
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
         try
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
+            // By the other name SQLite would not look at the row, but take the sum from the index.
+            connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Two games would undo what the other does.
             Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (copy != null && !IsWhole()) Mend(copy);
+            if (File.Exists(copy) && !IsWhole()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // What was acknowledged survives a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
+            Settle();
+            if (tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {
@@ -59,20 +67,27 @@ sealed class Database : IDisposable
                 Failed or Corrupt => DatabaseProblem.Damaged,
                 // The file's head alone says so.
                 ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
+                DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
                 NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
             }, error);
         }
-        catch
+        catch (DatabaseException)
         {
             Dispose();
             throw;
+        }
+        // What is damaged can be anything, such as no number where there is always one.
+        catch (Exception error)
+        {
+            Dispose();
+            throw new DatabaseException(DatabaseProblem.Damaged, error);
         }
     }
 
     /// <summary>All that a file holds, in memory alone: for somebody who wants to play where nothing can be written.</summary>
     public static Database Unkept(string file)
     {
-        var memory = new Database(":memory:");
+        var memory = new Database(Memory);
         if (!File.Exists(file)) return memory;
         try { ReadCopy(file, memory.connection); }
         catch (Exception problem) when (problem is SqliteException or IOException or UnauthorizedAccessException)
@@ -90,8 +105,11 @@ sealed class Database : IDisposable
         using var running = transaction = connection.BeginTransaction();
         try
         {
+            int before = Changes;
             var result = work();
+            long count = tally != null && Changes != before ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             running.Commit();
+            if (count > 0) tally!.Keep(count);
             return result;
         }
         finally { transaction = null; }
@@ -109,6 +127,9 @@ sealed class Database : IDisposable
     public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
+
+    /// <summary>Brings what is in the journal into the file itself, which tells when something is missing.</summary>
+    public void Settle() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes all of it, as it is now, into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
@@ -136,7 +157,13 @@ sealed class Database : IDisposable
         return rows;
     }
 
-    public void Dispose() => connection.Dispose();
+    public void Dispose()
+    {
+        connection.Dispose();
+        tally?.Dispose();
+    }
+
+    int Changes => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
 
     static bool CanWrite(string file)
     {
@@ -210,20 +237,25 @@ sealed class Database : IDisposable
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
         if (!players.TrueForAll(player => Belongings.AreKept(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
         Unseal();
-        Belongings.GoBack(this, players);
+        // By a damaged index not all of their rows would be found.
         Run("REINDEX");
+        Belongings.GoBack(this, players);
         Seal();
         return true;
     });
 
-    /// <summary>Those to whom the rows belong whose sums are not in the table's index.</summary>
+    /// <summary>Those to whom rows belong that are not as the table's index of sums has them, or that only the index still has; 0 when they are not one player's.</summary>
     List<int> FindDamaged(string table)
     {
-        string SumIn(string rows) => $"sum_of_row({string.Join(", ", ColumnsOf(table).Select(column => $"{rows}.{column}"))})";
-        string owner = Belongings.Tables.Contains(table) ? "player" : "0";
+        string columns = string.Join(", ", ColumnsOf(table)), owner = Belongings.Tables.Contains(table) ? "player" : "0";
+        // An index knows no more of a lost row than its key.
+        string keeper = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, owner) ? owner : "0";
         return Read($"""
-            SELECT DISTINCT {owner} FROM {table} AS found NOT INDEXED
-            WHERE NOT EXISTS (SELECT * FROM {table} AS written INDEXED BY {table}_seal WHERE {SumIn("written")} = {SumIn("found")})
+            SELECT owner FROM (SELECT {owner} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
+            UNION
+            SELECT owner FROM (SELECT {keeper} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal UNION ALL SELECT {keeper}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+            GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
     }
 

@@ -41,7 +41,7 @@ public static class Requests
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files, source)); }
+            try { Running = new(isKept ? new Database(file, tally: file == Database.Memory ? null : new(file)) : Database.Unkept(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";

@@ -72,5 +72,6 @@ static class Schema
         CREATE TABLE links (place TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players) WITHOUT ROWID;
         CREATE TABLE passphrases (player INTEGER PRIMARY KEY REFERENCES players, salt TEXT NOT NULL, digest TEXT NOT NULL, expires INTEGER NOT NULL, tries INTEGER NOT NULL);
         """,
+        "CREATE TABLE tally (count INTEGER NOT NULL); INSERT INTO tally VALUES (0)",
     ];
 }

@@ -89,6 +89,8 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
         try
         {
             File.Delete(fresh);
+            // Or damage to the journal could leave less than the older copy has.
+            data.Settle();
             if (!data.IsWhole()) return;
             data.CopyTo(fresh);
             if (File.Exists(file)) KeepOthers(fresh, file, device);

@@ -20,7 +20,6 @@ public static class DeveloperSettings
     {
         AddScenes();
         var settings = Read(Path.Combine(Storage.Folder, "developer.ini"));
-        BootstrapIniLoader.ParseIniFile(settings);
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
@@ -51,8 +50,9 @@ public static class DeveloperSettings
         try
         {
             if (File.Exists(file)) settings.LoadFromFile(file);
+            BootstrapIniLoader.ParseIniFile(settings);
         }
-        catch (Exception problem) when (Storage.IsProblem(problem) || problem is FormatException or ArgumentException or XmlException)
+        catch (Exception problem) when (Storage.IsProblem(problem) || problem is FormatException or OverflowException or ArgumentException or XmlException)
         {
             Log.Error($"\"{file}\" cannot be read: {problem.Message}");
         }

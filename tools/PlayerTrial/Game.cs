@@ -41,6 +41,9 @@ sealed class Game
     public static int Tokens => Data.GetHomeItemNum(Token);
     public static int Steps => int.TryParse(Player.PlayerItemBag.GetValueOrDefault("0"), out int steps) ? steps : 0;
 
+    /// <summary>All that there are, in one word.</summary>
+    public static string Materials => string.Join(',', Data.GetHomeItemList().OrderBy(material => material.index).Select(material => $"{material.index}x{material.count}"));
+
     /// <summary>Some party is in a dungeon, or rests there.</summary>
     public static bool IsOut => Data.dungeon != null || Data.ReadPartyUnitAll().Any(party => GameData.IsSuspend((Const.PartyUnitPlayingStatus)party.status));
 

@@ -23,6 +23,9 @@ public sealed class Life : IDisposable
     /// <summary>The last steps that were asked for and acknowledged, the time in the dungeon, and how long a start takes.</summary>
     int asked, kept, turn, startTime = 3000;
 
+    /// <summary>The materials that there were then.</summary>
+    string? askedMaterials, keptMaterials;
+
     public int Deaths { get; private set; }
     public int Kept { get; private set; }
     public int Turns { get; private set; }
@@ -49,12 +52,12 @@ public sealed class Life : IDisposable
             if (words[0] == "found")
             {
                 startTime = (int)clock.ElapsedMilliseconds;
-                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]));
+                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]), words[6]);
                 // A busy machine needs longer for a save, as for everything.
                 death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
             }
-            else if (words[0] == "asked") asked = int.Parse(words[1]);
-            else if (words[0] == "kept") (kept, Kept) = (int.Parse(words[1]), Kept + 1);
+            else if (words[0] == "asked") (asked, askedMaterials) = (int.Parse(words[1]), words[2]);
+            else if (words[0] == "kept") (kept, keptMaterials, Kept) = (int.Parse(words[1]), askedMaterials, Kept + 1);
             else if (words[0] == "turn")
             {
                 (turn, Turns, wasOut) = (int.Parse(words[1]), Turns + 1, true);
@@ -78,13 +81,15 @@ public sealed class Life : IDisposable
         Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
 
     /// <summary>A save that nobody acknowledged may have happened all the same, but only as a whole.</summary>
-    void Compare(int money, int tokens, int steps, bool isOut, int now)
+    void Compare(int money, int tokens, int steps, bool isOut, int now, string materials)
     {
         purse ??= money;
         if (money - purse != steps || tokens != steps || steps < kept || steps > asked)
             Problems.Add($"Death {Deaths}: {kept} steps were kept and {asked} asked for, but there are {steps}, {money - purse} in money and {tokens} in things.");
+        if (materials != (steps == asked ? askedMaterials : keptMaterials) && keptMaterials != null)
+            Problems.Add($"Death {Deaths}: there were {keptMaterials}, then {askedMaterials}, and there are {materials}.");
         if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
         if (now < turn) Problems.Add($"Death {Deaths}: the party was there until {turn}, and is back at {now}.");
-        (asked, kept, turn) = (steps, steps, now);
+        (asked, kept, turn, askedMaterials, keptMaterials) = (steps, steps, now, materials, materials);
     }
 }

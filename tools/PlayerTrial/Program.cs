@@ -17,8 +17,8 @@ switch (args)
 
     case ["kills", ..]:
         return Tell(Kill(count));
-    case ["bits", ..]:
-        return InFolder(folder => Tell(new WrongBits(new(folder), folder).Try(count)));
+    case [var kind, ..] when Damage.Kinds.Contains(kind):
+        return InFolder(folder => Tell(new Damage(new(folder), folder).Try(kind, count)));
     case ["full"]:
         return InFolder(FullDisk.Begin);
     case ["memory", ..]:
@@ -27,7 +27,9 @@ switch (args)
         Console.WriteLine("""
             Plays the game without a display, and looks for what was lost.
             PlayerTrial kills [100]   ends it at so many random moments, also in dungeons
-            PlayerTrial bits [100]    starts it so many times with one wrong bit in its database
+            PlayerTrial bits [100]    starts it so many times with one wrong bit in its database; with "heads" instead, the bit is in the head of a page
+            PlayerTrial pages [100]   the same with a page that is empty or at another place, or a database that ends too early
+            PlayerTrial journal [100] and journal-pages: the same in the journal of a game that was killed
             PlayerTrial full          starts and plays it on a full disk
             PlayerTrial memory [60]   lets it play by itself for so many minutes of its own time, and looks whether it needs more memory than after ten
             """);

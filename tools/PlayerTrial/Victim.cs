@@ -27,7 +27,7 @@ sealed class Victim(Game game)
         };
         game.Start();
         FramesUntil(Newcomer.GoesOn);
-        Say("found", $"{Game.Money} {Tokens} {Steps} {IsOut} {Play?.Run.Clock.Now ?? 0}");
+        Say("found", $"{Game.Money} {Tokens} {Steps} {IsOut} {Play?.Run.Clock.Now ?? 0} {Materials}");
         if (setsOut) Explore();
         while (true) SaveStep();
     }
@@ -35,10 +35,21 @@ sealed class Victim(Game game)
     static void SaveStep()
     {
         TakeStep();
-        Say("asked", $"{Steps}");
+        TakeApart();
+        Say("asked", $"{Steps} {Materials}");
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled);
         Say(saved.IsResolved ? "kept" : "error", $"{Steps}");
+    }
+
+    /// <summary>Gets a weapon, of which only materials are left.</summary>
+    static void TakeApart()
+    {
+        var weapon = GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_DISASSEMBLE_WEAPON);
+        var rest = new KorvoItemBreakResult();
+        GameData.Instance.ExecuteItemBreak((uint)weapon.itemXID, rest);
+        // Money counts the steps.
+        GameData.Instance.AddMoney(-rest.vellinCount);
     }
 
     static void Explore()

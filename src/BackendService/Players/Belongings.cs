@@ -28,7 +28,8 @@ static class Belongings
         {
             // An older game may have made the copy.
             string columns = string.Join(", ", data.ColumnsOf(table, "good"));
-            data.Run($"DELETE FROM main.{table} WHERE player {Known}", wanted);
+            // A damaged row can stand in a wrong place, where it is found only once the others are gone.
+            for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {Known}", wanted);
             if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {Known}", wanted);
         }
         return true;

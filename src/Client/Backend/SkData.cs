@@ -32,6 +32,9 @@ public sealed class SkData : SkIF
     /// <summary>The ending of the good copy.</summary>
     const string Copied = ".good";
 
+    /// <summary>The endings of what the service has beside the file while it is open.</summary>
+    static readonly string[] companions = ["-wal", "-shm", "-tally"];
+
     /// <summary>Why there is no service, or nothing.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
@@ -49,7 +52,7 @@ public sealed class SkData : SkIF
     public static void SetAside()
     {
         Close();
-        Storage.SetAside(File, "-wal", "-shm", Copied);
+        Storage.SetAside(File, [.. companions, Copied]);
         Open();
     }
 
@@ -72,14 +75,14 @@ public sealed class SkData : SkIF
     public static Task<bool> GoBack() => System.IO.File.Exists(File + Copied) ? goBack(File + Copied, NameAside) : Task.FromResult(false);
 
     /// <summary>Goes on with the good copy, which is tried once.</summary>
-    /// <param name="mends">Whoever has nothing damaged stays as they are, if that can be told.</param>
-    /// <returns>False when there is none.</returns>
+    /// <param name="mends">Whoever has nothing damaged stays as they are, if that can be told. All do where only the end of the journal is missing.</param>
+    /// <returns>False when there is nothing to go on with.</returns>
     public static bool TakeCopy(bool mends)
     {
-        if (!System.IO.File.Exists(File + Copied)) return false;
+        string copy = File + Copied, mended = File + ".mended", next = mends && mend(File, copy, mended) ? mended : copy;
+        if (!System.IO.File.Exists(next)) return false;
         Close();
-        string mended = File + ".mended", next = mends && mend(File, File + Copied, mended) ? mended : File + Copied;
-        Storage.SetAside(File, "-wal", "-shm");
+        Storage.SetAside(File, companions);
         System.IO.File.Move(next, File);
         Open();
         return true;

@@ -11,7 +11,7 @@ static class ItemSale
 
     static GameData Data => GameData.Instance;
 
-    /// <param name="settle">Brings the screen up to date and saves, once the things are gone.</param>
+    /// <param name="settle">Saves and brings the screen up to date, once the things are gone.</param>
     /// <returns>Whether the player went through with it.</returns>
     public static async Routine<bool> Sell(IReadOnlyList<Item> items, Func<Routine> settle)
     {

@@ -44,7 +44,8 @@ public class TextInput : Control, IPointerClick, IUpdate
         set
         {
             value ??= "";
-            if (CharacterLimit > 0 && value.Length > CharacterLimit) value = value[..CharacterLimit];
+            // Half of an emoji is no text.
+            if (CharacterLimit > 0 && value.Length > CharacterLimit) value = value[..(CharacterLimit - (char.IsHighSurrogate(value[CharacterLimit - 1]) ? 1 : 0))];
             if (value == text) return;
             text = value;
             caret = Math.Min(caret, text.Length);

@@ -65,7 +65,7 @@ public abstract class ServiceTest : IDisposable
         return (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
-    protected void Open() => Service = new(data = new(File), new AssetList(Engine.Bundles.Folder), () => Now);
+    protected void Open() => Service = new(data = new(File, tally: new(File)), new AssetList(Engine.Bundles.Folder), () => Now);
 
     void BreakOff(string where) => Service.Passing = at =>
     {

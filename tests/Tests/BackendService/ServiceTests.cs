@@ -170,4 +170,91 @@ public sealed class ServiceTests : ServiceTest
         System.IO.File.WriteAllBytes(File, whole);
         Open();
     }
+
+    /// <summary>The game was killed, and its journal has what the file has not.</summary>
+    [Fact]
+    public void Nothing_is_missing_unnoticed_where_the_journal_is_damaged()
+    {
+        const int Tries = 150;
+        for (int i = 0; i < 20; i++) Ask("SavePlayerData", Saving($"{i}"));
+        string everything = Everything();
+        string[] parts = ["", "-wal", "-tally"];
+        var left = parts.ToDictionary(part => part, part => ReadOpen(File + part));
+        Service.Dispose();
+        int length = left["-wal"].Length, losses = 0;
+        for (int i = 0; i <= Tries; i++)
+        {
+            foreach (string part in parts) System.IO.File.WriteAllBytes(File + part, left[part]);
+            int place = (int)((long)length * i / Tries);
+            if (i % 10 == 0) System.IO.File.WriteAllBytes(File + "-wal", left["-wal"][..place]);
+            else
+            {
+                var journal = (byte[])left["-wal"].Clone();
+                journal[place] ^= (byte)(1 << i % 8);
+                System.IO.File.WriteAllBytes(File + "-wal", journal);
+            }
+            try { Open(); }
+            catch (DatabaseException problem)
+            {
+                Assert.Equal(DatabaseProblem.Damaged, problem.Reason);
+                losses++;
+                // Whoever closes the game now hears of it the next time, and can then go on with what there is.
+                Assert.Throws<DatabaseException>(Open);
+                Assert.True(Requests.Mend(File, File + ".good", File + ".mended"));
+                continue;
+            }
+            Assert.True(everything == Everything(), $"byte {place} of {length}");
+            Service.Dispose();
+        }
+        Assert.InRange(losses, Tries / 2, Tries);
+        foreach (string part in parts) System.IO.File.WriteAllBytes(File + part, left[part]);
+        Open();
+        Assert.Equal(everything, Everything());
+    }
+
+    /// <summary>The copy has all that was in the file, and so nothing may be missing afterwards.</summary>
+    [Fact]
+    public void What_a_damaged_page_has_lost_comes_back_from_the_good_copy()
+    {
+        const int PageSize = 4096, HeadOfFirst = 100;
+        // How many rows there are, and what the first of them ends with.
+        int[] places = [3, 4, PageSize - 2, PageSize - 1];
+        string good = File + ".good", mended = File + ".mended", letters = new('x', 900);
+        Ask("SavePlayerData", $$"""{"data":{{{string.Join(',', SkConst.PD_NAMES_ALL.Take(40).Select(name => $"\"{name}\":\"{letters}\""))}}},"inventoryIds":[]}""");
+        Service.Data.Run("INSERT INTO balances SELECT id, 101, 500, 20 FROM players");
+        Service.Copy(good);
+        string everything = Rows();
+        Service.Dispose();
+        byte[] whole = System.IO.File.ReadAllBytes(File);
+        int mends = 0;
+        for (int page = 0; page < whole.Length; page += PageSize)
+            for (int bit = 0; bit < places.Length * 8; bit += 7)
+            {
+                var damaged = (byte[])whole.Clone();
+                int place = page + places[bit / 8] + (page == 0 && bit < 16 ? HeadOfFirst : 0);
+                damaged[place] ^= (byte)(1 << bit % 8);
+                System.IO.File.WriteAllBytes(File, damaged);
+                if (!Requests.Mend(File, good, mended)) continue;
+                mends++;
+                System.IO.File.Move(mended, File, overwrite: true);
+                Open();
+                Assert.True(everything == Rows(), $"byte {place}, bit {bit % 8}");
+                Service.Dispose();
+            }
+        Assert.True(mends > 0);
+        System.IO.File.WriteAllBytes(File, whole);
+        Open();
+
+        // SQLite's own notes may differ.
+        string Rows() => string.Join('\n', Everything().Split('\n').Where(row => !row.StartsWith("sqlite_", StringComparison.Ordinal)));
+    }
+
+    /// <summary>As a copy of the disk would have it while the game runs.</summary>
+    static byte[] ReadOpen(string file)
+    {
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var content = new byte[stream.Length];
+        stream.ReadExactly(content);
+        return content;
+    }
 }

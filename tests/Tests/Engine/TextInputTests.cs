@@ -25,6 +25,17 @@ public sealed class TextInputTests : EngineTest, IInputDevice
         else frame.Typed = $"{key}";
     }
 
+    [Fact]
+    public void Nothing_ends_with_half_an_emoji()
+    {
+        field.CharacterLimit = 10;
+        field.Text = "あいうえおかきくけ😀";
+        field.Focus();
+        keys.Enqueue('こ');
+        Frames(2);
+        Assert.Equal("あいうえおかきくけこ", field.Text);
+    }
+
     /// <param name="typed">An arrow goes back by one.</param>
     [Theory]
     [InlineData(24, "xy", 24, "x\ny")]

@@ -68,12 +68,12 @@ public partial class CharcterSelect
         int money = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
+        await UiaData.Instance.KeepWhatIsDone();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         UiaData.Instance.SendLogCharacterSell(roster, sold, money);
         selectMemberList_ = [];
         Data._ResetTopLeftParameter();
         UpdatePartyList();
-        await UiaData.Instance.KeepWhatIsDone();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         await PromiseFactory.StartDelay(Pause).WithScreenLock();
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, sold.Length == chosen.Count ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)

@@ -43,13 +43,13 @@ public sealed partial class ResultBag
     /// <summary>What is still in the warehouse stays here too.</summary>
     async Routine Settle()
     {
+        await UiaData.Instance.KeepWhatIsDone();
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
         List.SetItems([.. Things.Where(thing => !sellItems.Contains(thing.Item) || warehouse.GetItem(thing.Item.XId) != null)]);
         Choose([]);
         Sold?.Invoke();
-        await UiaData.Instance.KeepWhatIsDone();
     }
 
     void Toggle(Item item)

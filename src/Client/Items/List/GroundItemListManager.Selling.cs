@@ -118,10 +118,10 @@ public partial class GroundItemListManager
 
     async Routine Settle()
     {
+        await UiaData.Instance.KeepWhatIsDone();
         sellItems_.Clear();
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         updateItemInfo();
-        await UiaData.Instance.KeepWhatIsDone();
     }
 }

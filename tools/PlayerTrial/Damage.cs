@@ -1,0 +1,137 @@
+using Quorlane.Client;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+using Quorlane.TestScenes;
+using static Quorlane.PlayerTrial.Game;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>
+/// Something of the database is not as it was written. The player must find everything as it was, or else hear of it. The good copy of a closed game has
+/// everything; that of a killed one has what there was before the last sitting.
+/// </summary>
+sealed class Damage(Game game, string folder)
+{
+    const int Steps = 10, Patience = 60, PageSize = 4096, HeadOfFirst = 100, HeadLength = 64;
+
+    static readonly Random random = new();
+
+    /// <summary>What can happen to which file, and whether the game was killed before. Each tells where.</summary>
+    static readonly Dictionary<string, (string File, bool IsKilled, Func<byte[], (byte[], string)> Spoil)> kinds = new()
+    {
+        ["bits"] = ("", false, content => SpoilBit(content, random.Next(content.Length))),
+        ["heads"] = ("", false, content =>
+        {
+            int page = random.Next(content.Length / PageSize);
+            return SpoilBit(content, Math.Max(page * PageSize, HeadOfFirst) + random.Next(HeadLength));
+        }),
+        ["pages"] = ("", false, SpoilPages),
+        ["journal"] = ("-wal", true, content => SpoilBit(content, random.Next(content.Length))),
+        ["journal-pages"] = ("-wal", true, SpoilPages),
+    };
+
+    public static IEnumerable<string> Kinds => kinds.Keys;
+
+    readonly List<string> problems = [];
+    int told, less;
+
+    /// <returns>The figures, after all that went wrong.</returns>
+    public IEnumerable<string> Try(string kind, int count)
+    {
+        var (part, isKilled, spoil) = kinds[kind];
+        for (int sitting = 0; sitting < 2; sitting++)
+        {
+            game.Start();
+            FramesUntil(Newcomer.GoesOn);
+            for (int i = 0; i < Steps; i++) Save();
+            if (sitting == 0) Close();
+        }
+        if (!isKilled) Close();
+        var files = ReadAll();
+        if (isKilled) Close();
+        Restore(files);
+        string before = Open(out _);
+        Close();
+        for (int i = 0; i < count; i++)
+        {
+            Restore(files);
+            var (damaged, where) = spoil([.. files[SkData.File + part]]);
+            File.WriteAllBytes(SkData.File + part, damaged);
+            string now = Open(out bool hasHeard);
+            Close();
+            bool wasReplaced = Directory.GetFiles(folder, "*.damaged*").Length > 0;
+            if (wasReplaced) told++;
+            if (now != before) less++;
+            if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
+                problems.Add($"{where}: {(now == before ? "everything" : now == "" ? "nothing" : "something else")} is there, and the player has {(hasHeard ? "" : "not ")}heard of it.");
+        }
+        return [.. problems, $"{kind}: {count} times, {told} times a sentence, {less} times less than before, {problems.Count} problems"];
+    }
+
+    static void Save()
+    {
+        TakeStep();
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => saved.IsSettled);
+    }
+
+    static (byte[], string) SpoilBit(byte[] content, int place)
+    {
+        int bit = random.Next(8);
+        content[place] ^= (byte)(1 << bit);
+        return (content, $"byte {place}, bit {bit}");
+    }
+
+    /// <summary>A block is lost or somewhere else, or the file ends too early.</summary>
+    static (byte[], string) SpoilPages(byte[] content)
+    {
+        int pages = content.Length / PageSize, one = random.Next(pages) * PageSize, other = random.Next(pages) * PageSize;
+        switch (random.Next(3))
+        {
+            case 0:
+                content.AsSpan(one, PageSize).Clear();
+                return (content, $"zeros from {one} on");
+            case 1:
+                byte[] moved = content[one..(one + PageSize)];
+                content.AsSpan(other, PageSize).CopyTo(content.AsSpan(one));
+                moved.CopyTo(content, other);
+                return (content, $"{one} and {other} exchanged");
+            default:
+                int end = random.Next(content.Length);
+                return (content[..end], $"cut at {end}");
+        }
+    }
+
+    /// <summary>Also while the game has them open, as it leaves them when it is killed.</summary>
+    Dictionary<string, byte[]> ReadAll() => Directory.GetFiles(folder).Where(file => Path.GetFileName(file) != "lock").ToDictionary(file => file, file =>
+    {
+        using var open = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var content = new byte[open.Length];
+        open.ReadExactly(content);
+        return content;
+    });
+
+    void Restore(Dictionary<string, byte[]> files)
+    {
+        foreach (string file in Directory.GetFiles(folder)) File.Delete(file);
+        foreach (var (file, content) in files) File.WriteAllBytes(file, content);
+    }
+
+    /// <returns>All that is there; nothing when the game does not get so far.</returns>
+    string Open(out bool hasHeard)
+    {
+        bool wasTold = false, isLockedOut = false;
+        double end = Clock.Now + Patience;
+        game.Start();
+        FramesUntil(() =>
+        {
+            wasTold |= Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+            isLockedOut = Scenes.FindComponent<BootstrapDataDialog>() != null || Clock.Now > end;
+            return isLockedOut || IsLoaded || Newcomer.GoesOn();
+        });
+        hasHeard = wasTold;
+        return isLockedOut ? "" : Everything;
+    }
+}
