@@ -118,10 +118,10 @@ public partial class GroundItemListManager
 
     async Routine Settle()
     {
+        Data.RefreshWarehouse();
         await UiaData.Instance.KeepWhatIsDone();
         sellItems_.Clear();
         Data._ResetTopLeftParameter();
-        Data.RefreshWarehouse();
         updateItemInfo();
     }
 }
