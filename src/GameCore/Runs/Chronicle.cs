@@ -93,7 +93,7 @@ sealed class Chronicle
                 case ItemSentHome e:
                     Add(Mode.GET_ITEM, floor, Key(e.Type), 1, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
                     break;
-                case ItemUsed e:
+                case ItemUsed e when run.Party.Find(e.Who) != null:
                     Add(Mode.USE_ITEM, floor, Key(e.Type), IsKnown(e.Type), IsTainted(e.Item), Key(e.Who), Dungeon);
                     break;
                 case TrapSprung e:

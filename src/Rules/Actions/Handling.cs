@@ -93,6 +93,7 @@ sealed class ThrowConduct : ItemConduct
         if (item.Type.Kind is ItemKind.Potion or ItemKind.Stone or ItemKind.Food or ItemKind.Meat)
         {
             run.Guises.Identify(run, item.Type);
+            if (item.Type.Kind is ItemKind.Food or ItemKind.Meat) run.Tell(new ItemUsed(hit.Id, item.Id, item.Type.Code));
             new Deed(run, item.Type, by, by.Facing, item: item) { Strength = item.Strength }.PerformOn(hit);
             return true;
         }
