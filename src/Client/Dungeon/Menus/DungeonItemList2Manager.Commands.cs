@@ -9,6 +9,8 @@ public sealed partial class DungeonItemList2Manager
 {
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
+    // A question comes up where the last answer was given. As long as it moves, nobody has read it, and none of its buttons counts.
+
     /// <summary>In this order a later one takes the button of an earlier one.</summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
@@ -55,6 +57,7 @@ public sealed partial class DungeonItemList2Manager
 
     void Decide(uint item)
     {
+        if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
         else Screen.DoreoDecide(Mode == DoreDare.Sozai ? Synthesis.Xids : [item]);
@@ -78,8 +81,9 @@ public sealed partial class DungeonItemList2Manager
             if ((allowed & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? use : caption, () => Act(item, method));
     }
 
-    static void Act(Item item, uint method)
+    void Act(Item item, uint method)
     {
+        if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         Screen.ItemUse(item.XId, method);
     }

@@ -34,11 +34,13 @@ public sealed partial class DungeonMain
 
     public void OnClickSkillShotButton()
     {
-        if (!isOpenSkillMenu_ || !skillDialog_.Selected.IsUsable || IsDareni && SelectCharaXID == 0) return;
+        uint chosen = SelectCharaXID;
+        // Where this button is, the answer to the next question will be, and nobody has read that yet.
+        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving || !skillDialog_.Selected.IsUsable || IsDareni && chosen == 0) return;
         maskManager_?.Check();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
-        if (IsDareni) AnswerTarget(SelectCharaXID);
+        if (IsDareni) AnswerTarget(chosen);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
 

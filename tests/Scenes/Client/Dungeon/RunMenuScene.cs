@@ -28,6 +28,14 @@ sealed class RunMenuScene : DungeonScene
         Look("for whom");
         Tap(Skills + "Commands/Button(Back)");
         Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.Open == null);
+        Do("wound a friend", () => Run.Party.Members[1].Hurt(20, null));
+        OpenSkills();
+        Tap(Skills + "Commands/Button(Shot)");
+        Until("it asks for whom", () => Main is { IsDareni: true, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Tap(Skills + "Commands/Button(Shot)");
+        Until("the friend is well", () => Run.Party.Members[1] is var friend && friend.Hp == friend.MostHp && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(0.5f);
 
         Tap("PanelTopStatus/Status/Leader/Face");
         Until("the leader's state is there", () => ScreenLocker.IsModaled);

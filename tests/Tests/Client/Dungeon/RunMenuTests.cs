@@ -87,6 +87,19 @@ public sealed class RunMenuTests : GameTest
     }
 
     [Fact]
+    public void Nobody_answers_a_question_that_has_only_begun_to_come_up()
+    {
+        Carry("POTION_HEAL_1");
+        OpenBag();
+        for (int tap = 0; !Main.IsDareni && tap < 20; tap++) Tap("ItemDialog/Card/Commands/Use");
+        Tap("ItemDialog/Card/Commands/Use");
+        Frames(30);
+        Assert.Equal((true, Ask.Friend), (Main.IsDareni, Play.Run.Question?.Ask));
+        Tap("ItemDialog/Card/Commands/Use");
+        FramesUntil(() => Play.Run.Bag.Items.Count == 0);
+    }
+
+    [Fact]
     public void One_page_of_the_help_opens_at_a_time()
     {
         Main.SetHelpScript("HELP_WALK");
