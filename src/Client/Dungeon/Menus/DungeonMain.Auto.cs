@@ -91,7 +91,7 @@ public sealed partial class DungeonMain
         SendAuto(Off);
     }
 
-    /// <summary>While somebody's picture fills the screen, no touch can end automatic play by mistake.</summary>
+    /// <summary>Gives way to somebody's picture that fills the screen.</summary>
     public void ShowAutoControls(bool isShown)
     {
         // It may be on its way back from a panel that has just closed.
@@ -105,6 +105,8 @@ public sealed partial class DungeonMain
 
     void FollowAuto()
     {
+        // The first touch counts, whatever fills the screen just now.
+        if (is_auto_locked && !ScreenLocker.IsModaled && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (is_auto_touched && !is_auto_locked)
         {
             if (!offersLock && Clock.Now - auto_check_press_start_time > OffersLockAfter)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
@@ -79,7 +80,8 @@ public sealed partial class DungeonMain
     /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
     public void OnDownTouchScreen()
     {
-        if (is_auto_touched || !HasStage) return;
+        // In a cut-scene there is no floor to point at. A touch ends it.
+        if (is_auto_touched || !HasStage || CutsceneSystem.Current?.IsPlaying() == true) return;
         maskManager_?.Check();
         TellTouches(true);
     }

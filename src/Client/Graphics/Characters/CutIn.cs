@@ -1,4 +1,5 @@
 using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Graphics;
 
@@ -60,6 +61,9 @@ sealed class CutInPlayer
 
     public void Update()
     {
+        if (shown == null) return;
+        // Whoever taps wants to go on.
+        if (InputSystem.Current?.IsEdge == true) Remove();
         if (shown is not { IsPlayEnd: true }) return;
         TellEnd();
         if (deletes || (kept += Clock.Delta) >= KeepTime) Remove();

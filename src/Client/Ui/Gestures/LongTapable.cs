@@ -79,6 +79,9 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     void LetGo()
     {
         pressed = reserved = false;
-        if (held == this) held = null;
+        if (held != this) return;
+        held = null;
+        // The click that follows is a tap like any other.
+        LongtapGauge.Current?.SetGauge(0);
     }
 }
