@@ -62,6 +62,8 @@ public partial class Bind
     public static partial void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z);
     /// <summary>The ray under the touch; all 0 when there is none.</summary>
     public static partial void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ);
+    /// <summary>Whose models that ray meets, the nearest first. Comes only with a touch.</summary>
+    public static partial void Collision_SendNativeTouchedModels(int[] controlIds);
     /// <summary>Where that ray meets the ground.</summary>
     public static partial void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z);
     public static partial void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ);

@@ -78,13 +78,10 @@ public static partial class EntryPoints
     public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Eye.At.X;
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Eye.At.Z;
 
-    /// <summary>Where the finger points on the ground. Beside the floor is nowhere.</summary>
-    public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z)
-    {
-        if (Core.Runs.Play is not { } play) return;
-        var cell = Grid.CellAt(x, z);
-        play.Controls.Touch(bHit && play.Run.Floor.Ground.Has(cell) ? cell : null);
-    }
+    /// <summary>The models under the finger, the nearest first. Where it points on the ground comes after them.</summary>
+    public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.Touched = controlIds;
+
+    public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
 
     // The core shows everything by places in the world, and so needs none of these.
     public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;

@@ -27,8 +27,11 @@ public static partial class EntryPoints
     /// <summary>A run is on the disk after every turn, and the client keeps the rest.</summary>
     public static void Plugin_Unload() { }
 
-    public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight) =>
+    public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight)
+    {
+        Core.RunScreen.Pinch.Breadth = screenWidth;
         Core.RunScreen.Update();
+    }
 
     /// <summary>All was done in the update.</summary>
     public static void OnPostRenderFromPlugin() { }

@@ -10,6 +10,10 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public IReadOnlyCollection<Figure> All => figures.Values;
     public Figure? Find(int being) => figures.GetValueOrDefault(being);
 
+    /// <summary>Whose figure is the first of these models, or 0. Foes come before all others.</summary>
+    public int FindAmong(int[] models, Being except) => figures.Where(one => one.Key != except.Id && one.Value.IsShown && models.Contains(one.Value.Id))
+        .OrderBy(one => one.Value.Side != Side.Monsters).ThenBy(one => Array.IndexOf(models, one.Value.Id)).FirstOrDefault().Key;
+
     /// <summary>Seconds until everybody stands.</summary>
     public float Left => figures.Values.Max(figure => (float?)figure.Left) ?? 0;
 

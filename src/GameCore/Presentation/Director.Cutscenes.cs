@@ -46,6 +46,8 @@ sealed partial class Director
     IEnumerable<Pause> Stage(string scene, bool isBoss, (Figure Figure, string Symbol, Wounded[] Wounds)[] parts)
     {
         yield return new(cast.Left);
+        // A tap from before is still meant. But a finger that leads the party would soon be on another picture.
+        core.Runs.Play?.Controls.EndLead();
         ShowDisplay(false);
         var actors = parts.Select(part => new CutsceneActor
         {
@@ -53,7 +55,7 @@ sealed partial class Director
         });
         foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, [.. actors])) yield return pause;
         foreach (var (figure, _, _) in parts) figure.Rest();
-        LetGo();
+        if (isBoss) LetGo();
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 }

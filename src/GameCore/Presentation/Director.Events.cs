@@ -79,7 +79,7 @@ sealed partial class Director
 
     void Aim(Run run, Skill skill, Being being, Figure figure)
     {
-        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
+        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being, being.Facing);
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
     }
 

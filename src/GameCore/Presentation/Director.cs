@@ -57,6 +57,9 @@ sealed partial class Director
     /// <summary>Where somebody is seen now.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
+    /// <summary>Who is the first of some models, or 0.</summary>
+    public int FindAmong(int[] models, Being except) => models.Length == 0 ? 0 : cast.FindAmong(models, except);
+
     /// <summary>Shows the floor of a run as it is now.</summary>
     public void Open(Run run)
     {
@@ -88,6 +91,17 @@ sealed partial class Director
     {
         if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
     }
+
+    /// <summary>Shows where a skill would go that the player thinks of.</summary>
+    public void Consider(Run run, Command? deed)
+    {
+        if (deed == considered) return;
+        considered = deed;
+        reticle.Hide();
+        if (deed is { } skill && core.Options.Value.ShowsReach)
+            reticle.Show(run.Floor, run.Actor.ChosenSkills.ElementAt(skill.What), run.Actor, skill.Facing ?? run.Actor.Facing, least: 1);
+    }
+    Command? considered;
 
     /// <summary>The client tells that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);

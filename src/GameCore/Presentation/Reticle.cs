@@ -4,17 +4,18 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Marks the cells that a skill reaches, while it is done.</summary>
+/// <summary>Marks the cells that a skill reaches, while it is done or thought of.</summary>
 sealed class Reticle(CommandQueue commands)
 {
     static readonly Vector4 ours = new(0.4f, 1, 0.92f, 0.6f), theirs = new(1, 0.45f, 0.4f, 0.6f);
 
     bool isShown;
 
-    public void Show(Floor floor, Power power, Being by)
+    /// <param name="least">Fewer cells need no marks.</param>
+    public void Show(Floor floor, Power power, Being by, Direction ahead, int least = 2)
     {
-        var cells = Reached(floor, power.Reach, by).Where(cell => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall).ToArray();
-        if (cells.Length < 2) return;
+        var cells = Reached(floor, power.Reach, by.At, ahead).Where(cell => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall).ToArray();
+        if (cells.Length < least) return;
         HARABEAM__CLEAR.Write(commands.Next());
         foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, by.Side == Side.Party ? ours : theirs);
         HARABEAM__APPLY.Write(commands.Next());
@@ -26,9 +27,8 @@ sealed class Reticle(CommandQueue commands)
         if (isShown) HARABEAM__SET_VISIBLE.Write(commands.Next(), isShown = false);
     }
 
-    static IEnumerable<Cell> Reached(Floor floor, Reach reach, Being by)
+    static IEnumerable<Cell> Reached(Floor floor, Reach reach, Cell at, Direction ahead)
     {
-        var (at, ahead) = (by.At, by.Facing);
         return reach.Shape switch
         {
             Shape.Front => Enumerable.Range(-(reach.Range / 2), reach.Range / 2 * 2 + 1).Select(turn => at.Step(ahead.Turn(turn))),

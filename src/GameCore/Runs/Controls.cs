@@ -2,13 +2,26 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
+/// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
+readonly record struct Spot(Cell At, int Who = 0)
+{
+    public static implicit operator Spot(Cell at) => new(at);
+}
+
 /// <summary>The buttons of the run screen: some are held, others leave a press that waits for its turn.</summary>
 sealed class Controls
 {
-    Cell? touched;
+    /// <summary>Seconds that a finger stays on the button for steps until there are more than one.</summary>
+    const float Patience = 0.35f;
+    /// <summary>Seconds in which one sees that a tap leads nowhere.</summary>
+    const float RefusalTime = 0.5f;
+
+    /// <summary>Where the finger came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
+    Spot? pressed, touched;
     /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
-    Cell? aim;
-    bool isTap, leads, isNewAim;
+    Spot? aim;
+    bool isTap, leads, isNewAim, isStepDue;
+    float stepped, refused;
 
     public Lesson Lesson { get; set; } = new(new());
 
@@ -17,11 +30,22 @@ sealed class Controls
 
     /// <summary>0 released, 1 held, 2 locked on.</summary>
     public int Auto { get; set; }
-    public bool Steps { get; set; }
+    /// <summary>The button is held with which time passes.</summary>
+    public bool Steps
+    {
+        get;
+        set
+        {
+            if (value && !field) (isStepDue, stepped) = (true, 0);
+            field = value;
+        }
+    }
     /// <summary>Where the ring points, while it is held.</summary>
     public Direction? Ring { get; set; }
-    /// <summary>The cell that the player tapped, until the party is there.</summary>
-    public Cell? Goal { get; set; }
+    /// <summary>What the player tapped, until the party is there.</summary>
+    public Spot? Goal { get; set { field = value; IsGoalNew = value != null; } }
+    /// <summary>Nothing has come of that tap yet.</summary>
+    public bool IsGoalNew { get; set; }
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 
@@ -32,46 +56,70 @@ sealed class Controls
         return press;
     }
 
+    public void Pass(float time)
+    {
+        stepped += time;
+        refused -= time;
+    }
+
+    /// <summary>Time passes, or is about to.</summary>
+    public bool IsStepping => Steps || isStepDue;
+
+    /// <summary>However short or long a tap is, it is one turn. More follow only as long as the button is held.</summary>
+    public bool TakeStep()
+    {
+        bool isDue = isStepDue || Steps && stepped >= Patience;
+        isStepDue = false;
+        return isDue;
+    }
+
     /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    /// <summary>Tells the cell under the finger, or that there is none. Who taps a cell wants to go there; who drags wants something else.</summary>
-    public void Touch(Cell? cell)
+    /// <summary>Tells what is under the finger, or that there is none. Who taps something wants to go there; who drags wants something else.</summary>
+    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
+    public void Touch(Spot? spot, bool isDrawn = false)
     {
-        if (leads && cell != touched) Goal = cell;
-        else if (cell == null && isTap) Tap(touched);
-        leads &= cell != null;
-        isTap = cell != null && (touched == null || isTap && touched == cell);
-        touched = cell;
+        if (spot == null && isTap) Tap(pressed);
+        else if (leads && spot != null && spot != touched) (Goal, IsGoalNew) = (spot, false);
+        if (touched == null) (pressed, isTap) = (spot, true);
+        isTap &= spot != null && !isDrawn;
+        leads &= spot != null;
+        touched = spot;
     }
 
-    void Tap(Cell? cell)
+    void Tap(Spot? spot)
     {
-        isNewAim = TakesTwoTaps && aim != cell;
-        aim = isNewAim ? cell : null;
-        if (!isNewAim) Goal = cell;
+        isNewAim = TakesTwoTaps && aim != spot;
+        aim = isNewAim ? spot : null;
+        if (!isNewAim) Goal = spot;
     }
 
-    /// <summary>The cell that was just pointed at, once.</summary>
-    public Cell? TakeAim()
+    /// <summary>What was just pointed at, once.</summary>
+    public Spot? TakeAim()
     {
         var taken = isNewAim ? aim : null;
         isNewAim = false;
         return taken;
     }
 
-    /// <summary>A finger is down that means no tap any more.</summary>
-    public bool IsCalledOff => touched != null && !isTap && !leads;
+    /// <summary>A finger is down that means no tap any more, or was one for nothing.</summary>
+    public bool IsCalledOff => refused > 0 || touched != null && !isTap && !leads;
 
-    /// <summary>Where a finger has been all the time since it came down.</summary>
-    public Cell? Resting => isTap ? touched : null;
+    /// <summary>What a finger has been on all the time since it came down.</summary>
+    public Spot? Resting => isTap ? pressed : null;
 
     /// <summary>From now on the party goes wherever the finger is.</summary>
     public void Lead()
     {
         (isTap, leads) = (false, true);
-        Goal = touched;
+        (Goal, IsGoalNew) = (touched, false);
     }
+
+    public void EndLead() => leads = false;
+
+    /// <summary>Nothing can come of the tap, which the player sees.</summary>
+    public void Refuse() => (Goal, refused) = (null, RefusalTime);
 
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt() => (Goal, leads) = (null, false);

@@ -31,7 +31,7 @@ sealed class Notices
         shown = run.Guided.Id;
         bool onlyTurns = controls.Ring is { } direction && run.Floor.Ground[run.Actor.At.Step(direction)] == Tile.Wall;
         bool changesPlaces = controls.Ring is { } way && run.Floor.BeingAt(run.Actor.At.Step(way)) is { Side: Side.Party };
-        Tell(ref waits, controls.Steps, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        Tell(ref waits, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
         Tell(ref turns, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
         Tell(ref swaps, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
         Tell(ref isCalledOff, controls.IsCalledOff, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));

@@ -34,7 +34,7 @@ partial class Play
         bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && foot?.Id != answer.itemXID)
             return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
-        return Try(command);
+        return Try(pilot.Aim(command));
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -42,12 +42,14 @@ partial class Play
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
         switch (answer.result)
         {
-            case 0: return true;
+            case 0:
+                Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? pilot.Aim(deed) : null;
+                return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
-        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(command)
+        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(pilot.Aim(command))
             : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
     }
 
@@ -147,7 +149,7 @@ partial class Play
 
     bool Close()
     {
-        Open = null;
+        (Open, Considered) = (null, null);
         return true;
     }
 

@@ -38,6 +38,8 @@ sealed partial class Play
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
     public MenuRequest? Open { get; private set; }
+    /// <summary>The skill that the player looks at, and where it would go.</summary>
+    public Command? Considered { get; private set; }
     /// <summary>Whether the menu is still to be sent to the client.</summary>
     public bool IsNews { get; private set; }
     /// <summary>Something that interrupts the mascot's comments, or 0.</summary>
@@ -148,16 +150,34 @@ sealed partial class Play
             if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto(LOG_AUTO_LOST);
             return command;
         }
-        if (Controls.Steps && Controls.Lesson.AllowsSteps) return new(Act.Wait);
+        if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
         if (Controls.Ring is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
-        if (Controls.Goal is not { } goal || !Controls.Lesson.AllowsWalkTo(Run, goal)) return null;
+        return Controls.Goal is { } spot ? GoTo(spot) : null;
+    }
+
+    /// <summary>The next thing to do about what the player tapped: a step there, or a blow, or at least a look. Where nothing can be done, the player sees that.</summary>
+    Command? GoTo(Spot spot)
+    {
         var at = Run.Actor.At;
-        var step = at.To(goal) switch { 0 => null, 1 => Toward(at.Toward(goal)), _ => pilot.Toward(goal) };
-        // Nobody waits for a way to become free.
-        if (step is { Act: Act.Wait }) step = null;
+        bool isNew = Controls.IsGoalNew;
+        var goal = PlaceOf(spot);
+        var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) ? Approach(place, mayTurn: isNew) : null;
+        // Whoever taps the own feet means what lies there.
+        if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
+        else if (command == null && isNew) Controls.Refuse();
         // Where everybody gets orders, each of them is for one turn of one member.
-        if (step == null || at.To(goal) == 1 || Run.Party.IsCommandedByOne) Controls.Goal = null;
-        return step;
+        else if (command is not { Act: Act.Step or Act.Tread, Facing: { } way } || at.Step(way) == goal || Run.Party.IsCommandedByOne) Controls.Goal = null;
+        Controls.IsGoalNew = false;
+        return command;
+    }
+
+    /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
+    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Run.Floor.Beings.Find(being => being.Id == spot.Who) is { } who && Run.Sees(who) ? who.At : null;
+
+    Command? Approach(Cell goal, bool mayTurn)
+    {
+        var command = pilot.Toward(goal) is { } way ? Toward(way, goal) : new(Act.Face, Facing: Run.Actor.At.Toward(goal));
+        return command.Act != Act.Face || mayTurn && command.Facing != Run.Actor.Facing ? command : null;
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
@@ -178,12 +198,14 @@ sealed partial class Play
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
-    Command Toward(Direction direction)
+    /// <param name="goal">Where the way leads. On the way there nothing is taken that belongs to a shop.</param>
+    Command Toward(Direction direction, Cell? goal = null)
     {
         var next = Run.Actor.At.Step(direction);
         if (Run.Floor.BeingAt(next) is { Side: Side.Bystanders } && Run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
-        var command = new Command(strikes ? Act.Strike : Act.Step, Facing: direction);
+        bool treads = goal != null && goal != next && Run.Floor.ItemAt(next) is { IsGoods: true };
+        var command = new Command(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: direction);
         var refusal = Run.Check(command);
         if (refusal == Refusal.Forbidden) Explain(command.Barred);
         return refusal == Refusal.None ? command : new(Act.Face, Facing: direction);
@@ -203,8 +225,9 @@ sealed partial class Play
             if (Run.FloorNumber > Run.Setup.Floor)
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
-        // Who walks somewhere stops for whatever is new.
-        if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Halt();
+        // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
+        if (events.Any(one => one is Appeared or Asked or FloorEntered
+            || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);
     }
@@ -212,6 +235,9 @@ sealed partial class Play
     bool Show(MenuRequest menu)
     {
         (Open, IsNews) = (menu, true);
+        // Whatever a finger still rests on, it is no tap now.
+        Controls.Halt();
+        Controls.CallOffTap();
         return true;
     }
 }

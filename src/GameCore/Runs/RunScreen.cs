@@ -72,13 +72,35 @@ sealed class RunScreen(Core core)
         if (isStill) return;
         Director.Pass(time);
         if (play == null) return;
+        play.Controls.Pass(time);
         FollowPress(play, time);
-        if (play.Controls.TakeAim() is { } aim) Director.PointAt(aim);
+        if (play.Controls.TakeAim() is { } aim && play.PlaceOf(aim) is { } place) Director.PointAt(place);
+    }
+
+    /// <summary>The models under the finger, the nearest first.</summary>
+    public int[] Touched { get; set; } = [];
+
+    /// <summary>A finger is on a place of the ground, or on none.</summary>
+    public void Touch(Vector2? ground)
+    {
+        if (play == null) return;
+        var floor = play.Run.Floor.Ground;
+        // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
+        int who = ground == null ? 0 : Director.FindAmong(Touched, except: guided);
+        Spot? spot = null;
+        if (ground is { } at)
+        {
+            var cell = Grid.CellAt(at.X, at.Y);
+            // Beyond the edge one still points somewhere.
+            spot = new(new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1)), who);
+        }
+        play.Controls.Touch(spot, Pinch.IsDrawn);
+        Touched = [];
     }
 
     void FollowPress(Play play, float time)
     {
-        var cell = play.Open == null ? play.Controls.Resting : null;
+        var cell = play.Open == null && play.Controls.Resting is { } spot ? play.PlaceOf(spot) : null;
         int mode = cell != null ? LongPress.MeaningOf(play.Run, cell.Value) : 0;
         if (press.Rest(cell, time) is { } share)
         {
@@ -103,6 +125,7 @@ sealed class RunScreen(Core core)
         Eye.Approach(options.Zoom);
         Eye.MakeRoom(play.Open != null);
         if (Director.IsBusy) return;
+        Director.Consider(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
         Warn();
         // What menus brought about has happened already.

@@ -25,6 +25,9 @@ public readonly record struct Cell(int X, int Y)
     /// <summary>How many steps it takes to get there if nothing is in the way.</summary>
     public int To(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
 
+    /// <summary>The square of the distance in a straight line, which tells apart what is equally many steps away.</summary>
+    public int Between(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
+
     /// <summary>The direction that comes nearest to another cell's.</summary>
     public Direction Toward(Cell other)
     {

@@ -52,12 +52,68 @@ public sealed class Pilot(Run run)
         return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
     }
 
-    /// <summary>The first step to a cell that the player pointed at, or null when no known way leads there.</summary>
-    public Command? Toward(Cell goal)
+    /// <summary>Where the party goes as long as nobody knows a way to what the player pointed at.</summary>
+    (Cell Goal, Cell Halt) detour;
+
+    /// <summary>
+    /// The first step to a cell that the player pointed at. Where no known way leads, it is one to the nearest cell in sight, or null when none is nearer.
+    /// </summary>
+    public Direction? Toward(Cell goal)
+    {
+        var (floor, actor) = (run.Floor, run.Actor);
+        if (floor.IsKnown(goal) && (floor.Carries(actor, goal) || floor.BeingAt(goal) != null || floor.ItemAt(goal) != null) && Way(goal) is { } way) return way;
+        if (actor.At.To(goal) == 1) return null;
+        if (detour.Goal != goal || detour.Halt == actor.At) detour = (goal, NearestTo(goal));
+        return detour.Halt == actor.At ? null : Way(detour.Halt);
+    }
+
+    /// <summary>Around foes, plants and shops if that can be, else past them, but over no trap that one sees.</summary>
+    Direction? Way(Cell goal)
     {
         LookForPlants();
-        return run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way
-            ? Go(run.Actor, way) : null;
+        return Find(cell => IsSafe(run.Actor, cell) && !IsTaken(cell)) ?? Find(cell => run.Floor.IsKnown(cell) && !IsTrap(cell));
+
+        Direction? Find(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes)?.Step;
+        bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Monsters } being && run.Sees(being);
+        bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+    }
+
+    Cell NearestTo(Cell goal)
+    {
+        var nearest = run.Actor.At;
+        run.Paths.Find(run.Floor, run.Actor, cell =>
+        {
+            if (run.Sees(cell) && run.Floor.Carries(run.Actor, cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            return false;
+        }, run.Floor.IsKnown);
+        return nearest;
+    }
+
+    /// <summary>Turns what the player does with a skill or a thing to somebody whom it reaches, unless there is one ahead.</summary>
+    public Command Aim(Command command)
+    {
+        var actor = run.Actor;
+        Power? power = command.Act switch
+        {
+            Act.Skill => actor.ChosenSkills.ElementAtOrDefault(command.What),
+            Act.Use or Act.Throw => (run.Bag.Find(command.What) ?? run.Floor.ItemAt(actor.At))?.Type,
+            _ => null,
+        };
+        var reach = command.Act == Act.Throw ? Tactics.Thrown : power?.Reach;
+        if (reach is not { NeedsDirection: true }) return command;
+        bool isForFriends = command.Act != Act.Throw && power!.Aim == Rules.Aim.Friends;
+        var reached = new List<Being>();
+        if (Weigh(actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(Weigh);
+        return Weigh(best) > 0 ? command with { Facing = best } : command;
+
+        // Many come before near ones.
+        int Weigh(Direction direction)
+        {
+            reach.Find(run.Floor, actor, actor.At, direction, reached);
+            return reached.Sum(being => being != actor && run.Sees(being) && (isForFriends ? being.Side == actor.Side : being.IsFoeOf(actor))
+                ? Ground.MostWidth - being.At.To(actor.At) : 0);
+        }
     }
 
     void LookForPlants()

@@ -53,7 +53,7 @@ static class Tactics
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    static readonly Reach Thrown = new(Shape.Shot, 10);
+    internal static readonly Reach Thrown = new(Shape.Shot, 10);
 
     /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
     internal sealed class Choice(Run run)

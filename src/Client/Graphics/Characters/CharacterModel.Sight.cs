@@ -7,8 +7,8 @@ public sealed partial class CharacterModel
 {
     /// <summary>The width of a shadow from which somebody hides others.</summary>
     const float BigSize = 1.25f;
-    /// <summary>Limbs that reach farther catch no touch.</summary>
-    const float BigReach = 1.5f;
+    /// <summary>Limbs and tools that reach farther catch no touch.</summary>
+    const float BigReach = 1.5f, Reach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
     /// <summary>Cells between somebody and whoever hides him.</summary>
     const int Near = 2;

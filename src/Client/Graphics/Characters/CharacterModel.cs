@@ -42,11 +42,8 @@ public sealed partial class CharacterModel : NormalModel
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         BigMonster = size >= BigSize;
         if (BigMonster) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
-        if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON)
-        {
-            SetupBigMonsterBoxCllider(BigReach);
-            bigOnes.Add(this);
-        }
+        if (mode == BuildMode.DUNGEON) SetupBigMonsterBoxCllider(BigMonster && look.bMonster ? BigReach : Reach);
+        if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON) bigOnes.Add(this);
         if (!IsPicture)
         {
             SetupCircleShadow(bItem: false);

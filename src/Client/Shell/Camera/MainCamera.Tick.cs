@@ -67,8 +67,12 @@ public sealed partial class MainCamera
         bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
         var (from, direction) = (ray.Origin, ray.Direction);
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
+        if (isHit) Bind.Collision_SendNativeTouchedModels(TouchedBy(ray));
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
+
+    static int[] TouchedBy(Ray ray) =>
+        [.. Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>().Select(model => model.NativeControlId)];
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {

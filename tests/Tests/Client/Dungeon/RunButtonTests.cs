@@ -123,6 +123,54 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(takeAllOrders ? 1 : 2, Play.Run.Party.Leader.Id);
     }
 
+    /// <summary>What one tap does, and what more comes of holding.</summary>
+    [Theory]
+    [InlineData(0.02f)]
+    [InlineData(0.12f)]
+    [InlineData(0.3f)]
+    public void A_button_counts_once_however_long_a_tap_takes(float seconds)
+    {
+        Frames(60);
+        int page = GameData.Instance.ReadGameOptionPage(), round = Play.Run.Clock.Rounds;
+        Tap("UIFooter/ManualButtons/Stepping/Button");
+        Assert.Equal(round + 1, Play.Run.Clock.Rounds);
+        Tap("PanelTopStatus/Switches/Preset/Button");
+        Assert.NotEqual(page, GameData.Instance.ReadGameOptionPage());
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Assert.Equal(2, Play.Run.Party.Leader.Id);
+
+        void Tap(string button)
+        {
+            Hand.Press(Hand.MiddleOf(Find(button)));
+            Frames(Math.Max(1, (int)(seconds / Clock.FixedDelta)));
+            Hand.Lift();
+            Frames(40);
+        }
+    }
+
+    [Theory]
+    [InlineData("whirl")]
+    [InlineData("rally")]
+    public void The_first_touch_ends_a_close_up_and_takes_over(string skill)
+    {
+        Frames(60);
+        GameData.Instance.dungeon!.OnClickAutoLockButton();
+        var (run, director) = (Play.Run, EntryPoints.Core.RunScreen.Director);
+        FramesUntil(() => !director.IsBusy);
+        director.Play(run, [new(new Acted(run.Party.Leader.Id, skill, Rules.Direction.North), null)]);
+        FramesUntil(() => IsClose);
+        Frames(5);
+        Assert.True(IsClose);
+        Hand.Press(new(0, 60));
+        Frames(4);
+        Hand.Lift();
+        Assert.Equal(0, Play.Controls.Auto);
+        Frames(6);
+        Assert.Equal((false, null), (IsClose, Play.Controls.Goal));
+    }
+
+    static bool IsClose => Client.Story.CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<Client.Graphics.CutIn>() != null;
+
     [Fact]
     public void A_tap_beside_all_buttons_sends_the_party_there()
     {

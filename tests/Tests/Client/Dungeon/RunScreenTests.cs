@@ -171,7 +171,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Join();
         Hand.Press(Engine.Screen.ToCanvas(new(at.X, at.Y)));
         Frames(10);
-        Assert.Equal(mode, LongPress.MeaningOf(run, Play.Controls.Resting!.Value));
+        Assert.Equal(mode, LongPress.MeaningOf(run, Play.PlaceOf(Play.Controls.Resting!.Value)!.Value));
         Frames(20);
         Assert.Null(Play.Controls.Resting);
         Assert.Equal((what == "floor", what == "leader"), (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));

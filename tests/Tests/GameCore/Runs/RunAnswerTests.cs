@@ -66,6 +66,38 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Open);
     }
 
+    /// <summary>Foes are so many steps away in a direction, and the leader looks to the north.</summary>
+    [Theory]
+    [InlineData("throw", "West 3", Direction.West)]
+    [InlineData("throw", "West 3, North 2", Direction.North)]
+    [InlineData("throw", "", Direction.North)]
+    [InlineData("wand", "SouthEast 2", Direction.SouthEast)]
+    [InlineData("skill", "East 1, South 1, SouthEast 1", Direction.SouthEast)]
+    [InlineData("skill", "East 2", Direction.North)]
+    public void Whoever_aims_at_nobody_turns_to_somebody(string what, string foes, Direction facing)
+    {
+        Begin("minato");
+        Run.Warp(Leader, new(Run.Floor.Ground.Rooms[0].Corner.X + 4, Run.Floor.Ground.Rooms[0].Corner.Y + 4));
+        Do(new(Act.Face, Facing: Direction.North));
+        foreach (string[] foe in foes.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(foe => foe.Split(' ')))
+            Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Enum.Parse<Direction>(foe[0]), int.Parse(foe[1])))!.Nap();
+        Leader.ChangeSp(100);
+        if (what == "skill")
+        {
+            var skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+            Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { shotSkillIndex = skill });
+            Assert.Equal(facing, Play.Considered?.Facing ?? Leader.Facing);
+            Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
+        }
+        else
+        {
+            var item = Carry(what == "wand" ? "WAND_FIRE" : "STONE_PEBBLE");
+            Open<KorvoItemMenuParameter>(Press.Bag);
+            Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
+        }
+        Assert.Equal(facing, Leader.Facing);
+    }
+
     /// <summary>No button is to be seen beside a menu, so whoever presses one sees no menu.</summary>
     [Fact]
     public void A_button_calls_off_what_the_client_has_lost()
@@ -294,19 +326,19 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Play.Advance(core.Options.Value));
     }
 
-    [Theory, InlineData(0, true), InlineData(1, false)]
-    public void A_tap_leads_to_a_cell_but_a_drag_does_not(int drag, bool isTap)
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_leads_to_a_cell_but_a_drag_does_not(bool isDrawn)
     {
         Begin();
         var from = Leader.At;
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
             .First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
-        Play.Controls.Touch(goal with { X = goal.X + drag });
         Play.Controls.Touch(goal);
+        Play.Controls.Touch(goal, isDrawn);
         Assert.False(Play.Advance(core.Options.Value));
         Play.Controls.Touch(null);
         for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
-        Assert.Equal(isTap ? goal : from, Leader.At);
+        Assert.Equal(isDrawn ? from : goal, Leader.At);
         Assert.Null(Play.Controls.Goal);
     }
 

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Quorlane.Client;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
+using Quorlane.TestScenes;
+using Grid = Quorlane.GameCore.Presentation.Grid;
+using Hand = Quorlane.TestScenes.Player;
+using Screen = Quorlane.Engine.Screen;
+
+namespace Quorlane.Tests;
+
+/// <summary>A finger gets what it means, however it taps. Each row is a small place, what is tapped there, and what comes of it.</summary>
+public sealed class TapTests : GameTest
+{
+    /// <summary>
+    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, P a plant that bites,
+    /// r a thing, > stairs, x nothing but the ground.
+    /// </summary>
+    /// <param name="Part">How high above the ground the finger is, in cells.</param>
+    sealed record Tap(string What, string Place, char Mark, float Part, string Answer);
+
+    static readonly Tap[] taps =
+    [
+        new("the feet of a foe", "..m.. ..@.. ..+..", 'm', 0, "blow"),
+        new("the head of a foe", "..m.. ..@.. ..+..", 'm', 0.6f, "blow"),
+        new("the head of a foe to the side", "..... ..@m. ..+..", 'm', 0.6f, "blow"),
+        new("the head of a foe across", "...m. ..@.. ..+..", 'm', 0.6f, "blow"),
+        new("a foe below the name on his plate", "..+.. ..@.. ..m..", 'm', -0.25f, "blow"),
+        new("a foe below the rest of his plate", "..+.. ..@.. .m...", 'm', -0.25f, "blow"),
+        new("the head of a foe farther away", "..m.. ..... ..@.. ..+..", 'm', 0.6f, "blow"),
+        new("a foe round a corner", "..#m. ..@.. ..+..", 'm', 0.2f, "blow"),
+        new("a plant from afar", "..P.. ..... ..@.. ..+..", 'P', 0.2f, "blow"),
+        new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
+        new("the ground behind a foe", "..x.. ..m.. ..@.. ..+..", 'x', 0, "there"),
+        new("a thing", "..r.. ..... ..@.. ..+..", 'r', 0.1f, "taken"),
+        new("a thing round a corner", "..#r. ..@.. ..+..", 'r', 0.1f, "taken"),
+        new("a thing beside a plant", "Pr... ..... ..@.. ..+..", 'r', 0.1f, "taken"),
+        new("the ground of a shop", "$x$$$ $$$$$ ##.## ..@.. ..+..", 'x', 0, "there"),
+        new("the dark behind a wall", "##x## ##### ..... ..@.. ..+..", 'x', 0, "nearer"),
+        new("on along a passage", "##x## ##-## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
+        new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
+        new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
+        new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
+        new("oneself", "..... ..@.. .....", '@', 0, "sign"),
+    ];
+
+    static readonly Cell corner = new(20, 20);
+    readonly List<Event> seen = [];
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static bool IsQuiet => !EntryPoints.Core.RunScreen.Director.IsBusy;
+
+    [Theory]
+    [InlineData(0.02f, 0, false)]
+    [InlineData(0.12f, 10, false)]
+    [InlineData(0.3f, -14, false)]
+    [InlineData(0.12f, 0, true)]
+    [InlineData(0.3f, 10, true)]
+    public void Every_tap_has_its_answer(float seconds, float slip, bool walks)
+    {
+        EnterRun();
+        Hand.Join();
+        List<string> wrong = [];
+        foreach (var tap in taps)
+        {
+            if (walks && !tap.Place.Contains('+')) continue;
+            string answer = Try(tap, (int)(seconds / Clock.FixedDelta), slip, walks);
+            if (answer != tap.Answer) wrong.Add($"{tap.What}: {answer} in place of {tap.Answer}");
+        }
+        Assert.True(wrong.Count == 0, string.Join("; ", wrong));
+    }
+
+    string Try(Tap tap, int frames, float slip, bool walks)
+    {
+        var cells = Build(tap.Place);
+        var run = Play.Run;
+        var leader = run.Party.Leader;
+        var start = cells.GetValueOrDefault('@', cells.GetValueOrDefault('>'));
+        if (walks)
+        {
+            run.Warp(leader, cells['+']);
+            Play.TakeNews();
+        }
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet);
+        Frames(60);
+        seen.Clear();
+        if (walks)
+        {
+            Play.Controls.Goal = start;
+            FramesUntil(() => leader.At == start);
+            Frames(2);
+        }
+        var cell = cells[tap.Mark];
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, tap.Part, 0));
+        var finger = Screen.ToCanvas(new(at.X, at.Y));
+        var (thing, facing) = (run.Floor.ItemAt(cell), leader.Facing);
+        Hand.Press(finger);
+        Frames(1 + frames / 2);
+        Hand.Press(finger + new Vector2(slip, slip));
+        Frames(frames / 2);
+        Hand.Lift();
+        bool isRefused = false;
+        for (int i = 0; i < 150; i++)
+        {
+            Frames();
+            isRefused |= Play.Controls.IsCalledOff;
+        }
+        string answer = seen.OfType<Acted>().Any(blow => blow.Who == leader.Id) && seen.OfType<Wounded>().Any(wound => wound.By == leader.Id) ? "blow"
+            : Play.Open != null ? "question"
+            : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
+            : run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
+            : leader.At == cell && leader.At != start ? "there"
+            : leader.At.Between(cell) < start.Between(cell) ? "nearer"
+            : leader.At == start && leader.Facing != facing ? "look"
+            : isRefused ? "sign" : "nothing";
+        if (Play.Open != null) Answer(1);
+        return answer;
+    }
+
+    /// <summary>Puts a party there, and answers where everything is.</summary>
+    Dictionary<char, Cell> Build(string place)
+    {
+        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
+        if (!place.Contains('a')) party = party[..1];
+        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party });
+        EntryPoints.Core.Runs.Begin(new(0), run);
+        var changed = Play.Changed;
+        Play.Changed = events =>
+        {
+            changed?.Invoke(events);
+            seen.AddRange(events);
+        };
+        var (floor, ground) = (run.Floor, run.Floor.Ground);
+        foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+        foreach (var being in floor.Beings.ToArray())
+            if (being.Side != Side.Party) floor.Remove(being);
+        string[] lines = place.Split(' ');
+        Dictionary<char, Cell> cells = [];
+        foreach (var cell in ground.Cells()) ground[cell] = Tile.Wall;
+        var (room, shop) = (Add(), Add());
+        for (int y = 0; y < lines.Length; y++)
+            for (int x = 0; x < lines[y].Length; x++)
+            {
+                var (mark, cell) = (lines[y][x], new Cell(corner.X + x, corner.Y + y));
+                bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
+                if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = isDark ? Tile.Path : Tile.Room;
+                if (!isDark) ground.Join(cell, isShop ? shop : room);
+                cells.TryAdd(mark, cell);
+            }
+        if (place.Contains('$'))
+        {
+            shop.Thresholds.Add(new(corner.X + 2, corner.Y + 2));
+            run.Shop = Shop.Open(run, shop, run.Dice);
+        }
+        floor.Move(run.Party.Leader, cells.GetValueOrDefault('@', cells.GetValueOrDefault('>')));
+        if (cells.TryGetValue('a', out var friend)) floor.Move(run.Party.Members[1], friend);
+        if (cells.TryGetValue('m', out var slime))
+        {
+            run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!.Nap();
+            // His plate comes up.
+            run.Party.Leader.Facing = run.Party.Leader.At.Toward(slime);
+        }
+        if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
+        if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);
+        if (cells.TryGetValue('>', out var stairs)) run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_DOWN"]), stairs);
+        run.LookAround();
+        run.TakeEvents();
+        return cells;
+
+        Room Add()
+        {
+            var added = new Room(ground.Rooms.Count + 1, corner, 5, lines.Length);
+            ground.Rooms.Add(added);
+            return added;
+        }
+    }
+}
