@@ -21,7 +21,7 @@ sealed class Game
     /// <summary>Nobody begins with one.</summary>
     const dg.item.Index Token = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
     const int OldMoney = 4321, Opening = 1;
-    const float FrameTime = 1 / 30f;
+    public const float FrameTime = 1 / 30f;
 
     static readonly KorvoFootPrint here = new(9);
 

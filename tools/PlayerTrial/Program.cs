@@ -21,6 +21,8 @@ switch (args)
         return InFolder(folder => Tell(new Damage(new(folder), folder).Try(kind, count)));
     case ["full"]:
         return InFolder(FullDisk.Begin);
+    case ["taps", ..]:
+        return InFolder(folder => Tell(new Fingers(new(folder), seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 10_000)));
     case ["memory", ..]:
         return InFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
     default:
@@ -31,6 +33,7 @@ switch (args)
             PlayerTrial pages [100]   the same with a page that is empty or at another place, or a database that ends too early
             PlayerTrial journal [100] and journal-pages: the same in the journal of a game that was killed
             PlayerTrial full          starts and plays it on a full disk
+            PlayerTrial taps [10000]  taps foes, things and the ground of dungeons so many times, and tells which taps had no answer
             PlayerTrial memory [60]   lets it play by itself for so many minutes of its own time, and looks whether it needs more memory than after ten
             """);
         return 1;

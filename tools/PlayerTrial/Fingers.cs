@@ -1,0 +1,163 @@
+using System.Numerics;
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Story;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Runs;
+using Quorlane.Records;
+using Quorlane.Rules;
+using Quorlane.TestScenes;
+using static Quorlane.PlayerTrial.Game;
+using Grid = Quorlane.GameCore.Presentation.Grid;
+using Screen = Quorlane.Engine.Screen;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>Taps foes, friends, things and the ground of dungeons at any moment, as unsteadily as fingers do. Each tap must have an answer that one can see.</summary>
+sealed class Fingers(Game game, int seed)
+{
+    /// <summary>Seconds that a player waits for an answer, once the party has nothing else to do.</summary>
+    const float Patience = 0.7f;
+    /// <summary>Seconds in which a bag that closes takes no touches.</summary>
+    const float CloseTime = 0.4f;
+    const int Stamina = 500;
+
+    static readonly int[] dungeons = [Const.DungeonIndex.D11001, Const.DungeonIndex.D11003];
+
+    readonly Random dice = new(seed);
+    readonly List<Event> seen = [];
+    readonly Dictionary<string, (int Taps, int Lost)> counts = [];
+
+    static DungeonMain? Screen => GameData.Instance.dungeon;
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static bool IsReady => Screen is { IsInputEnable: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
+
+    /// <returns>A line for each tap without an answer, and the figures at the end.</returns>
+    public IEnumerable<string> Try(int taps)
+    {
+        game.Start();
+        FramesUntil(Newcomer.GoesOn);
+        Newcomer.KnowStory();
+        TestScenes.Player.Join();
+        for (int made = 0; made < taps;)
+        {
+            if (Screen == null) SetOut(dungeons[dice.Next(dungeons.Length)]);
+            FramesUntil(() =>
+            {
+                Refresh();
+                if (!IsReady) Homecomer.GoOn();
+                return IsReady || GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
+            });
+            if (Screen == null) continue;
+            if (Screen.isOpenItemMenu_)
+            {
+                Screen.OnItemCloseButton();
+                for (int i = 0; i < CloseTime / FrameTime; i++) Show();
+            }
+            // The way down is found sooner than by chance.
+            if (dice.Next(100) == 0) Homecomer.Leave(ItemKind.Stairs);
+            Show();
+            if (!IsReady || Aim() is not var (what, at)) continue;
+            bool isAnswered = Tap(at);
+            var (before, lost) = counts.GetValueOrDefault(what);
+            counts[what] = (before + 1, lost + (isAnswered ? 0 : 1));
+            if (!isAnswered) yield return $"tap {made}, {what}: {Describe(at)}";
+            if (++made % 100 == 0) Console.Error.WriteLine($"{made} taps so far");
+        }
+        yield return string.Join(", ", counts.Select(count => $"{count.Value.Taps} on {count.Key} ({count.Value.Lost} without an answer)"));
+    }
+
+    static void SetOut(int dungeon)
+    {
+        UiaData.Instance.Player.PlayerMain.Stamina = new(Stamina);
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)dungeon, 0, null, -1, false, new());
+        FramesUntil(() => Screen is { IsInputEnable: true });
+        // A lesson in the midst of a tap is an answer of its own.
+        HintManager.Instance.AllOpenFlag();
+    }
+
+    /// <summary>Nobody should come home before the end.</summary>
+    static void Refresh()
+    {
+        if (Screen == null || EntryPoints.Core.Runs.Play is not { } play) return;
+        foreach (var member in play.Run.Party.Living)
+        {
+            member.Heal(int.MaxValue / 2);
+            member.Feed(int.MaxValue / 2);
+        }
+    }
+
+    /// <summary>Something that one sees, and a point on it where no button is.</summary>
+    (string What, Vector2 At)? Aim()
+    {
+        var run = Play.Run;
+        var beings = run.Floor.Beings.Where(being => being != run.Guided && run.Sees(being)).ToArray();
+        var things = run.Floor.Items.Where(item => item.IsSeen).ToArray();
+        int choice = dice.Next(10);
+        var (what, place) = choice < 5 && beings.Length > 0 && dice.GetItems(beings, 1)[0] is var being
+                ? (being.Side == Side.Monsters ? "foes" : "friends", EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0))
+            : choice < 7 && things.Length > 0 ? ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0))
+            : ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
+        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
+        var at = Engine.Screen.ToCanvas(new(pixel.X, pixel.Y));
+        return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
+    }
+
+    bool Tap(Vector2 at)
+    {
+        var leader = Play.Run.Guided;
+        var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
+        int frames = dice.Next(1, 10), quiet = 0;
+        // Who taps in a close-up ends it.
+        bool isAnswered = CutsceneSystem.Instance.IsPlaying();
+        TestScenes.Player.Press(at);
+        for (int i = 0; i < frames; i++)
+        {
+            Show();
+            TestScenes.Player.Press(at + slip * i / frames);
+        }
+        TestScenes.Player.Lift();
+        Listen();
+        while (!isAnswered && quiet++ < Patience / FrameTime)
+        {
+            Show();
+            if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
+            isAnswered = !IsReady || Play.Open != null || Play.Controls.IsCalledOff || Screen!.isOpenItemMenu_ || seen.Exists(happened => happened switch
+            {
+                Moved e => e.Who == leader.Id, Turned e => e.Who == leader.Id, Acted e => e.Who == leader.Id, Hindered => true, Asked => true, FloorEntered => true, _ => false,
+            });
+        }
+        // The next one often comes while the party is still on its way.
+        for (int i = dice.Next(12); i > 0; i--) Show();
+        return isAnswered;
+    }
+
+    static void Show()
+    {
+        Window.ShowFrame(FrameTime);
+        Refresh();
+    }
+
+    void Listen()
+    {
+        seen.Clear();
+        var play = Play;
+        if (heard == play) return;
+        heard = play;
+        var changed = play.Changed;
+        play.Changed = events =>
+        {
+            changed?.Invoke(events);
+            seen.AddRange(events);
+        };
+    }
+    Play? heard;
+
+    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.Controls.Goal?.ToString() ?? "go nowhere"}, and what happened is {string.Join(", ", seen)}; seed {seed}";
+}
