@@ -99,6 +99,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         _backKeyGameQuitDisabled = false;
         await _PlayerStatusCheckBeforeTitle();
         UnlockBootstrapButtonFlag();
+        DebugSystem.Print("The title can be touched.");
         if (SkipTitle) OnTitleClosed();
         else Title.Welcome();
     }
