@@ -37,7 +37,7 @@ if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
-SkAssetInfo.UseDelivered();
+SkAssetInfo.Begin();
 // The system takes a while to open the window. Meanwhile another thread reads how everything looks, and the first scene.
 var first = Task.Run(() =>
 {
@@ -50,7 +50,7 @@ if (!Window.Open("Quorlane"))
     return 1;
 }
 Sounds.Open();
-if (first.GetAwaiter().GetResult() == null)
+if (first.GetAwaiter().GetResult() == null && !SkAssetInfo.GiveBack())
 {
     Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
     return 1;

@@ -23,7 +23,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>The files that the server had at the title; empty when it cannot tell.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
-    public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision;
+    public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision && GetLocalAssetList().Refused != ServerRevision;
 
     /// <summary>What has come later.</summary>
     public static AssetStore Delivered => new(GetLocalCacheDir());
@@ -41,14 +41,61 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>Has bundles come from where the newest ones are. The program begins with it, and no change counts before it.</summary>
-    public static void UseDelivered()
+    /// <summary>
+    /// The program begins with the newest files, and marks that until the title stands. Whoever finds the mark begins with the game's own files, because the start
+    /// before has not come so far.
+    /// </summary>
+    public static void Begin()
+    {
+        UseDelivered();
+        if (Storage.IsTaken) return;
+        if (File.Exists(Mark))
+        {
+            GiveBack();
+            Trust();
+        }
+        if (Bundles.Delivered.Count == 0) return;
+        try { Storage.Write(Mark, ""); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
+    }
+
+    /// <summary>The program gets along with its files.</summary>
+    public static void Trust()
+    {
+        try { if (!Storage.IsTaken) SkUtil.DeleteFile(Mark); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The next start will use the game's own files: {problem.Message}"); }
+    }
+
+    /// <summary>Goes back to the files that came with the game. The others do not come again, as long as the game is the same.</summary>
+    /// <returns>False when it has no others.</returns>
+    public static bool GiveBack()
+    {
+        if (Bundles.Delivered.Count == 0) return false;
+        Bundles.Delivered = new Dictionary<string, string>();
+        var own = ReadOwn();
+        (own.CameWith, own.Refused) = (own.Revision, TryRead()?.Revision ?? "");
+        DebugSystem.Warning($"The game does not get along with the files of {own.Refused}, and goes back to its own.");
+        try
+        {
+            Write(own);
+            SkUtil.DeleteDir(GetLocalCacheDir());
+        }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Files that the game does not use stay: {problem.Message}"); }
+        if (IsValid) Instance.Reset();
+        return true;
+    }
+
+    /// <summary>Has bundles come from where the newest ones are. No change counts before it.</summary>
+    public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
+
+    /// <summary>Those of the files that have come later, by the names of their bundles in small letters.</summary>
+    public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
         var there = Delivered.Names.ToHashSet();
         var newer = new Dictionary<string, string>();
-        foreach (var file in there.Count > 0 ? GetSavedAssetList() : [])
-            if (there.Contains(file.HashValue)) newer[Path.GetFileNameWithoutExtension(file.Name).ToLowerInvariant()] = Delivered.PathOf(file.HashValue);
-        Bundles.Delivered = newer;
+        foreach (var file in files)
+            if (there.Contains(file.HashValue)) newer[file.Bundle] = Delivered.PathOf(file.HashValue);
+        return newer;
     }
 
     /// <summary>Has everything read anew. What cannot be read stays as it was known.</summary>
@@ -67,12 +114,20 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         list.CameWith = ReadOwn().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        try { Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString()); }
+        try { Write(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
             DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}");
         }
         (known, Revision) = (list, list.Revision);
+    }
+
+    /// <summary>This game cannot use what the server has now, and goes on with what it has.</summary>
+    public void Refuse(string revision)
+    {
+        var list = Revision != "" && known != null ? known : ReadOwn();
+        list.Refused = revision;
+        Store(list);
     }
 
     public FileList GetLocalAssetList() => known ?? new();
@@ -81,7 +136,16 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static List<ListedFile> GetSavedAssetList() =>
         File.Exists(GetAssetListFileName()) && TryRead() is { } list && list.CameWith == ReadOwn().Revision ? list.Files : [];
 
-    /// <summary>The files are gone or no longer trusted, and the next check looks at all of them.</summary>
+    /// <summary>Has the next check look at all files. Until then they are used as before.</summary>
+    public static void Distrust()
+    {
+        if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
+        list.Revision = "";
+        Write(list);
+        if (IsValid) Instance.Reset();
+    }
+
+    /// <summary>The files are gone, and nothing is known of them.</summary>
     public void ResetForOsAssetDelete()
     {
         (Revision, known) = ("", null);
@@ -111,6 +175,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static List<ListedFile> GetOwnAssetList() => ReadOwn().Files;
 
     protected override void OnStart() => Reset();
+
+    static string Mark => Path.Combine(GetDownloadDirPath(), "begun");
+
+    static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
 
     static FileList ReadOwn() => Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE) is var file && File.Exists(file)
         ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();

@@ -5,7 +5,8 @@ namespace Quorlane.Client.Backend;
 // Who plays here, and how a player moves to another device.
 public abstract partial class SkIF
 {
-    public Promise<SkJsonNode> GetBrennikUser() => Ask(access: NoChecks, request: "GetPlayerStatus");
+    /// <summary>Comes before whatever must not happen by halves, because the server tells of new files here.</summary>
+    public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreErrorApplicationUnderMaintenance() =>
         Ask(access: new() { AssetRevisionCheck = false, FaitalErrorToBootstrap = false, ToSuccess = [APPLICATION_UNDER_MAINTENANCE] }, request: "GetPlayerStatus");

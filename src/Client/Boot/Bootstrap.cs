@@ -51,9 +51,21 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     public override void Fail(string reason)
     {
         failed = true;
+        if (SkAssetInfo.GiveBack())
+        {
+            // Newer files can be at fault, and the game's own are there.
+            Run(BeginAgain());
+            return;
+        }
         TitlePanel.Active = LoadingPanel.Active = false;
         ErrorPanel.Active = true;
         ErrorText.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
+    }
+
+    async Routine BeginAgain()
+    {
+        await Wait.NextFrame;
+        OnRetryClick();
     }
 
     protected override void OnCreate()
@@ -89,19 +101,16 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             // Whoever closes the game does not wait for the files.
             if (!GameSystem.IsValid) return;
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
+            Title.PlayBgm();
+            _backKeyGameQuitDisabled = false;
+            await _PlayerStatusCheckBeforeTitle();
+            UnlockBootstrapButtonFlag();
+            if (SkipTitle) OnTitleClosed();
+            else Title.Welcome();
+            SkAssetInfo.Trust();
+            DebugSystem.Print("The title can be touched.");
         }
-        catch (Exception error) when (error is not RoutineStoppedException)
-        {
-            GameSystem.TellFailure(error);
-            return;
-        }
-        Title.PlayBgm();
-        _backKeyGameQuitDisabled = false;
-        await _PlayerStatusCheckBeforeTitle();
-        UnlockBootstrapButtonFlag();
-        DebugSystem.Print("The title can be touched.");
-        if (SkipTitle) OnTitleClosed();
-        else Title.Welcome();
+        catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
     }
 
     /// <summary>The shell lives as long as the program. False when it cannot stand, which the player knows then.</summary>

@@ -23,7 +23,7 @@ public sealed partial class UiaData
     public Promise DownloadResources(Action<LoadingProgressInfo>? cb) => Show(cb, Deliveries.Bring);
 
     /// <summary>Has the next start look again.</summary>
-    public static void SetNextForceCheckDownloadRescources() => SkUtil.DeleteFile(SkAssetInfo.GetAssetListFileName());
+    public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.Distrust();
 
     /// <summary>
     /// Forgets what is known of the game's files, so that the next start looks at each of them. What was delivered goes, and those that came with the game stay

@@ -20,7 +20,7 @@ public static class Bundles
         public bool StaysForGood;
     }
 
-    static readonly Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
+    static Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The folder with the packed content: beside the program, or where the build puts it.</summary>
     public static string Folder { get; set; } =
@@ -79,6 +79,19 @@ public static class Bundles
     {
         foreach (var each in loaded.Values) each.Bundle.Unload();
         loaded.Clear();
+    }
+
+    /// <summary>Does something as if these had come later, while nothing that is loaded changes.</summary>
+    internal static void Pretend(IReadOnlyDictionary<string, string> delivered, Action work)
+    {
+        var (inUse, before) = (loaded, Delivered);
+        (loaded, Delivered) = (new(StringComparer.OrdinalIgnoreCase), delivered);
+        try { work(); }
+        finally
+        {
+            UnloadAll();
+            (loaded, Delivered) = (inUse, before);
+        }
     }
 
     /// <summary>

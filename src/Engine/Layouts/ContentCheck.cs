@@ -1,27 +1,50 @@
 namespace Quorlane.Engine;
 
-/// <summary>Reads all packed content at once, so that its authors hear of every mistake before a player does.</summary>
+/// <summary>Reads packed content at once, so that its authors hear of every mistake before a player does, and no player gets what this program cannot use.</summary>
 public static class ContentCheck
 {
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
     /// <returns>What the engine and the game reported meanwhile, most of it with file and line.</returns>
-    public static IReadOnlyList<string> Run(Action prepare)
+    public static IReadOnlyList<string> Run(Action prepare) => Hear(level => level != LogLevel.Info, () =>
     {
-        var problems = new List<string>();
-        void Hear(LogLevel level, string text) { if (level != LogLevel.Info) problems.Add(text); }
-        Log.Written += Hear;
+        Bundles.UnloadAll();
+        prepare();
+        foreach (string name in Bundles.Available.ToArray()) ReadAll(name, _ => true);
+    });
+
+    /// <summary>Reads whatever speaks of parts of the program, as it would be with these files. The running game does not change.</summary>
+    /// <param name="delivered">Files of bundles that have come, by names in small letters.</param>
+    /// <param name="bundles">All that belong to the game, because what is new there has to go with the rest.</param>
+    /// <returns>The first mistakes; none when the game can go on with all of them.</returns>
+    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered, IEnumerable<string> bundles)
+    {
+        // Others go on meanwhile, and may have something to say about the game.
+        int reader = Environment.CurrentManagedThreadId;
         try
         {
-            Bundles.UnloadAll();
-            prepare();
-            foreach (string name in Bundles.Available.ToArray()) ReadAll(Bundles.Load(name));
+            return Hear(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
+            {
+                Layouts.Prepare();
+                foreach (string name in bundles) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+            }));
         }
-        finally { Log.Written -= Hear; }
+        finally { Layouts.Prepare(); }
+    }
+
+    static List<string> Hear(Predicate<LogLevel> counts, Action read)
+    {
+        var problems = new List<string>();
+        void Note(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
+        Log.Written += Note;
+        try { read(); }
+        finally { Log.Written -= Note; }
         return problems;
     }
 
-    static void ReadAll(Bundle bundle)
+    static void ReadAll(string name, Predicate<Type> isWanted)
     {
-        foreach (var (name, kind) in bundle.Contents.ToArray()) bundle.Find(name, kind);
+        var bundle = Bundles.Load(name);
+        foreach (var (asset, kind) in bundle.Contents.ToArray())
+            if (isWanted(kind)) bundle.Find(asset, kind);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
@@ -20,7 +21,8 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindFiles(), list.Files, withVoices);
             if (missing.ChangedFiles is [var first, ..] && !await Fetch(list.BaseUrl, first, missing)) return;
-            await Take(list);
+            // While nobody tells what is newest, the game keeps what it has.
+            if (list.Revision != "" || Bundles.Delivered.Count == 0) Take(list);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
@@ -72,7 +74,7 @@ public sealed class Deliveries(UiaData server)
     static async Routine<List<ListedFile>> FindFiles()
     {
         var (here, store) = (SkAssetInfo.GetSavedAssetList(), SkAssetInfo.Delivered);
-        if (here.Count > 0) return [.. here, .. SkAssetInfo.GetOwnAssetList(), .. store.Names.Select(name => ListedFile.Of(name, name))];
+        if (here.Count > 0 && SkAssetInfo.Instance.Revision != "") return [.. here, .. SkAssetInfo.GetOwnAssetList(), .. store.Names.Select(name => ListedFile.Of(name, name))];
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));
         return [.. found];
@@ -100,25 +102,19 @@ public sealed class Deliveries(UiaData server)
         return free >= needed || await server.DialogConfirm(question, ("requreMb", needed), ("freeMb", (int)free)) == 0;
     }
 
-    /// <summary>Opens everything new as the game will do it, and then begins to use it.</summary>
-    static async Routine Take(FileList list)
+    /// <summary>Reads everything as the game would with the new files, and then begins to use them.</summary>
+    static void Take(FileList list)
     {
-        var store = SkAssetInfo.Delivered;
-        var used = Bundles.Delivered.Values.ToHashSet();
-        await Task.Run(() => { foreach (var file in list.Files.Where(file => store.Has(file) && !used.Contains(store.PathOf(file.HashValue)))) Try(file, store.PathOf(file.HashValue)); });
+        var newer = SkAssetInfo.FindDelivered(list.Files);
+        if (newer.Values.Except(Bundles.Delivered.Values).Any() && ContentCheck.Try(newer, list.Files.Select(file => file.Bundle)) is [var problem, ..])
+        {
+            SkAssetInfo.Instance.Refuse(list.Revision);
+            throw new InvalidDataException(problem);
+        }
         SkAssetInfo.Instance.Store(list);
         UseWhatIsThere();
+        var store = SkAssetInfo.Delivered;
         foreach (string name in store.Names.Except(list.Files.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(name));
-    }
-
-    static void Try(ListedFile file, string path)
-    {
-        try { new Bundle(file.Name, File.ReadAllBytes(path)).Unload(); }
-        catch (InvalidDataException)
-        {
-            File.Delete(path);
-            throw;
-        }
     }
 
     static void UseWhatIsThere()
@@ -128,5 +124,5 @@ public sealed class Deliveries(UiaData server)
         if (before.Count + Bundles.Delivered.Count > 0) LiveContent.Reload();
     }
 
-    static bool IsProblem(Exception error) => Storage.IsProblem(error) || error is InvalidDataException;
+    static bool IsProblem(Exception error) => Storage.IsProblem(error) || error is InvalidDataException or JsonException;
 }

@@ -14,4 +14,7 @@ public sealed class FileList
 
     /// <summary>The revision of the files that came with the game, beside which these were delivered.</summary>
     public string CameWith { get; internal set; } = "";
+
+    /// <summary>The revision of newer files that this game cannot use.</summary>
+    public string Refused { get; internal set; } = "";
 }

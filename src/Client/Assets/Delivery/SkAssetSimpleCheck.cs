@@ -9,7 +9,7 @@ public static class SkAssetSimpleCheck
         var info = SkAssetInfo.Instance;
         if (info.IsCheckNecessary) return true;
         if (info.GetLocalAssetList().Files.TrueForAll(file => !withVoices && file.IsVoice || SkAssetInfo.Delivered.Has(file) || IsOwn(file))) return false;
-        info.ResetForOsAssetDelete();
+        SkAssetInfo.Distrust();
         return true;
     }
 

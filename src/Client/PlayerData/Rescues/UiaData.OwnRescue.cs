@@ -100,6 +100,7 @@ public sealed partial class UiaData
             await DialogNotice(BRENNIK_DIALOG_MSG_NO_MY_RESCUE_CALL, ("msg", $"(st:{Player.RescueRequest.State})"));
             throw new OperationCanceledException("No party waits for rescue.");
         }
+        await AdjustClientTime();
         try
         {
             await ChangeAndSave(() =>

@@ -88,7 +88,6 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal((0, false), (Bundles.Delivered.Count, Info.IsCheckNecessary));
     }
 
-    /// <summary>The server has done what it was asked for, and the title reads everything anew.</summary>
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_content()
     {
@@ -97,9 +96,9 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
         Offer("two");
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
-        Assert.True(Settle(UiaData.Instance.AdjustClientTime()));
-        var asked = UiaData.Instance.sk.GetFriendsLimit();
-        for (int i = 0; i < 100 && !ScreenLocker.IsModaled; i++) Frames();
+        // The question for the time comes before whatever must not happen by halves, such as the way into a dungeon.
+        var asked = UiaData.Instance.AdjustClientTime();
+        for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
         Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
         Assert.False(asked.IsSettled);
         TakeErrors();
@@ -144,6 +143,71 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
         TakeErrors();
+    }
+
+    /// <summary>Whoever has files from an earlier list keeps them, even if everything is looked at meanwhile.</summary>
+    [Fact]
+    public void A_list_that_makes_no_sense_is_none()
+    {
+        Offer("one");
+        Assert.True(Start());
+        File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), """{"BRENNIK_CURRENT_ASSET_REVISION":"2","files":[5]}""");
+        UiaData.SetNextForceCheckDownloadRescources();
+        Assert.True(Start());
+        SkAssetInfo.UseDelivered();
+        Assert.Equal("one", Note);
+    }
+
+    [Theory]
+    [InlineData("""<layout><text text="灯"/></layout>""", true)]
+    [InlineData("""<layout component="PartOfTomorrow"/>""", false)]
+    [InlineData("""<layout><lantern/></layout>""", false)]
+    [InlineData("""<layout idfield="Id"/>""", false)]
+    [InlineData("""<layout><use layout="parcel/Tomorrow"/></layout>""", false)]
+    [InlineData("<lay", false)]
+    public void New_layouts_are_read_before_anybody_sees_them(string layout, bool isGood)
+    {
+        string file = Path.Combine(source, "parcel.bundle");
+        File.WriteAllBytes(file, Zip("two", layout));
+        Assert.Equal(isGood, ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }, ["parcel"]).Count == 0);
+        Assert.Equal(isGood, TakeErrors().Length == 0);
+        Assert.False(Bundles.IsLoaded("parcel"));
+    }
+
+    /// <summary>Once and for all, and nobody hears of it a second time.</summary>
+    [Fact]
+    public void What_this_game_cannot_read_is_refused()
+    {
+        Offer("one");
+        Assert.True(Start());
+        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(Start());
+        Assert.NotEmpty(TakeErrors());
+        SkAssetInfo.Begin();
+        Assert.True(Start());
+        Assert.Equal("one", Note);
+        Offer("three");
+        Assert.True(Start());
+        Assert.Equal("three", Note);
+    }
+
+    /// <summary>Nobody can know it before.</summary>
+    [Fact]
+    public void What_keeps_the_title_from_standing_goes_back()
+    {
+        Offer("one");
+        Assert.True(Start());
+        SkAssetInfo.Begin();
+        SkAssetInfo.Trust();
+        SkAssetInfo.Begin();
+        Assert.Single(Bundles.Delivered);
+        SkAssetInfo.Begin();
+        Assert.Empty(Bundles.Delivered);
+        Assert.True(Start());
+        Assert.Empty(SkAssetInfo.Delivered.Names);
+        Offer("two");
+        Assert.True(Start());
+        Assert.Equal("two", Note);
     }
 
     /// <summary>Half a file and half a list are what a killed game can leave.</summary>
@@ -198,11 +262,14 @@ public sealed class DeliveryTests : GameDataTest
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), list.ToJsonString());
     }
 
-    static byte[] Zip(string text)
+    static byte[] Zip(string text, string? layout = null)
     {
         var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
-        using (var entry = zip.CreateEntry("Note.txt").Open()) entry.Write(Encoding.UTF8.GetBytes(text));
+        {
+            using (var entry = zip.CreateEntry("Note.txt").Open()) entry.Write(Encoding.UTF8.GetBytes(text));
+            if (layout != null) using (var entry = zip.CreateEntry("Lantern.layout").Open()) entry.Write(Encoding.UTF8.GetBytes(layout));
+        }
         return stream.ToArray();
     }
 
@@ -213,6 +280,7 @@ public sealed class DeliveryTests : GameDataTest
     {
         SkData.Open();
         bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());
+        SkAssetInfo.Trust();
         atTitle?.Invoke();
         foreach (var step in (Func<Promise>[])[() => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)]) isGood &= Settle(step());
         return isGood;
