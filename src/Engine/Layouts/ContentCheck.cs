@@ -14,18 +14,26 @@ public static class ContentCheck
 
     /// <summary>Reads whatever speaks of parts of the program, as it would be with these files. The running game does not change.</summary>
     /// <param name="delivered">Files of bundles that have come, by names in small letters.</param>
-    /// <param name="bundles">All that belong to the game, because what is new there has to go with the rest.</param>
     /// <returns>The first mistakes; none when the game can go on with all of them.</returns>
-    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered, IEnumerable<string> bundles)
+    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
     {
         // Others go on meanwhile, and may have something to say about the game.
         int reader = Environment.CurrentManagedThreadId;
+        var needed = new List<string>();
+        Bundles.Pretend(new Dictionary<string, string>(), () =>
+        {
+            foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
+                needed.AddRange(Bundles.Load(name).Contents.Where(asset => asset.Kind == typeof(SceneObject)).Select(asset => $"{name}/{asset.Name}"));
+        });
         try
         {
             return Hear(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
             {
                 Layouts.Prepare();
-                foreach (string name in bundles) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+                foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+                // The program opens them by their names.
+                foreach (string path in needed)
+                    if (Bundles.Find<SceneObject>(path) == null) Log.Error($"There is no \"{path}\" any more.");
             }));
         }
         finally { Layouts.Prepare(); }

@@ -10,7 +10,7 @@ sealed class SoundScene : TestScene
 
     SoundPage Page => Canvas.GetBelow<SoundPage>().First();
 
-    protected override void Open() => Layouts.Create("ground/Sound", Canvas);
+    protected override void Open() => Layouts.Create("scenes/Sound", Canvas);
 
     public SoundScene()
     {

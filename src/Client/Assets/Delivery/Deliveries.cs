@@ -106,7 +106,7 @@ public sealed class Deliveries(UiaData server)
     static void Take(FileList list)
     {
         var newer = SkAssetInfo.FindDelivered(list.Files);
-        if (newer.Values.Except(Bundles.Delivered.Values).Any() && ContentCheck.Try(newer, list.Files.Select(file => file.Bundle)) is [var problem, ..])
+        if (newer.Values.Except(Bundles.Delivered.Values).Any() && ContentCheck.Try(newer) is [var problem, ..])
         {
             SkAssetInfo.Instance.Refuse(list.Revision);
             throw new InvalidDataException(problem);

@@ -169,9 +169,18 @@ public sealed class DeliveryTests : GameDataTest
     {
         string file = Path.Combine(source, "parcel.bundle");
         File.WriteAllBytes(file, Zip("two", layout));
-        Assert.Equal(isGood, ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }, ["parcel"]).Count == 0);
+        Assert.Equal(isGood, ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }).Count == 0);
         Assert.Equal(isGood, TakeErrors().Length == 0);
         Assert.False(Bundles.IsLoaded("parcel"));
+    }
+
+    [Fact]
+    public void What_the_game_opens_has_to_stay_there()
+    {
+        string file = Path.Combine(source, "tomorrow.bundle");
+        File.WriteAllBytes(file, Zip("two"));
+        Assert.NotEmpty(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file }));
+        TakeErrors();
     }
 
     /// <summary>Once and for all, and nobody hears of it a second time.</summary>
