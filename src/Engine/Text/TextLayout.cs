@@ -38,8 +38,14 @@ public sealed class TextLayout
     const string NeverFirst = " 、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>So many characters a line may be shorter, for the sake of whole words.</summary>
-    const float Reach = 5;
+    /// <summary>So many characters a line may be shorter, for the sake of whole words, and more if it would end within one.</summary>
+    const float Reach = 5, Further = 3;
+
+    /// <summary>Between two kanji these mostly join a word, as in 組み合わせ, and these begin one.</summary>
+    const string Joints = "みりきしちびぎけせめれべえげわ", Prefixes = "おご";
+
+    /// <summary>What looks like a particle, and goes on.</summary>
+    static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "ので", "のに", "はず", "はじ", "へん"];
 
     /// <summary>What a break is worth where a word mostly begins.</summary>
     const int AtWord = 2;
@@ -217,7 +223,7 @@ public sealed class TextLayout
     {
         var (best, found) = (WorthOfBreak(last), (last, width));
         float least = width - reach;
-        for (int i = last - 1; i > start && (width -= WidthAt(i)) >= least; i--)
+        for (int i = last - 1; i > start && (width -= WidthAt(i)) >= (best > 0 ? least : least - reach * Further / Reach); i--)
             if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best) (best, found) = (worth, (i, width));
         return found;
     }
@@ -254,11 +260,19 @@ public sealed class TextLayout
     {
         '、' or '。' or '！' or '？' or ' ' => AtWord + 1,
         var before when !IsHiragana(before) => 0,
-        _ when !IsHiragana(text[index]) => AtWord,
+        _ when !IsHiragana(text[index]) => IsJoint(index) ? 0 : AtWord,
+        _ when IsPrefix(index) => AtWord,
+        _ when inWords.Any(word => word[0] == text[index - 1] && word[1] == text[index]) => 0,
         'は' or 'が' or 'の' or 'を' or 'へ' => 1,
         _ => 0,
     };
 
+    /// <summary>The word goes on with the next kanji.</summary>
+    bool IsJoint(int index) => IsPrefix(index - 1) || index > 1 && IsKanji(text[index]) && IsKanji(text[index - 2]) && text[index - 2] != '少' && Joints.Contains(text[index - 1]);
+
+    bool IsPrefix(int index) => Prefixes.Contains(text[index]) && index + 1 < text.Length && IsKanji(text[index + 1]);
+
+    static bool IsKanji(char unit) => unit is >= '一' and <= '鿿' or '々';
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
     /// <summary>Japanese text breaks between any two characters, Latin text only between words.</summary>
