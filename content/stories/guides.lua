@@ -38,8 +38,7 @@ function guide_party_start()
   window:SendKpiLog_("PARTY_EDIT_FINISH")
   open("PlayerInfo", "MemberList", "TeamEdit")
   Wait(window:UnlockUi_("MainMenu"))
-  Wait(ScriptBind_Task():Sleep_(TimeSec(0.8)))
-  window:SetFrameLast_("Opening")
+  say("HOTARU", nil, "下の通りが、まっくらでね。\n灯はあたしが持つ。\nあんたたちは、おやつを持ちな。")
 end
 
 -- The school opens, room by room.

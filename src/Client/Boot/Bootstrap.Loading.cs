@@ -64,6 +64,8 @@ public sealed partial class Bootstrap
         try
         {
             var core = Task.Run(GameSystem.InitializeNativeForGameMainMode);
+            // Nothing covers what the player has begun to read.
+            if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
             await ShowSomethingToRead();
             await Download();
             await AskTheRest();
@@ -129,13 +131,10 @@ public sealed partial class Bootstrap
     /// <summary>What each player is asked once, and has time for now.</summary>
     async Routine AskTheRest()
     {
-        if (!SkipEnquete && !UiaData.Instance.Player.PlayerEnquete.IsAnswered)
-        {
-            var answered = new Promise();
-            EnqueteDialog.Open(answered.Resolve);
-            await answered;
-        }
-        if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
+        if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
+        var answered = new Promise();
+        EnqueteDialog.Open(answered.Resolve);
+        await answered;
     }
 
     async Routine LoadBundles()

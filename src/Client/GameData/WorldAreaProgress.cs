@@ -44,7 +44,7 @@ public static class WorldAreaProgress
             return open.Length == 0 ? world.area.AreaState.Closed
                 : free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MostStars) == dungeons.Length ? world.area.AreaState.Completed
                 : free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length ? world.area.AreaState.Cleared
-                : open.Length == 1 ? world.area.AreaState.New : world.area.AreaState.Opened;
+                : open.Length == 1 && !open[0].IsCleared() ? world.area.AreaState.New : world.area.AreaState.Opened;
         }
 
         public bool IsAllCleared(dg.dungeon.DifficultyMode d) => area.GetDungeonsByDifficulty(d).All(dungeon => dungeon.IsCleared());

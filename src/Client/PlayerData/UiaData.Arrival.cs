@@ -103,6 +103,8 @@ public sealed partial class UiaData
         if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
         int friends = (await sk.GetFriendsLimit())["friend_limit"].AsInt;
         await NaData.Instance.NaInitializeGameData();
+        // The device remembers the one of whoever has played here before.
+        GameData.Current?.currentBagNo = 0;
         var level = NaData.Instance.ReadUserLevel();
         Player.Begin(level.stamina, level.level, defaultName, profileText);
         Player.Friend.Limit = (await sk.SetFriendsLimit(Math.Max(level.friendCount, friends)))["friend_limit"].AsInt;

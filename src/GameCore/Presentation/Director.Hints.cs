@@ -11,8 +11,8 @@ sealed partial class Director
 {
     const int Hungry = 20;
 
-    /// <summary>So many steps away something can be pointed at.</summary>
-    const int Near = 2;
+    /// <summary>Whoever stands so near is hit by what somebody throws, and is in the picture.</summary>
+    const int Within = 4;
 
     /// <summary>What even those must hear who let the party walk by itself.</summary>
     static readonly string[] urgent = ["DUNGEON_START", "DUNGEON_DANGER", "DUNGEON_HUNGRY"];
@@ -26,21 +26,38 @@ sealed partial class Director
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
-        ["DUNGEON_DANGER"] = run => run.Party.Living.Any(member => member.Hp * 100 <= member.MostHp * PanelView.Danger) && run.Bag.Items.Any(item => item.Type.Purpose == Purpose.Heal),
-        ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry),
+        ["DUNGEON_DANGER"] = run => run.Party.Living.Any(member => member.Hp * 100 <= member.MostHp * PanelView.Danger) && Carries(run, ItemKind.Potion, Purpose.Heal),
+        ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry) && Carries(run, ItemKind.Food, Purpose.Food),
         ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MostHp && run.Party.Living.Any(other => other != leader && run.Party.CanLead(other)),
         ["DUNGEON_FOE"] = MeetsFoe,
         ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && MeetsFoe(run),
+        ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run),
         ["DUNGEON_THING"] = run => Finds(run, item => item.Kind < ItemKind.Trap),
         ["DUNGEON_EXIT"] = run => Finds(run, item => item.Kind == ItemKind.Exit),
         ["DUNGEON_BELOW"] = run => run.FloorNumber > 1,
         ["DUNGEON_DEEP"] = run => run.FloorNumber > 2,
-        ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && !MeetsFoe(run),
+        ["DUNGEON_WAY"] = IsUnderway,
+        ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && IsUnderway(run),
     };
 
-    static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being.At) && IsNear(run, being.At));
-    static bool IsNear(Run run, Cell cell) => run.Party.Leader.At.To(cell) <= Near;
-    static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && run.Sees(item.At) && IsNear(run, item.At) && run.Floor.BeingAt(item.At) == null);
+    static bool IsUnderway(Run run) => run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && !run.Floor.Beings.Exists(being => IsFoe(run, being));
+    static bool IsFoe(Run run, Being being) => being.Side == Side.Monsters && run.Sees(being.At);
+    static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => IsFoe(run, being) && IsNext(run, being.At));
+    static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
+
+    /// <summary>One step away, which no button covers and a tap surely reaches.</summary>
+    static bool IsNext(Run run, Cell cell) => run.Party.Leader.At is var at && at.To(cell) == 1 && run.Floor.Ground.IsCornerFree(at, at.Toward(cell));
+
+    /// <summary>Somebody stands far enough away to throw something.</summary>
+    static bool HasAim(Run run)
+    {
+        var leader = run.Party.Leader;
+        return !MeetsFoe(run) && Directions.All.Any(way => run.Floor.Shoot(leader, leader.At, way, Within).Hit is { } hit && IsFoe(run, hit));
+    }
+
+    /// <summary>The player knows what it is for.</summary>
+    static bool Carries(Run run, ItemKind kind, Purpose purpose) =>
+        run.Bag.Items.Any(item => item.Type.Kind == kind && item.Type.Purpose == purpose && !item.IsGoods && run.Guises.Knows(item.Type));
 
     /// <summary>Explains one thing at most, and waits as long as the player reads.</summary>
     IEnumerable<Pause> Explain(Run run)

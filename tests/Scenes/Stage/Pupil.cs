@@ -4,6 +4,7 @@ using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
@@ -69,6 +70,9 @@ static class Pupil
             else if (calm > Calm) await Hold(run.buttonAuto);
             return;
         }
+        // Home has been looked at.
+        else if (calm > Calm && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
+        else return;
         calm = 0;
     }
 

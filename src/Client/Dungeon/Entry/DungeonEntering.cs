@@ -78,6 +78,7 @@ public static partial class DungeonEntering
             return;
         }
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
+        if (opt.IsStory) PackAgain();
 
         var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina(), helper, rescue);
         await entry.Settled();
@@ -104,6 +105,13 @@ public static partial class DungeonEntering
             Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
             Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
+    }
+
+    /// <summary>Whom the story calls has had no time to look into the bag.</summary>
+    static void PackAgain()
+    {
+        Data.RefreshWarehouse();
+        Data.GetCurrentItemBagSet();
     }
 
     /// <summary>Of what the server refuses, the player has heard. The game core may have changed its mind since it was asked, such as at midnight.</summary>

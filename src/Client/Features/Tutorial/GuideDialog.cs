@@ -138,6 +138,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Point(Page);
+        Mask?.IsTold = !IsLast;
         form.Show(Page);
         if (text.IsBalloon) Balloon.Object.Position = new(0, Page.BalloonY ?? Mask?.PlaceFor(Balloon.Object.Rect!.Size.Y) ?? 0, 0);
         Pages.Active = text.Pages.Count > 1;
@@ -169,6 +170,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void Settle(int buttonId)
     {
         isClosed = true;
+        Mask?.IsTold = false;
         if (answered.IsSettled || option == null) return;
         ScreenLocker.LockForTutorial();
         answered.Resolve(buttonId);

@@ -38,7 +38,7 @@ public sealed class GuideForm : Component
         Face.Object.Active = Plate.Object.Active = teller != null;
         if (teller == null) return;
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
-        Plate.Write(teller.dummyName, "");
+        Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
         if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
         lastTeller = teller.dummyName;

@@ -12,11 +12,11 @@ public abstract class GuideMask : Component, IUpdate
     /// <summary>Above this the arrow points from below.</summary>
     const float UpperPart = 300;
 
-    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 112, Gap = 12, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f;
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f;
 
     SceneObject? target, objFukidashi_;
     float missing;
-    bool isSeen;
+    bool isSeen, isTold;
 
     /// <summary>All that it shows beside the balloon.</summary>
     public SceneObject Overlay { get; set; } = null!;
@@ -35,6 +35,20 @@ public abstract class GuideMask : Component, IUpdate
 
     /// <summary>The player is to touch something.</summary>
     public bool IsMasked => target != null;
+
+    /// <summary>The guide has more to say, and takes the next tap. Until then no arrow asks for one.</summary>
+    [NotAuthored] public bool IsTold
+    {
+        get => isTold;
+        set
+        {
+            isTold = value;
+            ShowArrow();
+        }
+    }
+
+    /// <summary>The player does more than to touch the place.</summary>
+    protected virtual bool HasArrow => true;
 
     /// <summary>Points at something, as a "[mask:…]" says.</summary>
     public abstract void SetMask(string obj_name);
@@ -92,8 +106,8 @@ public abstract class GuideMask : Component, IUpdate
         var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
         if (!Overlay.Active || !frame.Active) return UsualPlace;
         var (middle, half) = (frame.Position.Y, frame.Rect!.Size.Y / 2);
-        float away = half + ArrowRoom + Gap + height / 2;
-        return middle > UpperPart ? middle - away : middle + away;
+        float away = half + ArrowRoom + Gap + height / 2, most = Screen.CanvasSize.Y / 2 - height / 2 - PlateRoom;
+        return Math.Clamp(middle > UpperPart ? middle - away : middle + away, -most, most);
     }
 
     public virtual void Update()
@@ -126,8 +140,11 @@ public abstract class GuideMask : Component, IUpdate
     void Darken((Vector2 Min, Vector2 Max) hole)
     {
         Surround(hole.Min, hole.Max, isSeen ? Dark : 0, filterFrame_);
-        filterFrame_.Active = objArrow_.Active = isSeen;
+        filterFrame_.Active = isSeen;
+        ShowArrow();
     }
+
+    void ShowArrow() => objArrow_.Active = target != null && filterFrame_.Active && !isTold && HasArrow;
 
     protected void Hide()
     {
@@ -155,6 +172,9 @@ public abstract class GuideMask : Component, IUpdate
 
     void Place(Vector2 min, Vector2 max, SceneObject frame)
     {
+        // All of the frame is in the picture.
+        var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
+        (min, max) = (Vector2.Clamp(min, -edge, edge), Vector2.Clamp(max, -edge, edge));
         Cover(filterLeft_.Object, new(-Far, min.Y), new(min.X, max.Y));
         Cover(filterRight_.Object, new(max.X, min.Y), new(Far, max.Y));
         Cover(filterTop_.Object, new(-Far, max.Y), new(Far));

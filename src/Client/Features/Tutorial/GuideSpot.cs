@@ -10,6 +10,9 @@ static class GuideSpot
     /// <summary>Ground is shown so far away that one sees the party walk.</summary>
     const float Steps = 2;
 
+    /// <summary>From the middle of a frame to its sides.</summary>
+    const float FrameSide = 64;
+
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     /// <param name="look">Which monster; empty for any.</param>
@@ -54,10 +57,10 @@ static class GuideSpot
         return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault();
     }
 
-    /// <summary>No control lies over it.</summary>
+    /// <summary>No control lies over it, nor over the frame around it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var at = OnScreen(place);
-        return GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X, at.Y))?.Name == "TouchScreenForGame";
+        return new[] { -FrameSide, 0, FrameSide }.All(x => GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X + x, at.Y))?.Name == "TouchScreenForGame");
     }
 }

@@ -87,7 +87,10 @@ public sealed class HintManager : Singleton<HintManager>
         return said.Finally(() =>
         {
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
-            if (said.IsResolved) Bind.HintManager_UpdateFlag(param.hashSymbol);
+            if (!said.IsResolved) return;
+            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            // Nobody hears it again whose game ends now.
+            UiaData.Instance.SaveGameDataJSONtoServer();
         });
     }
 

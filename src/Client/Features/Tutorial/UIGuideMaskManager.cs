@@ -45,6 +45,8 @@ public sealed class UIGuideMaskManager : GuideMask
 
     static GameData Data => GameData.Instance;
 
+    protected override bool HasArrow => awaited != Deed.Swipe;
+
     public override void SetMask(string obj_name)
     {
         // The next page speaks of the same thing.
@@ -147,7 +149,6 @@ public sealed class UIGuideMaskManager : GuideMask
             return;
         }
         Mask(target);
-        objArrow_.Active = awaited != Deed.Swipe;
         // The press that has led here is not meant for the floor.
         Data.dungeon?.OnUpTouchScreen();
     }

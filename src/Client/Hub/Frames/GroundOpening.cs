@@ -13,7 +13,12 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
+    const string Goes = "goes";
+
     static GameData Data => GameData.Instance;
+
+    /// <summary>The screen to which the way out of the school leads. As long as the map has nothing to choose from, that is where the story goes on.</summary>
+    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{Goes}=true" : "menu/MapMain";
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
@@ -29,7 +34,8 @@ public sealed class GroundOpening : FrameBase
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
         else if (state == OpeningIsSkipped) await Finish();
         else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
-        else if (state < OpeningIsOver && GameOption.Instance.GetUiUnlock(UiUnlock.WorldMap)) await Lead((dg.dungeon.Index)DungeonIndex.D01051);
+        // From now on there is a home to look round, and the player goes when they like.
+        else if (state < OpeningIsOver && opt.GetStringParam(Goes, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 

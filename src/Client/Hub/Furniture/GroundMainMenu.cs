@@ -9,7 +9,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <summary>In the corner, in full sight, or open.</summary>
     public enum Stat { Shown, FullShown, Opened }
 
-    const string School = "menu/SchoolTop", Members = "char", Renew = "update";
+    const string School = "menu/SchoolTop", Map = "map", Members = "char", Renew = "update";
     const string Lotteries = "gacha/GachaTop";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
@@ -17,7 +17,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     {
         ["school"] = School,
         [Renew] = School,
-        ["map"] = "menu/MapMain",
+        [Map] = "menu/MapMain",
         ["gacha"] = Lotteries,
         ["item_list"] = "menu/GroundItemList",
         ["item_str"] = "menu/CraftStrTop",
@@ -94,7 +94,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
         bool leads = screen?.LeadsCameraTo(id) == true;
         if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
-            GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
+            GroundMain.SetFrame($"{(id == Map ? GroundOpening.WayOut : frame)}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
     }
 
     public void Update()

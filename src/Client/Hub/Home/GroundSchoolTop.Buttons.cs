@@ -71,7 +71,7 @@ public sealed partial class GroundSchoolTop
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        await LeaveBehindCurtain("menu/MapMain", new() { ClearHistory = true, NoFadeout = true });
+        await LeaveBehindCurtain(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()

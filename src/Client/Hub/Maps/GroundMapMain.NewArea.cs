@@ -2,22 +2,22 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The story goes on in another area: its sign lights up, the road grows, and the player goes there.
+// The story goes on in another area, and the player goes there. If it is new, its sign lights up and the road grows first.
 public sealed partial class GroundMapMain
 {
     const float Beat = 0.5f;
 
-    async Routine ShowNewArea()
+    async Routine ShowNextArea()
     {
-        var area = Array.Find(areas_, area => area.AreaIndex == NewArea);
-        var button = areaInfoList_.Find(button => button.Area == area);
-        if (area == null || button == null)
-        {
-            // Nobody else would give the screen back.
-            MapOpenInfo.End();
-            return;
-        }
+        var (button, area) = (areaInfoList_.Find(button => button.Area.AreaIndex == NextArea), Array.Find(areas_, area => area.AreaIndex == NextArea));
         await Wait.Seconds(Beat);
+        if (button != null && NewArea != 0) await Open(button.Area, button);
+        // Its list shows the rest, and gives the screen back.
+        if (area == null || !GotoArea(area)) MapOpenInfo.End();
+    }
+
+    async Routine Open(world.area.DataInfo area, WorldMapAreaButton button)
+    {
         var light = Layouts.Create("hub/AreaOpen", button.Object)!;
         light.Get<Animator>().WaitForFinish().Finally(light.Destroy);
         SoundSystem.Instance.PlaySe("SE_SYS_AREA_OPEN");
@@ -32,7 +32,5 @@ public sealed partial class GroundMapMain
         var option = CommonDialog.Option.NOTICE_CLOSE;
         option.UnlockForTutorial = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_MAIN__DIALOG_UNLOCK, ("area", area.Name)));
-        // Its list shows the rest, and gives the screen back.
-        if (!GotoArea(area)) MapOpenInfo.End();
     }
 }

@@ -44,8 +44,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
-    /// <summary>The area that shall open before the player's eyes.</summary>
-    static world.area.Index NewArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
+    /// <summary>The area where the story goes on after a run, and the same if it shall open before the player's eyes.</summary>
+    static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
+    static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
 
@@ -53,7 +54,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     public override void OnStartFrame(FrameOption opt)
     {
-        difficulty_ = NewArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
+        difficulty_ = NextArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
@@ -90,7 +91,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (mode_ == Mode.Dungeon && NewArea != 0) await ShowNewArea();
+        if (mode_ == Mode.Dungeon && NextArea != 0) await ShowNextArea();
         else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
     }
 

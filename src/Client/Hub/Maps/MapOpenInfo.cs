@@ -18,6 +18,9 @@ public sealed class MapOpenInfo
     public dg.dungeon.Index NextDungeon { get; init; }
     public world.area.Index NextArea { get; init; }
 
+    /// <summary>Nobody could go to the next area before.</summary>
+    public bool IsNextAreaNew { get; init; }
+
     public int BeforeStar { get; init; }
     public int AfterStar { get; set; }
     public bool BeforeCleared { get; init; }
@@ -44,17 +47,26 @@ public sealed class MapOpenInfo
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isCleared = dungeon.IsCleared();
-        var next = isCleared ? 0 : dungeon.GetSenarioNextDungeon();
+        var next = isCleared ? 0 : After(dungeon);
+        var nextArea = next == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(next).AreaId);
         Instance = new()
         {
             LastDungeon = dungeon.DungeonIndex,
             LastArea = area.AreaIndex,
             NextDungeon = next,
-            NextArea = next == 0 ? 0 : (world.area.Index)data.GetDungeonDataInfo(next).AreaId,
+            NextArea = nextArea?.AreaIndex ?? 0,
+            IsNextAreaNew = nextArea?.GetOpenedByDifficulty(dungeon.Difficulty) == false,
             BeforeStar = dungeon.TotalState.bookStateStarPoint,
             BeforeCleared = isCleared,
             LastOneOfAreaAndDifficulty = !isCleared
                 && area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared()),
         };
+    }
+
+    /// <summary>Where the story goes on. The opening has led to one dungeon ahead of its time.</summary>
+    static dg.dungeon.Index After(dg.dungeon.DataInfo dungeon)
+    {
+        var next = dungeon.GetSenarioNextDungeon();
+        return next != 0 && GameData.Instance.GetDungeonDataInfo(next) is var other && other.IsCleared() ? After(other) : next;
     }
 }

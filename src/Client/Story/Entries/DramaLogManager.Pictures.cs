@@ -10,6 +10,8 @@ public sealed partial class DramaLogManager
     const float IllustAt = 740, MovieAt = 660;
     /// <summary>A picture that goes lasts a moment longer than its fading.</summary>
     const float AfterIllust = 0.05f;
+    /// <summary>What is told of a picture makes room for what there is to see in it.</summary>
+    const float AbovePicture = 205;
 
     /// <summary>The one that is shown large at the moment, and until a window has taken it along into the log.</summary>
     internal string? illustBgSymbol { get; set; }
@@ -49,6 +51,7 @@ public sealed partial class DramaLogManager
         CancelTalkVoice();
         illustBgSymbol = illustBgSymbolFirst = bgSymbol;
         SetFixedIllust();
+        if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         await FadeFixedIllust(0, 1, IllustBase.Enter(IllustImage.Object, option));
         UpdateProgressBar(true, false);
         windowCreated = true;

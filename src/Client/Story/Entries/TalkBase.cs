@@ -13,8 +13,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>A card that was read becomes lower. What stands on it comes down with its edge, but for a little that stays hidden behind it.</summary>
     const float LogScale = 0.6f, HiddenEdge = 3;
-    /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right.</summary>
-    const float CoveredWords = 0.75f;
+    /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right: smaller, and in lines of this width.</summary>
+    const float CoveredWords = 0.64f, CoveredLine = 336;
     /// <summary>What is left free around a window, and more where an effect plays.</summary>
     const float Space = 80;
     /// <summary>More of that is above the card, where the name is.</summary>
@@ -238,6 +238,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
         textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
+        WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLine : textCanvas.Object.Rect!.Size.X, 0);
     }
 
     void ShowCard(bool isBoss) => (textBgNormal.Object.Active, textBgBoss.Object.Active) = (!isBoss, isBoss);

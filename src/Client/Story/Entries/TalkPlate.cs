@@ -9,7 +9,7 @@ public sealed class TalkPlate : Component
     public SceneObject Man { get; set; } = null!;
     public SceneObject Woman { get; set; } = null!;
 
-    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, reading);
+    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, reading == name ? "" : reading);
 
     public void Show(TalkBase.TalkBaseAttribute kind)
     {

@@ -18,7 +18,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public int lockCount_ { get; private set; }
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>While true, the back key is always refused.</summary>
+    /// <summary>While true, the back key leaves no screen. It only closes what the player has opened over another modal.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Writes every lock and unlock to the log.</summary>
@@ -153,7 +153,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     void AnswerBackKey()
     {
-        if (IsLocked || BackKeyDisabled) RefuseBackKey();
+        if (IsLocked || BackKeyDisabled && modals_.Count < 2) RefuseBackKey();
         else if (modals_ is [.., var top])
         {
             if (top.Handler is { } modal) modal.OnModalBackKeyPushed();

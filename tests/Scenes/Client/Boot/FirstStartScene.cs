@@ -19,11 +19,11 @@ sealed class FirstStartScene : TestScene
         Answer("terms");
         Answer("notices");
         Answer("voices");
-        Until("there is something to read", () => Boot!.TipsPanel.Object.ActiveInTree && Boot.Musics.ActiveInTree);
         Until("the picture's quality is asked", () => Boot!.GraphicLevelSelectDialog.Object.ActiveInTree);
         Wait(1);
         Look("quality");
         Tap("Level1");
+        Until("there is something to read", () => Boot!.TipsPanel.Object.ActiveInTree && Boot.Musics.ActiveInTree);
         Wait(0.5f);
         Look("loading");
         Until("the name is asked", () => Scenes.FindComponent<CommonDialogNameInput>() != null);

@@ -52,6 +52,8 @@ sealed class OpeningScene : TestScene
         Check("the name is kept", () => UiaData.Instance.Player.Name == Pupil.Name);
         Play("three of them", () => Said("三人まで"));
         Play("the valve", () => GuideMaskMarker.FindByMarkerName("MainMenu") is { IsLocked: false });
+        Play("why to go on", () => Said("まっくら"));
+        Play("a look round the room", () => GuideMaskMarker.FindByMarkerName("Dungeon") is { IsLocked: false } && !ScreenLocker.IsModaled);
         Play("down again", () => GameData.Instance.dungeon != null && IsTold);
         Play("who was the third", () => Floor == 2);
         Play("the third floor below", () => Floor == 3);

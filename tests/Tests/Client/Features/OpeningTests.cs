@@ -35,6 +35,7 @@ public sealed class OpeningTests : GameTest
         ({ dungeon.IsInputEnable: true } data, _) => $"{(data.viewData_.dungeon == Const.DungeonIndex.D01050 ? "first" : "second")} {data.viewData_.floor}",
         ({ dungeon: not null } or null, _) => "",
         (_, "GachaTop") => "draw",
+        (_, "SchoolTop") when GameOption.Instance.IsInOpening && GuideMaskMarker.FindByMarkerName("Dungeon") is { IsLocked: false } && !ScreenLocker.IsModaled => "home",
         _ => Scenes.FindComponent<GuideDialog>() != null ? "lesson" : "",
     };
 
@@ -58,7 +59,7 @@ public sealed class OpeningTests : GameTest
             }
             places.Add(Place);
         }
-        Assert.Equal(", first 1, first 2, first 3, results, lesson, second 1, second 2, second 3, second 4, results, lesson, draw", string.Join(", ", places));
+        Assert.Equal(", first 1, first 2, first 3, results, lesson, home, second 1, second 2, second 3, second 4, results, lesson, draw", string.Join(", ", places));
         FramesUntil(() => !GameData.Instance.IsTutorial && !ScreenLocker.IsLocked);
         Assert.Equal((false, Pupil.Name), (GameOption.Instance.IsInOpening, UiaData.Instance.Player.Name));
         var party = GameData.Instance.GetPartyUnit(0)!.GetMemberEnablePartyList(true);
