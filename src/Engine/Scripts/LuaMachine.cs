@@ -97,7 +97,7 @@ public sealed class LuaMachine
     static async Routine Ended(Routine routine)
     {
         try { await routine; }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A script's command failed", error); }
+        catch (Exception error) when (error is not (RoutineStoppedException or OperationCanceledException)) { Log.Error("A script's command failed", error); }
     }
 
     DynValue Finish(string name, DynValue function, params object?[] arguments)

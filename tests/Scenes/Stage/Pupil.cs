@@ -71,7 +71,7 @@ static class Pupil
             return;
         }
         // Home has been looked at.
-        else if (calm > Calm && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
+        else if (calm > Calm && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
         else return;
         calm = 0;
     }

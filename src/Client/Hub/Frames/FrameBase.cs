@@ -26,8 +26,9 @@ public class FrameBase : Component
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>Asked before the screen opens, of its layout.</summary>
-    internal bool Opens(FrameOption opt) =>
-        (TakesLinks || !opt.IsLink) && IsThere(opt) && UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
+    internal bool Opens(FrameOption opt) => (TakesLinks || !opt.IsLink) && IsThere(opt) && IsUnlocked(opt);
+
+    internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
 
     /// <summary>Nothing of the screen can be seen yet. What the request says of background and fades can still be changed here.</summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }

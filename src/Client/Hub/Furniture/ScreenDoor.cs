@@ -1,8 +1,9 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A button that leads to a screen of the hub, and cannot be used as long as there is no such screen.</summary>
+/// <summary>A button that leads to a screen of the hub. It looks closed as long as the player has not come far enough for it, or there is no such screen.</summary>
 public sealed class ScreenDoor : Component
 {
     /// <summary>The screen's path; none for a button that leads elsewhere.</summary>
@@ -16,10 +17,15 @@ public sealed class ScreenDoor : Component
     protected override void OnEnable()
     {
         if (To == "") return;
-        var (bundle, layout) = ResourceCache.SplitResourceName(To.Split('?')[0]);
+        string[] address = To.Split('?', 2);
+        var (bundle, layout) = ResourceCache.SplitResourceName(address[0]);
         ResourceCache.LoadBundle(bundle).Done(found =>
         {
-            if (IsAlive) Get<Control>()!.Interactable = found.FindObject<SceneObject>(layout) != null;
+            if (IsAlive) Get<Control>()!.Interactable = found.FindObject<SceneObject>(layout) is { } screen && IsOpen(screen.Get<FrameBase>());
         });
+
+        // What lessons open shows by itself when it is.
+        bool IsOpen(FrameBase? screen) => screen == null || Object.GetAbove<GuideMaskMarker>() != null
+            || screen.IsUnlocked(new() { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") });
     }
 }

@@ -35,9 +35,9 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         "recipe" => opt.GetStringParam("type", "") switch
         {
             "expendables" => GameOption.UiUnlock.CraftOther,
-            "weapon" => GameOption.UiUnlock.CraftArms,
+            "armor" => GameOption.UiUnlock.CraftArmor,
             "jewelry" => GameOption.UiUnlock.CraftRing,
-            _ => GameOption.UiUnlock.CraftArmor,
+            _ => GameOption.UiUnlock.CraftArms,
         },
         "craft_awake" => GameOption.UiUnlock.EquipmentAwake,
         "craft_skill" => GameOption.UiUnlock.EquipmentSkill,

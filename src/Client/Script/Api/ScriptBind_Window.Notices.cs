@@ -4,6 +4,7 @@ namespace Quorlane.Client.Script.Api;
 public sealed partial class ScriptBind_Window
 {
     /// <summary>Waits until the player has read something. Blanks around its lines come from how a script is written.</summary>
+    public Routine CommonDialog_(int msgId) => CommonDialog_(Text(msgId));
     public async Routine CommonDialog_(string msg)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;

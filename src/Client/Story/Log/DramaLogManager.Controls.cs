@@ -147,6 +147,7 @@ public sealed partial class DramaLogManager
     {
         if (!isModeChangeOK || settingBusy) return;
         settingBusy = true;
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         int answer;
         try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP)); }
         finally { settingBusy = false; }

@@ -55,13 +55,13 @@ public sealed partial class DramaLogManager
         ScreenLocker.PopBackKeyHandler(OnClickPlayButton);
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
-        foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
         foreach (var (what, parent, index, position) in homes.AsEnumerable().Reverse())
         {
             what.SetParent(parent, keepWorld: false);
             (what.SiblingIndex, what.Position) = (index, position);
         }
         homes.Clear();
+        foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
