@@ -73,7 +73,7 @@ public partial class Run
         // Traps, poison and flames do the party's work too.
         if (by != null && by.Side != Side.Party) return;
         Tally.CountDefeat(fallen);
-        int experience = Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5 * Setup.ExperienceRate / 100);
+        int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
         if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)

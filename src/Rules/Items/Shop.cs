@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public sealed class Shop
 {
     /// <summary>A keeper who was robbed is a match for parties far above the floor's level.</summary>
-    const int KeeperStrength = 15;
+    const int KeeperStrength = 10;
 
     readonly Being keeper;
     readonly Cell post;
@@ -101,6 +101,6 @@ public sealed class Shop
         foreach (var item in run.Floor.Items) item.IsGoods = false;
         run.Tell(new TheftNoticed(keeper.Id));
         foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
-            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 5);
+            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 4);
     }
 }

@@ -112,6 +112,9 @@ public sealed class Species : Row
     /// <summary>What it does if nobody stops it then.</summary>
     public Skill? Fury { get; init; }
 
+    /// <summary>Friends also grow by gear and lessons. Monsters have none, and gain more by each level, so that a level says the same of both.</summary>
+    int LevelsToDouble => Experience > 0 ? 7 : 10;
+
     /// <summary>A value at a level, without equipment.</summary>
     public int Value(Stat stat, int level)
     {
@@ -120,7 +123,7 @@ public sealed class Species : Row
             Stat.Hp => Hp, Stat.Attack => Attack, Stat.Defense => Defense, Stat.Magic => Magic, Stat.Spirit => Spirit, Stat.Agility => Agility,
             _ => Luck,
         };
-        return first + first * (level - 1) / 10;
+        return first + first * (level - 1) / LevelsToDouble;
     }
 }
 
