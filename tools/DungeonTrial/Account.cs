@@ -8,7 +8,9 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>A newcomer's account, and somebody who plays on it with nothing but what it has earned.</summary>
-/// <param name="isCareful">Grows, crafts and sells whenever it can. Others only touch the game's own buttons.</param>
+/// <param name="isCareful">
+/// Grows, crafts and sells whenever it can. Others only touch the game's own buttons, and do what they are told when they have fallen.
+/// </param>
 sealed class Account
 {
     /// <summary>Packed in this order, as far as the warehouse has it.</summary>
@@ -23,6 +25,8 @@ sealed class Account
     sealed record Good(string Label, int Price, int Amount);
     static readonly Good rice = TableReader.Read<Good>("server/shop_daily").First(good => good.Label == "FOOD_RICE_1");
 
+    readonly SaveData save = new();
+    readonly Section<PlayerOptions> options;
     readonly bool isCareful;
     readonly Random chance;
     readonly MissionBoard missions;
@@ -30,15 +34,16 @@ sealed class Account
     readonly Household household;
     readonly Scouting scouting;
     readonly Lessons lessons;
-    int visits, levelBefore;
+    int visits, levelBefore, falls;
 
     public Account(uint seed, bool isCareful = true)
     {
         (this.isCareful, chance) = (isCareful, new((int)seed));
-        var save = new SaveData();
-        Player = new(save, save.Add<PlayerOptions>("option"));
+        options = save.Add<PlayerOptions>("option");
+        Player = new(save, options);
         missions = new(Player);
         Ledger = new(Player);
+        Stars = new(Player);
         company = new(Player);
         household = new(Player, Ledger, company);
         scouting = new(Player, chance);
@@ -48,6 +53,9 @@ sealed class Account
 
     public Player Player { get; }
     public Ledger Ledger { get; }
+    public Stars Stars { get; }
+    /// <summary>What the last run brought home, for those who sell it all.</summary>
+    public int Haul { get; private set; }
     /// <summary>Today, as the game has it.</summary>
     public int Date { get; private set; } = new GameClock().Date;
 
@@ -66,6 +74,15 @@ sealed class Account
 
     /// <summary>Whether somebody would like to practise on known ways, before the party goes on.</summary>
     public bool WantsPractice => isCareful && company.HasPupil;
+
+    /// <summary>How much advice somebody has had. At the first fall one only hears of the hospital.</summary>
+    int Advised => Math.Max(0, falls - 1);
+
+    /// <summary>Goes on in the story whatever level that takes. Whoever is careful is strong enough, and others fall until they know better.</summary>
+    public bool IsBold => isCareful || Advised < Household.MostAdvice;
+
+    /// <summary>Whether somebody would like to go there once more for the stars.</summary>
+    public bool WantsStars(Dungeon dungeon) => isCareful && !Stars.HasAll(dungeon);
 
     /// <summary>Refills the bar, if there is something for it.</summary>
     public bool Refresh()
@@ -91,6 +108,7 @@ sealed class Account
     /// <summary>Whether the dungeon would let the best party in today.</summary>
     public bool CanEnter(Dungeon dungeon)
     {
+        if (!Stars.Open(dungeon)) return false;
         new Advice(Player, Party, dungeon).Gather();
         return IsLetIn(dungeon);
     }
@@ -109,7 +127,10 @@ sealed class Account
         scouting.Spend();
         var advice = new Advice(Player, Party, dungeon);
         if (isCareful) company.Gather(Party, Player.Progress.HasCleared(dungeon.Data()!));
-        if (!isCareful || !IsLetIn(dungeon)) advice.Gather();
+        var casting = WantsStars(dungeon) && Player.Progress.HasCleared(dungeon.Data()!)
+            ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
+        if (casting != null) Company.Line(Party, casting.Members);
+        if (!isCareful || !IsLetIn(dungeon)) (casting, _) = (null, advice.Gather());
         advice.Equip();
         if (isCareful)
         {
@@ -117,18 +138,31 @@ sealed class Account
             household.Grow(Members, dungeon, Date);
             advice.Equip();
         }
+        else if (Advised > 0)
+        {
+            household.Heed(Members, Advised);
+            advice.Equip();
+        }
         Pack();
         var departure = new Departure(Player, Wish(dungeon, seed));
         if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} lets nobody in: {hindrance}");
-        Party.Helper = HelperFor(dungeon);
+        Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
         // Some dungeons are for the party alone.
         if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
-        return departure.Begin(Lender.Nobody).Run;
+        var run = departure.Begin(Lender.Nobody).Run;
+        casting?.Direct(run);
+        return run;
     }
+
+    int Wealth => Player.Purse.Money[(int)MoneySlot.Money]
+        + Player.Items.Sum(item => (int)GameTables.Shared.Items[item.Code].Data()!.Price[1] * item.Count);
 
     void ComeHome(Run run) => Ledger.Watch(() =>
     {
+        int before = Wealth;
         Homecoming.Settle(Player, Party, run, new(), hospitalUntil: 0);
+        Haul = Wealth - before;
+        if (run.Ending == Outcome.Dead) falls++;
         missions.Update(Date);
         foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
@@ -156,6 +190,9 @@ sealed class Account
                 Party.Bag.Add(new(best.Id, best.Code, false));
             }
     }
+
+    /// <summary>From there the game goes on with it.</summary>
+    public void Leave(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
 
     static bool Serves(OwnedItem item, Purpose purpose) =>
         GameTables.Shared.Items[item.Code] is { IsEquipment: false } type && type.Effects.Any(effect => effect.Purpose == purpose);

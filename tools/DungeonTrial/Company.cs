@@ -23,14 +23,20 @@ sealed class Company(Player player)
     IEnumerable<IEnumerable<Adventurer>> Selves => player.Characters.Select(player.With).OfType<Adventurer>().Where(one => one.Species.Class != null)
         .GroupBy(one => one.FirstSelf).Select(selves => selves.OrderByDescending(one => one.Character.Experience));
 
+    /// <summary>Whoever could go, the best first.</summary>
+    public IReadOnlyList<Adventurer> Ready => [.. Friends.OrderByDescending(Worth)];
+
     /// <summary>Somebody would be along who has yet to catch up with the others.</summary>
     public bool HasPupil => Choose(pupils: 1).Exists(IsPupil);
 
     /// <param name="isKnown">The party has been there, so that it can look after somebody.</param>
-    public void Gather(PlayerParty party, bool isKnown)
+    public void Gather(PlayerParty party, bool isKnown) => Line(party, Choose(isKnown ? 1 : 0));
+
+    /// <summary>Whoever stands in front leads.</summary>
+    public static void Line(PlayerParty party, IEnumerable<Adventurer> members)
     {
         Array.Clear(party.Members);
-        Choose(isKnown ? 1 : 0).OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
+        members.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
     }
 
     List<Adventurer> Choose(int pupils)
@@ -41,12 +47,14 @@ sealed class Company(Player player)
         {
             bool isFull = chosen.Count(IsPupil) == pupils;
             var best = ready.OrderBy(one => isFull && IsPupil(one))
-                .ThenByDescending(one => (2 * one.MostLevel + one.Level) * (chosen.Exists(other => RoleOf(other) == RoleOf(one)) ? SameRole : 100)).First();
+                .ThenByDescending(one => Worth(one) * (chosen.Exists(other => RoleOf(other) == RoleOf(one)) ? SameRole : 100)).First();
             chosen.Add(best);
             ready.Remove(best);
         }
         return chosen;
     }
+
+    static int Worth(Adventurer one) => 2 * one.MostLevel + one.Level;
 
     bool IsPupil(Adventurer one) => one.Level + Behind < Friends.Max(friend => friend.Level);
 

@@ -11,6 +11,8 @@ sealed class Household(Player player, Ledger ledger, Company company)
 {
     /// <summary>Seals are for those who have money left.</summary>
     const int Luxury = 10_000;
+    /// <summary>There is so much that somebody can be told who falls.</summary>
+    public const int MostAdvice = 4;
     /// <summary>So many things of each use stay at home.</summary>
     const int Stock = 6;
 
@@ -27,17 +29,25 @@ sealed class Household(Player player, Ledger ledger, Company company)
             if (!members.Any(member => IsBetter(member, item))) ledger.Do(new Breaking(player, item.Id));
     }
 
+    /// <summary>Does what the school has advised to somebody who fell, one thing after the other: see "PARTY_IN_HOSPITAL" in the table "hints".</summary>
+    public void Heed(Adventurer[] members, int advice)
+    {
+        // As everybody, they save for what comes first.
+        if (!Array.TrueForAll(members, member => BreakLimit(member.Character))) return;
+        if (advice > 1) Learn(members);
+        if (advice > 2) Craft(members);
+        if (advice >= MostAdvice) Forge(members);
+    }
+
     public void Grow(Adventurer[] members, Dungeon dungeon, int date)
     {
         // Whoever is ready for it comes first, and everybody saves until then.
         if (!members.All(member => BreakLimit(member.Character))) return;
         foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
         Teach(members);
-        foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
-            Do(new ClassLesson(player, node));
+        Learn(members);
         Craft(members);
-        foreach (var item in player.Items.Where(item => members.Any(member => member.Character.Gear.Contains(item.Id) || IsBetter(member, item))).ToArray())
-            Strengthen(item);
+        Forge(members);
         foreach (int worn in members.SelectMany(member => member.Character.Gear))
             if (player.Purse.Money[(int)MoneySlot.Money] > Luxury) Do(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
         foreach (var member in members)
@@ -101,6 +111,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
             ledger.Do(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
     }
 
+    void Learn(Adventurer[] members)
+    {
+        foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
+            Do(new ClassLesson(player, node));
+    }
+
     void Craft(Adventurer[] members)
     {
         foreach (var recipe in Tables.Rows<xd.SynthItemRecipe.DataInfo>())
@@ -108,6 +124,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
             var made = new OwnedItem { Code = Tables.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
             if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) Do(new Crafting(player, recipe));
         }
+    }
+
+    void Forge(Adventurer[] members)
+    {
+        foreach (var item in player.Items.Where(item => members.Any(member => member.Character.Gear.Contains(item.Id) || IsBetter(member, item))).ToArray())
+            Strengthen(item);
     }
 
     void Strengthen(OwnedItem item)

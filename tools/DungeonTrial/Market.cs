@@ -12,13 +12,18 @@ sealed class Market
 
     public Market(int level, Random chance)
     {
-        var shelf = new Sheet("server/shop_daily_ctrl").Lines.Last(line => int.Parse(line.Cells[4]) <= level).Cells;
+        var shelf = RowFor(level);
         int[] weights = [.. shelf[6..].Select(int.Parse)];
         // So many of a day's goods are materials.
         int count = int.Parse(shelf[5]) * weights[1] / weights.Sum();
         var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1]).ToLookup(good => good[2]);
         offers = [.. chance.GetItems(all[Material].ToArray(), count).Distinct().Concat(all[AlwaysThere]).Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
     }
+
+    static string[] RowFor(int level) => new Sheet("server/shop_daily_ctrl").Lines.Last(line => int.Parse(line.Cells[4]) <= level).Cells;
+
+    /// <summary>The shelf that the shop opens to a player of this level.</summary>
+    public static string ShelfFor(int level) => RowFor(level)[2];
 
     /// <summary>How many there are to buy.</summary>
     public int CountOf(string item) => offers.Where(offer => offer.Item == item).Sum(offer => offer.Amount);

@@ -6,30 +6,49 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Lets careful players play for some days with all the stamina that a day brings, and tells how they grow and what becomes of their money.</summary>
+/// <summary>
+/// Lets careful players, and some who are not, play for some days with all the stamina that a day brings. Tells how they grow, what opens to them, what becomes
+/// of their money, and what each day has that is new.
+/// </summary>
 static class MonthTrial
 {
+    const int Week = 7, Best = 8;
+    /// <summary>Fewer tell nothing of what a place brings.</summary>
+    const int FewTrips = 3;
     /// <summary>After so many defeats a day goes on elsewhere.</summary>
     const int Patience = 2;
     /// <summary>Levels: who lacks no more than these goes all the same.</summary>
     const int Courage = 3;
+    /// <summary>So many careful players come to one who is not.</summary>
+    const int Careful = 3;
     /// <summary>Outside of feasts.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
     /// <summary>How somebody stands at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
         int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open,
-        string[] Wishes);
+        string[] Wishes, IReadOnlySet<uint> Nights, string[] News);
 
     /// <summary>The first time that somebody goes to a dungeon.</summary>
     sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
 
-    sealed record Month(Evening[] Evenings, List<Visit> Visits);
+    /// <summary>Somebody came through a dungeon.</summary>
+    /// <param name="Haul">What it brought.</param>
+    /// <param name="IsHunt">Once more, for the last star.</param>
+    sealed record Trip(Dungeon Dungeon, int Day, int Haul, bool IsHunt, Playthrough Run);
 
-    public static IEnumerable<string> Of(int days, int accounts)
+    sealed record Month(Evening[] Evenings, List<Visit> Visits, List<Trip> Trips);
+
+    /// <param name="folder">Where the first careful player's game is left, if anywhere.</param>
+    public static IEnumerable<string> Of(int days, int accounts, string? folder)
     {
-        var months = Accounts.Play(accounts, number => Play(days, number));
-        return [.. Growth(months), "", .. Leftovers([.. months.Select(month => month.Evenings[^1])]), "", .. FirstVisits(months), "", .. Money(months)];
+        var months = Accounts.Play(accounts, number => Play(days, number, isCareful: true, number == 1 ? folder : null));
+        var careless = Accounts.Play(Math.Max(1, accounts / Careful), number => Play(days, number, isCareful: false));
+        return
+        [
+            .. Growth(months), "", .. Leftovers([.. months.Select(month => month.Evenings[^1])]), .. Nights(months), "", .. FirstVisits(months), "", .. Money(months), "",
+            .. Places(months), "", "careless players, who only grow when they have fallen", .. Growth(careless), "", .. News("careful", months), "", .. News("careless", careless),
+        ];
     }
 
     static IEnumerable<string> Growth(Month[] months)
@@ -58,14 +77,49 @@ static class MonthTrial
         yield return $"  by night and at midnight, {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} are left";
     }
 
+    /// <summary>When the first area opens by night and at midnight, and how many stay shut.</summary>
+    static IEnumerable<string> Nights(Month[] months)
+    {
+        string[] modes = ["by night", "at midnight"];
+        for (int mode = 1; mode <= modes.Length; mode++)
+        {
+            uint[] all = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode).Select(dungeon => dungeon.Key())];
+            int[] firsts = [.. months.Select(month => Array.FindIndex(month.Evenings, on => on.Nights.Overlaps(all)) + 1).Where(day => day > 0).Order()];
+            yield return $"  {modes[mode - 1]}, {months.Average(month => all.Except(month.Evenings[^1].Nights).Count()):0.0} of {all.Length} are shut; open to {firsts.Length * 100 / months.Length}%, "
+                + $"first on the days {string.Join(' ', firsts)}";
+        }
+    }
+
+    /// <summary>What a point of stamina brings where, so that no place beats all others for long.</summary>
+    static IEnumerable<string> Places(Month[] months)
+    {
+        for (int from = 0; from + Week <= months[0].Evenings.Length; from += Week)
+        {
+            var places = months.SelectMany(month => month.Trips).Where(trip => trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
+                .Where(trips => trips.Count() >= FewTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
+                .OrderByDescending(place => place.Worth);
+            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(Best).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
+        }
+    }
+
+    /// <summary>What each day has brought to the first of them.</summary>
+    static IEnumerable<string> News(string who, Month[] months) => months[0].Evenings
+        .Select(on => $"{who}, day {on.Day + 1,2}: {(on.News.Length == 0 ? "nothing new" : string.Join(", ", on.News))}")
+        .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(on => on.News.Length == 0)):0.0} days without anything new");
+
     static IEnumerable<string> FirstVisits(Month[] months)
     {
-        yield return $"{"first visits",-13}{"who",4}{"day",5}{"level",7}{"won",5}{"two stars",11}{"three",7}{"fits",7}   in percent of those who came so far; \"fits\" is the score for two stars that nearly all reach who come through";
+        yield return $"{"first visits",-13}{"who",4}{"day",5}{"level",7}{"won",5}{"two stars",11}{"three",7}{"fits",7}{"again",7}{"three",7}{"half",7}"
+            + "   in percent of those who came so far; \"fits\" is the score for two stars that nearly all reach who come through, "
+            + "and \"half\" what half of those have who come again for the third";
         foreach (var of in months.SelectMany(month => month.Visits).GroupBy(visit => visit.Dungeon).OrderBy(visits => visits.Average(visit => visit.Day)))
         {
             Playthrough[] clears = [.. of.Select(visit => visit.Run).Where(run => run.IsClear)];
+            Playthrough[] hunts = [.. months.SelectMany(month => month.Trips).Where(trip => trip.IsHunt && trip.Dungeon.StoryCode() == of.Key.StoryCode())
+                .Select(trip => trip.Run).OrderBy(run => run.Score)];
             yield return $"{of.Key.Code,-13}{of.Count(),4}{of.Average(visit => visit.Day) + 1,5:0}{of.Average(visit => visit.Level),7:0}{clears.Length * 100 / of.Count(),5}"
-                + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
+                + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
+                + $"{hunts.Length,7}{Report.Percent(hunts, run => run.Stars >= 3),7}{hunts.ElementAtOrDefault(hunts.Length / 2)?.Score,7}   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
         }
     }
 
@@ -79,34 +133,39 @@ static class MonthTrial
         }
     }
 
-    static Month Play(int days, uint number)
+    static Month Play(int days, uint number, bool isCareful, string? folder = null)
     {
         var visits = new List<Visit>();
-        var account = new Account(number);
+        var trips = new List<Trip>();
+        var account = new Account(number, isCareful);
+        var diary = new Diary(account);
         var chance = new Random((int)number);
         var evenings = new Evening[days];
         for (int day = 0; day < days; day++)
         {
             var (earned, spent) = (account.Ledger.Earned, account.Ledger.Spent);
             account.Wake(first.AddDays(day));
-            Spend(account, dungeon =>
+            Spend(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
             {
                 bool isNew = !HasCleared(account, dungeon) && !visits.Exists(visit => visit.Dungeon == dungeon);
+                bool isHunt = !isNew && account.WantsStars(dungeon);
                 double level = account.Level;
                 var run = account.Play(dungeon, (uint)chance.Next());
                 if (isNew) visits.Add(new(dungeon, day, level, run));
-                return run.IsClear;
+                if (run.IsClear) trips.Add(new(dungeon, day, account.Haul, isHunt, run));
+                return run.IsClear && (isNew || !account.WantsStars(dungeon));
             });
-            evenings[day] = Sum(account, day, earned, spent);
+            evenings[day] = Sum(account, day, earned, spent, diary.Write());
         }
-        return new(evenings, visits);
+        if (folder != null) account.Leave(folder);
+        return new(evenings, visits, trips);
     }
 
     /// <summary>
-    /// Goes out as long as there is stamina: once with a new friend who has yet to catch up, on in the story, then wherever nobody has been, then where there
-    /// is most to learn.
+    /// Goes out as long as there is stamina: once with a new friend who has yet to catch up, on in the story, then wherever nobody has been, then for stars, then
+    /// where there is most to learn.
     /// </summary>
-    static void Spend(Account account, Func<Dungeon, bool> play)
+    static void Spend(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
     {
         int stamina = account.Stamina;
         var defeats = new Dictionary<Dungeon, int>();
@@ -122,7 +181,7 @@ static class MonthTrial
 
         void Wander()
         {
-            while (Choose(account, Near(stamina).Where(IsWorthIt)) is { } dungeon) Go(dungeon);
+            while (Choose(account, Near(stamina).Where(IsWorthIt), hunts) is { } dungeon) Go(dungeon);
         }
 
         void Go(Dungeon dungeon)
@@ -134,11 +193,13 @@ static class MonthTrial
 
     static IEnumerable<Dungeon> Near(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
 
-    static Dungeon? Choose(Account account, IEnumerable<Dungeon> near)
+    static Dungeon? Choose(Account account, IEnumerable<Dungeon> near, Func<Dungeon, int> hunts)
     {
-        if (account.Next is { } next && near.Contains(next)) return next;
         double level = account.Level;
+        if (account.Next is { } next && near.Contains(next) && (account.IsBold || next.Level <= level + Courage)) return next;
         return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
+            ?? OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon) && account.WantsStars(dungeon) && dungeon.Level <= level)
+                .OrderByDescending(Stars.Opens).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? FindKnown(account, near);
     }
 
@@ -152,7 +213,7 @@ static class MonthTrial
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row && MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.WorldId != 0);
 
-    static Evening Sum(Account account, int day, int earned, int spent)
+    static Evening Sum(Account account, int day, int earned, int spent, string[] news)
     {
         var (player, ledger, members) = (account.Player, account.Ledger, account.Members);
         return new(day, account.Level, members.Max(member => member.MostLevel), account.HomeLevel, player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
@@ -161,7 +222,8 @@ static class MonthTrial
             player.Purse.Money[(int)MoneySlot.Money], player.Purse.Money[(int)MoneySlot.Junk], ledger.Changes.GetValueOrDefault("Crafting"),
             ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
             OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
-            [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))]);
+            [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))],
+            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).Select(dungeon => dungeon.Key()).ToHashSet(), news);
     }
 
     /// <summary>The materials; when there are all of them, what else stands in the way.</summary>

@@ -16,7 +16,9 @@ const string Usage = """
     The game as players have it, who own only what they have earned:
       DungeonTrial --story [--accounts 24]      the way through the story: who comes through, beside the aims in aims-story.tsv
                    [--until D11053]             only so far, which takes less time
-      DungeonTrial --days 30 [--accounts 24]    growth and money day by day, beside the aims in aims-money.tsv, and the materials that pile up or are missing
+      DungeonTrial --days 30 [--accounts 24]    growth and money day by day, beside the aims in aims-money.tsv, the materials that pile up or are missing, when
+                                                areas open by night, what each place pays, and what each day has that is new
+                   [--leave FOLDER]             leaves one of them there for the game, so that you can play on: FOLDER is "Quorlane" where programs keep their data
 
     The tables as a whole:
       DungeonTrial --classes                    weapons, recipes and lessons of each class, and the dungeons that are closed to it
@@ -52,7 +54,7 @@ IEnumerable<string>? report = (dungeon, args) switch
 {
     (null, ["all", ..]) => tables.Dungeons.Select(Play),
     (null, ["--story", ..]) => StoryTrial.Of(accounts, tables.Dungeons.Find(Option("--until") ?? "")),
-    (null, ["--days", ..]) => MonthTrial.Of(Number("--days", 30), accounts),
+    (null, ["--days", ..]) => MonthTrial.Of(Number("--days", 30), accounts, Option("--leave")),
     (null, ["--classes"]) => Surveys.Classes(),
     (null, ["--monsters"]) => Surveys.Monsters(),
     (null, ["--conditions", ..]) => Surveys.Conditions(runs, party),
