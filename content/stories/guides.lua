@@ -116,3 +116,31 @@ function guide_dungeonbabel_start()
   open("DungeonBabel")
   say("TONSUKE", nil, "また登る？\n降りるほうは、得意なんだろ。")
 end
+
+-- After a fall, while the party rests: what would help it, among all else that makes it stronger. The table "hints" tells who hears it, and each once.
+local function advise(who, button, words)
+  Wait(window:SetFrame_("menu/School/SchoolLeftWindow"))
+  say(who, button, words)
+  lead(button)
+end
+
+function advice_limits_start()
+  if window:GetTutorialCondition_(0) then
+    advise("KEEPER", "MemberLimitBreak", "レベル、止まったね。\n……壁、こわしとく？　すぐ済むよ。")
+  else
+    advise("KEEPER", "MemberStrength", "寝てるあいだに、ほかの子を特訓しよう。\n……待った？")
+  end
+end
+
+function advice_class_start()
+  advise("ROKU", "MemberClass", "転ばない学びが、一段あります。\n床は、ぬれたままです。")
+end
+
+function advice_workshop_start()
+  advise("KEEPER", "CraftArms", "武器、新しくしようか。\n火なら、もう入れてあるよ。")
+end
+
+function advice_shop_start()
+  say("POLKA", "MainMenu", "まいど。\n薬は、倒れる前がお買い得です。")
+  lead("MainMenu", "MenuShop")
+end

@@ -84,6 +84,30 @@ public sealed class LessonTests : GameTest
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
 
+    /// <summary>Each time something else, which the party can do at once.</summary>
+    [Theory]
+    [InlineData("ADVICE_LIMITS", "Char")]
+    [InlineData("ADVICE_CLASS", "ClassSkillTree")]
+    [InlineData("ADVICE_WORKSHOP", "CraftTopMenu")]
+    [InlineData("ADVICE_SHOP", "ShopList")]
+    public void Who_falls_again_is_led_to_what_would_help(string advice, string screen)
+    {
+        var (player, told) = (EntryPoints.Core.Player, Hint.All.Single(hint => hint.Code == advice));
+        foreach (var hint in Hint.All) player.Hints.Values[(int)hint.Symbol] = hint.Times;
+        player.Hints.Values.Remove((int)told.Symbol);
+        player.Progress.RecordOf(told.After).Clears = 1;
+        UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftArms, UiUnlock.Shop];
+        foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
+        var hub = GroundMain.Instance!;
+        hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL"));
+        FramesUntil(() =>
+        {
+            if (Scenes.FindComponent<GuideDialog>() is { } words) words.OnButtonClick(0);
+            else if (hub.MaskController.IsMasked && !ScreenLocker.IsLocked) hub.MaskController.OnMaskTap();
+            return !IsHeld && player.Hints.Count(told.Symbol) == 1 && hub.CurrentFrame!.Name.StartsWith(screen);
+        });
+    }
+
     /// <summary>Nobody has to read one thing after the other, and what opens a room comes first.</summary>
     [Fact]
     public void Notices_wait_for_a_lesson_and_for_each_other()
