@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Stories;
 using Quorlane.Records;
 
@@ -18,9 +19,12 @@ static class Keepsake
         (options.Marks[LowMarks], options.Marks[Opening], options.Marks[HighMarks]) = (uint.MaxValue, OpeningIsOver, uint.MaxValue);
         // All but what comes after a fall was told on the way.
         foreach (var hint in Hint.All.Where(hint => hint.Trigger != "PARTY_IN_HOSPITAL")) player.Hints.Values[(int)hint.Symbol] = hint.Times;
-        if (Story.Next(player.Progress) == null) player.Progress.RecordOf(Tower).Clears = 1;
+        if (Story.Next(player.Progress) == null) player.Progress.RecordOf(Tower).WasEntered = true;
         foreach (var record in player.Progress.Dungeons.Values.Where(record => record.Clears > 0)) record.Notes[KorvoConst.ModifyDungeonBookStateMethod.Scenario] = -1;
         Directory.CreateDirectory(folder);
-        File.WriteAllText(Path.Combine(folder, "settings.json"), JsonSerializer.Serialize(new { Player = save.Write() }));
+        File.WriteAllText(Path.Combine(folder, "settings.json"), JsonSerializer.Serialize(new Dictionary<string, string>
+        {
+            ["Player"] = save.Write(), ["Player.stamina"] = $"{{\"max\":{PlayerLevels.At(player.Purse.Experience).Stamina}}}",
+        }));
     }
 }
