@@ -71,4 +71,16 @@ public class DungeonFloorTests : DungeonTest
             run.Floor.Items.Select(item => $"{item.Type} {item.At}")
             .Concat(run.Floor.Beings.Where(being => being.Side != Side.Party).Select(being => $"{being.Species} {being.At}")));
     }
+
+    /// <summary>Otherwise players learn to ignore what they are advised. Foes are weaker only where somebody goes alone and with bare hands.</summary>
+    [Fact]
+    public void Foes_have_about_the_level_that_their_dungeon_advises()
+    {
+        const string BareHands = "D12006";
+        const int Near = 7;
+        Assert.Empty(Tables.Stages.Where(stage => stage.Dungeon!.Code != BareHands && Math.Abs(stage.Level.High - stage.Dungeon.Level) > Near).Select(stage => stage.Code));
+        var (friend, foe) = (Tables.Species["minato"], Tables.Species["slime"]);
+        // Friends have gear besides.
+        Assert.True(foe.Value(Stat.Attack, 50) * friend.Attack > friend.Value(Stat.Attack, 50) * foe.Attack);
+    }
 }
