@@ -35,7 +35,7 @@ public sealed partial class UiaData
         playerIds.Count == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(playerIds, shown));
 
     /// <summary>The other members of the player's guild. Without an answer there are none.</summary>
-    async Routine<List<UiaOtherPlayer>> _GetGuildMembersIgnoreError(string[] sections)
+    public async Routine<List<UiaOtherPlayer>> _GetGuildMembersIgnoreError(string[] sections)
     {
         if (!Player.Guild.IsMember || await sk.GetMyGuildMembersIgnoreError() is var reply && !reply.Contains("members")) return [];
         int[] ids = [.. reply["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];

@@ -8,7 +8,7 @@ namespace Quorlane.Client.PlayerData;
 // What other players hear even while their game is closed. Nothing that goes wrong with it holds up the player.
 public sealed partial class UiaData
 {
-    async Routine _Push(IReadOnlyList<int> recipientIds, string message)
+    public async Routine _Push(IReadOnlyList<int> recipientIds, string message)
     {
         if (recipientIds.Count == 0) return;
         var channel = new JsonObject { ["channel_id"] = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) };
@@ -33,5 +33,6 @@ public sealed partial class UiaData
     Routine _PushForRescueStart(int caller) => _Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", Player.PublicData.Name)));
     Routine _PushForRescueSuccess(int caller) => _Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
 
-    static KorvoXStringTag[] TagsOf(DateTime end) => [("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}")];
+    /// <summary>Until when, for texts that tell of it.</summary>
+    public static KorvoXStringTag[] TagsOf(DateTime end) => [("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}")];
 }

@@ -55,7 +55,7 @@ public sealed partial class UiaData
         Player.PublicData.LastLoginDate = GameData.GetNow();
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
-        CacheFriendDungeonDiscover = IsFriendDungeonOpen ? TryFriendDungeonDiscover(resultCode) : null;
+        FriendDungeons.LookAfterRun(resultCode);
         bool isHigher = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
         if (isHigher) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
@@ -64,13 +64,13 @@ public sealed partial class UiaData
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
-            if (isHigher) await _Retry(async () => await _SetFriendsLimitIgnoreLimitError(await _GetFriendExtensionCount() + resultView.userFriendCount[1]));
+            if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             await _AchievementAndGuildPoint();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
             // Whoever helped is thanked once for a run, however often it is put off.
             if (isOver && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
-            if (CacheFriendDungeonDiscover is { } find) await _FriendDungeonShare(find);
+            if (FriendDungeons.LastFind is { } find) await FriendDungeons._Share(find);
         });
     }
 

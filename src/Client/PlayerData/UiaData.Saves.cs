@@ -44,8 +44,8 @@ public sealed partial class UiaData
         receipts.Clear();
         DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
-        await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), _CheckFriendLimit(), _GetAageZone()] select Run(step).AsPromise());
-        if (Player.IsRegisterd) await _AdjustFriendLimit();
+        await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), FriendRoom._Load(), _GetAageZone()] select Run(step).AsPromise());
+        if (Player.IsRegisterd) await FriendRoom._Adjust();
     }
 
     /// <param name="inventoryIds">Presents that are received with it.</param>

@@ -169,7 +169,7 @@ public sealed partial class DungeonResultManager : Component
         if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
     }
 
-    static Promise<int> TellOf(UiaData.UiaCacheFriendDungeonDiscover find)
+    static Promise<int> TellOf(UiaCacheFriendDungeonDiscover find)
     {
         var (area, end) = (find.DiscoveredArea.Area, find.DiscoveredArea.ExpiredAt);
         return Tell(find.SharedPlayerList.Count > 0 ? DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT : DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_ALONE,

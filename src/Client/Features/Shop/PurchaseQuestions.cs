@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Friends;
 using Quorlane.Client.PlayerData;
 using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 using static Quorlane.Client.Features.Shop.Sale;
@@ -35,8 +36,8 @@ sealed class PurchaseQuestions(UiaData server)
                     ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
                 int limit = server.Player.Friend.Limit, remain = PurchaseChecks.CountExtensions(p);
-                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * UiaData.FriendsOfExtension),
-                    ("remainCount", remain), ("limit", limit + remain * UiaData.FriendsOfExtension));
+                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.OfExtension),
+                    ("remainCount", remain), ("limit", limit + remain * FriendRoom.OfExtension));
             case QUEST_RETURN:
                 const int GoOn = 1;
                 var option = new CommonDialog.Option

@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
@@ -126,12 +127,12 @@ public sealed class Purchases(UiaData server)
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
-        int more = quantity * UiaData.FriendsOfExtension, limit = server.Player.Friend.Limit + more;
+        int more = quantity * FriendRoom.OfExtension, limit = server.Player.Friend.Limit + more;
         await server.sk.SetFriendsLimit(limit);
         GameData.Instance.MissionProgressFriendCount();
         await UiaData._Retry(() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
         server.Player.Friend.Limit = limit;
-        server.SendLogExtensionFunction(p.Label, UiaData.FriendsOfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
+        server.SendLogExtensionFunction(p.Label, FriendRoom.OfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
         SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, more);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
     }

@@ -93,7 +93,7 @@ public sealed partial class UiaData
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await ReceiveLoginBonus();
-        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, GuildNews._LoadGuild, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, FriendOffice._CountAsking, GuildNews._LoadGuild, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
             _UpdateBrennikEventPointForHome, UpdatePresentData, _UpdateMissionInfoForHome, () => _SavePlayerData());
     }
 
@@ -102,7 +102,7 @@ public sealed partial class UiaData
     {
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
         Player.DailyShop.Renew();
-        _CheckFriendDungeonForHome();
+        FriendDungeons.ForgetClosed();
         LeaveHospital();
         Player.Mission.Renew();
         GameData.Instance.UpdateBookState();

@@ -64,7 +64,7 @@ public sealed partial class UiaData
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
-                TakeSharedArea(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
+                FriendDungeons.Take(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
                 break;
         }
     }

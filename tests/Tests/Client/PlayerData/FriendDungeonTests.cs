@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Friends;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
 
@@ -43,8 +44,8 @@ public sealed class FriendDungeonTests : GameDataTest
         UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 20).Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();
         var some = players[..3];
-        Assert.Equal(3, UiaData._GetFriendDungeonSharePlayersSub1(1, some, some, some).Count);
-        var drawn = UiaData._GetFriendDungeonSharePlayersSub1(1, players[..10], players[5..15], players);
+        Assert.Equal(3, FriendDungeons.ChooseListeners(1, some, some, some).Count);
+        var drawn = FriendDungeons.ChooseListeners(1, players[..10], players[5..15], players);
         Assert.Equal((SkProbability.FD_LOTTERY_COUNT, drawn.Count), (drawn.Count, drawn.Distinct().Count()));
     }
 }

@@ -1,71 +1,68 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Friends;
 
-// Areas that players find at the end of a run, and share.
-public sealed partial class UiaData
+/// <summary>Areas that players find at the end of a run, and share.</summary>
+public sealed class FriendDungeons(UiaData server)
 {
     const int SurePoints = 100;
 
     static readonly string[] shownOfFinders = ["public_data", "friend_dungeon"];
 
     /// <summary>What the last run has brought to light, if anything.</summary>
-    [NotAuthored] public UiaCacheFriendDungeonDiscover? CacheFriendDungeonDiscover { get; private set; }
+    [NotAuthored] public UiaCacheFriendDungeonDiscover? LastFind { get; private set; }
 
     /// <summary>The player is far enough to find dungeons that friends share.</summary>
-    public bool IsFriendDungeonOpen => SkProbability.FD_OPEN_DATE <= GameData.GetNow() && GameData.Instance.GetUserLevel() >= SkProbability.FD_OPEN_LEVEL;
+    public bool IsOpen => SkProbability.FD_OPEN_DATE <= GameData.GetNow() && GameData.Instance.GetUserLevel() >= SkProbability.FD_OPEN_LEVEL;
 
-    /// <summary>An area that the player has found, and those who hear of it.</summary>
-    public sealed class UiaCacheFriendDungeonDiscover(CDiscoveredArea area)
-    {
-        public CDiscoveredArea DiscoveredArea => area;
-        public List<UiaOtherPlayer> SharedPlayerList { get; } = [];
-    }
+    /// <summary>A run has ended so, which may bring something to light.</summary>
+    public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
     /// <summary>The more points have come together, the likelier is a find. It uses them up.</summary>
-    public UiaCacheFriendDungeonDiscover? TryFriendDungeonDiscover(Const.DungeonResultCode resultCode)
+    public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
-        var (found, now) = (Player.FriendDungeon, GameData.GetNow());
+        var (found, now) = (server.Player.FriendDungeon, GameData.GetNow());
         if (resultCode != Const.DungeonResultCode.Clear || found.DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea().Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
         if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
-        var discovery = new CDiscoveredArea(Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
+        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
         found.AddDiscoveredArea(discovery);
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
     }
 
     /// <summary>Tells some others. Nothing that goes wrong here holds up the way home.</summary>
-    async Routine _FriendDungeonShare(UiaCacheFriendDungeonDiscover fdd)
+    public async Routine _Share(UiaCacheFriendDungeonDiscover find)
     {
-        var area = fdd.DiscoveredArea;
-        fdd.SharedPlayerList.AddRange(await _GetFriendDungeonSharePlayers(area.AreaIndex));
-        if (fdd.SharedPlayerList.Count == 0) return;
+        var area = find.DiscoveredArea;
+        find.SharedPlayerList.AddRange(await _FindListeners(area.AreaIndex));
+        if (find.SharedPlayerList.Count == 0) return;
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
-        var players = fdd.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        await sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
-        await _Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED, [("playerName", Player.PublicData.Name), ("area", area.Area.Name), .. TagsOf(area.ExpiredAt)]));
+        var players = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
+        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+        await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED, [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
     /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
-    async Routine<List<UiaOtherPlayer>> _GetFriendDungeonSharePlayers(int areaIndex)
+    async Routine<List<UiaOtherPlayer>> _FindListeners(int areaIndex)
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
         var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
-        var guild = (await _GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
-        return _GetFriendDungeonSharePlayersSub1(areaIndex, friends, guild, others);
+        var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
+        return ChooseListeners(areaIndex, friends, guild, others);
 
-        async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayerIgnoreError(
+        async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
             new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
     }
 
-    internal static List<UiaOtherPlayer> _GetFriendDungeonSharePlayersSub1(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    internal static List<UiaOtherPlayer> ChooseListeners(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
         var close = guild.Concat(friends).DistinctBy(player => player.PlayerId).OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
         List<UiaOtherPlayer> left = [.. close.Concat(others.OrderByDescending(player => player.UpdatedAt)).DistinctBy(player => player.PlayerId)], drawn = [];
@@ -84,21 +81,21 @@ public sealed partial class UiaData
     }
 
     /// <summary>Somebody shares a find. It must be open, and lasts no longer than one of the player's own.</summary>
-    void TakeSharedArea(int finder, int areaIndex, DateTime until)
+    public void Take(int finder, int areaIndex, DateTime until)
     {
         var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
         var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
-        int known = Player.FriendDungeon.DiscoveredAreaList.Count;
-        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) Player.FriendDungeon.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
-        if (Player.FriendDungeon.DiscoveredAreaList.Count > known)
-            NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. TagsOf(area.FoundUntil)]));
+        int known = server.Player.FriendDungeon.DiscoveredAreaList.Count;
+        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) server.Player.FriendDungeon.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
+        if (server.Player.FriendDungeon.DiscoveredAreaList.Count > known)
+            NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
     /// <summary>Forgets areas that have closed.</summary>
     /// <returns>How many there were.</returns>
-    public int _CheckFriendDungeonForHome()
+    public int ForgetClosed()
     {
-        var (now, found) = (GameData.GetNow(), Player.FriendDungeon);
+        var (now, found) = (GameData.GetNow(), server.Player.FriendDungeon);
         return found.DeleteExpiredDiscoveredArea(now) + found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
             + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
     }

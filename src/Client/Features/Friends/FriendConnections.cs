@@ -1,0 +1,74 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.PlayerData.UiaOtherPlayer;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>What other players are to the player.</summary>
+public sealed class FriendConnections(UiaData server)
+{
+    const int FriendsOfPage = 50, RequestsOfPage = 30;
+
+    public UiaCacheFriendConnection Known { get; } = new();
+
+    /// <summary>Finds out who of them is a friend, has asked to be one, or was asked.</summary>
+    /// <returns>The same players.</returns>
+    public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
+    {
+        await _Load();
+        var (friends, sent, received) = (Known.GetFriendIds().ToHashSet(), Known.GetSentIds().ToHashSet(), Known.GetReceivedIds().ToHashSet());
+        foreach (var player in players)
+            player.FriendStatus = friends.Contains(player.PlayerId) ? EFriendStatus.FRIEND
+                : sent.Contains(player.PlayerId) ? EFriendStatus.SENT
+                : received.Contains(player.PlayerId) ? EFriendStatus.RECEIVED
+                : EFriendStatus.NONE;
+        return players;
+    }
+
+    public async Routine _Load()
+    {
+        Known.Clear();
+        await _LoadFriends();
+        await _LoadAsked();
+        await _LoadAsking();
+    }
+
+    // Each adds to what is known already.
+
+    public async Routine _LoadFriends()
+    {
+        await UiaData._GetPagedAll(async page =>
+        {
+            var reply = await server.sk.GetFriends(page, FriendsOfPage);
+            Known.SetFriendList(IdsOf(reply["friends"]));
+            foreach (var friend in reply["friends"].Select(row => row["friend"]))
+            {
+                Known.SetFavorite(friend["target_player_id"].AsInt, friend["favorite"].AsInt);
+                Known.SetFriendDate(friend["target_player_id"].AsInt, friend["created_at"].AsDateTime);
+            }
+            return reply["next_page"].AsInt;
+        });
+        server.Player.Friend.FriendCount = Known.GetFriendCount();
+    }
+
+    public async Routine _LoadAsked()
+    {
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetSentRequests(page, RequestsOfPage), Known.SetSentList, Known.SetSentDate));
+        server.Player.Friend.SentCount = Known.GetSentCount();
+    }
+
+    public async Routine _LoadAsking()
+    {
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetReceivedRequests(page, RequestsOfPage), Known.SetReceivedList, Known.SetReceivedDate));
+        server.Player.Friend.ReceivedCount = Known.GetReceivedCount();
+    }
+
+    static int TakeRequests(SkJsonNode reply, Action<IEnumerable<int>> setList, Action<int, DateTime> setDate)
+    {
+        setList(IdsOf(reply["friend_requests"]));
+        foreach (var request in reply["friend_requests"]) setDate(request["player"]["id"].AsInt, request["created_at"].AsDateTime);
+        return reply["next_page"].AsInt;
+    }
+
+    static List<int> IdsOf(SkJsonNode rows) => [.. rows.Select(row => row["player"]["id"].AsInt)];
+}

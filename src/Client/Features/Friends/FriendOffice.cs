@@ -1,0 +1,142 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.PlayerData.UiaOtherPlayer;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>
+/// The player's friends, and requests to become one. The lists tell what the server said when they were fetched; after a change they are fetched again.
+/// </summary>
+public sealed class FriendOffice(UiaData server)
+{
+    public UiaCacheOtherPlayerList Friends { get; } = new();
+    /// <summary>Those whom the player has asked.</summary>
+    public UiaCacheOtherPlayerList Asked { get; } = new();
+    /// <summary>Those who have asked the player.</summary>
+    public UiaCacheOtherPlayerList Asking { get; } = new();
+
+    UiaPlayer.CFriend Counts => server.Player.Friend;
+    UiaCacheFriendConnection Known => server.FriendConnections.Known;
+
+    // One page, from 1 on.
+    public Promise LoadFriends(int page, int ipp) => server._WithRetry(async () =>
+        await _LoadPage(Friends, EFriendStatus.FRIEND, server.sk.GetFriends(page, ipp), count => Counts.FriendCount = count));
+    public Promise LoadAsked(int page, int ipp) => server._WithRetry(async () =>
+        await _LoadPage(Asked, EFriendStatus.SENT, server.sk.GetSentRequests(page, ipp), count => Counts.SentCount = count));
+    public Promise LoadAsking(int page, int ipp) => server._WithRetry(async () =>
+        await _LoadPage(Asking, EFriendStatus.RECEIVED, server.sk.GetReceivedRequests(page, ipp), count => Counts.ReceivedCount = count));
+
+    public Promise LoadAllFriends() => server._WithRetry(async () =>
+    {
+        Friends.Records.Clear();
+        Known.ClearFriendList();
+        await server.FriendConnections._LoadFriends();
+        await _LoadAll(Friends, EFriendStatus.FRIEND, Known.GetFriendIds(), Known.GetFriendDate);
+        Counts.FriendCount = Friends.Records.Count;
+    });
+
+    public Promise LoadAllAsked() => server._WithRetry(async () =>
+    {
+        Asked.Records.Clear();
+        Known.ClearSentList();
+        await server.FriendConnections._LoadAsked();
+        await _LoadAll(Asked, EFriendStatus.SENT, Known.GetSentIds(), Known.GetSentDate);
+        Counts.SentCount = Asked.Records.Count;
+    });
+
+    public Promise LoadAllAsking() => server._WithRetry(async () =>
+    {
+        Asking.Records.Clear();
+        Known.ClearReceivedList();
+        await server.FriendConnections._LoadAsking();
+        await _LoadAll(Asking, EFriendStatus.RECEIVED, Known.GetReceivedIds(), Known.GetReceivedDate);
+        Counts.ReceivedCount = Asking.Records.Count;
+    });
+
+    /// <summary>Whoever has asked the player already becomes a friend at once.</summary>
+    public Promise Ask(int targetId) => server._waitUntilUnlock(async () =>
+    {
+        var reply = await UiaData._Retry(async () => await server.sk.SendFriendRequest(targetId, true));
+        int friends = reply["friend_count"].AsInt;
+        Counts.SentCount = reply["friend_request_count"].AsInt;
+        if (friends > 0) Counts.FriendCount = friends;
+        GameData.Instance.MissionProgressFriendApply();
+        server.SendLogFriendOffer(targetId, friends);
+        await UiaData._Retry(() => server._SavePlayerData());
+    });
+
+    /// <summary>The player takes a request back.</summary>
+    public Promise Withdraw(int id) => server._WithRetry(async () =>
+        Counts.SentCount = (await server.sk.DeleteFriendRequest(id))["friend_request_count"].AsInt);
+
+    public Promise Accept(int id) => server._WithRetry(async () =>
+    {
+        var reply = await server.sk.AcceptFriendRequest(id);
+        (Counts.FriendCount, Counts.ReceivedCount) = (reply["friend_count"].AsInt, reply["friend_request_count"].AsInt);
+        server.SendLogFriendAccespt(id, Counts.FriendCount);
+    });
+
+    public Promise Refuse(int id) => server._WithRetry(async () =>
+        Counts.ReceivedCount = (await server.sk.RefuseFriendRequest(id))["friend_request_count"].AsInt);
+
+    public Promise Drop(int id) => server._WithRetry(async () =>
+    {
+        Counts.FriendCount = (await server.sk.DeleteFriend(id))["friend_count"].AsInt;
+        server.SendLogFriendCancel(id, Counts.FriendCount);
+    });
+
+    /// <param name="favorite">1 for a friend who cannot be dropped by mistake, else 0.</param>
+    /// <returns>The friend, or none who is not in the list.</returns>
+    public Promise<UiaOtherPlayer?> Lock(int targetId, int favorite) =>
+        server._WithRetry(async () => (await _Lock([targetId], favorite)).Find(friend => friend.PlayerId == targetId));
+
+    /// <summary>How many friends and requests there are, and for how many there is room.</summary>
+    public Promise Count() => server._WithRetry(async () =>
+    {
+        await server.FriendRoom._Load();
+        Counts.FriendCount = (await server.sk.GetFriends(1, 1))["count"].AsInt;
+        Counts.SentCount = (await server.sk.GetSentRequests(1, 1))["count"].AsInt;
+        await _CountAsking();
+    });
+
+    /// <summary>The same, for whoever needs to know who they are.</summary>
+    public async Routine _Meet()
+    {
+        await server.FriendRoom._Load();
+        await server.FriendConnections._Load();
+    }
+
+    public async Routine _CountAsking() => Counts.ReceivedCount = (await server.sk.GetReceivedRequests(1, 1))["count"].AsInt;
+
+    async Routine<List<UiaOtherPlayer>> _Lock(IReadOnlyList<int> targetIds, int favorite)
+    {
+        var changed = new List<UiaOtherPlayer>();
+        foreach (var row in (await server.sk.SetFriendsFavoriteValue(targetIds, favorite))["friends"].Select(row => row["friend"]))
+        {
+            if (Friends.Records.Find(friend => friend.PlayerId == row["target_player_id"].AsInt) is not { } friend) continue;
+            friend.Favorite = row["favorite"].AsInt;
+            changed.Add(friend);
+        }
+        return changed;
+    }
+
+    async Routine _LoadPage(UiaCacheOtherPlayerList cache, EFriendStatus status, Promise<SkJsonNode> page, Action<int> setCount)
+    {
+        cache.Records.Clear();
+        var reply = await page;
+        setCount(reply["count"].AsInt);
+        var rows = reply[status == EFriendStatus.FRIEND ? "friends" : "friend_requests"];
+        var known = rows.ToDictionary(row => row["player"]["id"].AsInt, row => status == EFriendStatus.FRIEND ? row["friend"] : row);
+        var players = await server._GetOtherPlayerList([.. known.Keys]);
+        foreach (var player in players)
+            (player.FriendStatus, player.Favorite, player.FriendDate) = (status, known[player.PlayerId]["favorite"].AsInt, known[player.PlayerId]["created_at"].AsDateTime);
+        cache.SetRecords(players);
+    }
+
+    async Routine _LoadAll(UiaCacheOtherPlayerList cache, EFriendStatus status, List<int> ids, Func<int, DateTime> dateOf)
+    {
+        var players = await server._GetPlayerDataByIdList(ids);
+        foreach (var player in players) (player.FriendStatus, player.Favorite, player.FriendDate) = (status, Known.GetFavorite(player.PlayerId), dateOf(player.PlayerId));
+        cache.SetRecords(players);
+    }
+}
