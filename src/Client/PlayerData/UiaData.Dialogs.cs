@@ -12,7 +12,7 @@ public sealed partial class UiaData
     public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
 
     /// <summary>It can be answered while the screen is locked.</summary>
-    static CommonDialog.Option ErrorNotice
+    public static CommonDialog.Option ErrorNotice
     {
         get
         {

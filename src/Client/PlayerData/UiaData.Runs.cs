@@ -65,7 +65,7 @@ public sealed partial class UiaData
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
-            await _AchievementAndGuildPoint();
+            await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
             // Whoever helped is thanked once for a run, however often it is put off.

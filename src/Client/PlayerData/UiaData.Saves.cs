@@ -11,7 +11,7 @@ public sealed partial class UiaData
     int asked, kept;
 
     /// <summary>Presents that the player has, while the server does not know of it yet.</summary>
-    readonly HashSet<long> receipts = [];
+    public HashSet<long> Receipts { get; } = [];
 
     /// <summary>For tries that leave no trace, until everything comes from the server again. Only plain saves heed it.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
@@ -41,7 +41,7 @@ public sealed partial class UiaData
         if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) Take(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
-        receipts.Clear();
+        Receipts.Clear();
         DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
         await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), FriendRoom._Load(), _GetAageZone()] select Run(step).AsPromise());
@@ -51,11 +51,11 @@ public sealed partial class UiaData
     /// <param name="inventoryIds">Presents that are received with it.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
-        receipts.UnionWith(inventoryIds ?? []);
+        Receipts.UnionWith(inventoryIds ?? []);
         if (DoNotSavePlayerData || Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return;
-        long[] told = [.. receipts];
+        long[] told = [.. Receipts];
         var reply = await Send(sections => sk.SavePlayerData(sections, told), allowEmpty: told.Length == 0);
-        if (!SkUtil.HasErrorDetail(reply)) receipts.ExceptWith(told);
+        if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(told);
     }
 
     /// <summary>Saves in one request with something else: both happen, or neither.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UiaData
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
     {
         // Only a plain save can tell that presents were received, and their goods must not go without it.
-        if (receipts.Count > 0) await _SavePlayerData();
+        if (Receipts.Count > 0) await _SavePlayerData();
         return await Send(request, allowEmpty);
     }
 
@@ -93,10 +93,10 @@ public sealed partial class UiaData
     /// </summary>
     void SaveWhatIsLeft()
     {
-        if (wasBrokenOff && asked == kept && receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
+        if (wasBrokenOff && asked == kept && Receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
-        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. receipts]);
+        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);
         SkData.KeepCopy();
     }
 

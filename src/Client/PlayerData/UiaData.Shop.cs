@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Shop;
 using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
@@ -16,6 +17,9 @@ public sealed partial class UiaData
     public WaysOut WaysOut => field ??= new(this);
 
     public UiaUtilKorvoShopGoods UiaUtilKorvoShopGoods { get; } = new();
+
+    /// <summary>What came of the last purchase or draw.</summary>
+    public UiaCacheInventory CachePurchaseResult { get; } = new();
 
     /// <summary>The lottery's banner, for the question before a draw.</summary>
     [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
@@ -62,7 +66,7 @@ public sealed partial class UiaData
     public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
         // What was there before is saved by itself, so that it neither takes unpaid things along nor is lost with them.
-        if (asked > kept || receipts.Count > 0) await _Retry(() => _SavePlayerData());
+        if (asked > kept || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)
         {

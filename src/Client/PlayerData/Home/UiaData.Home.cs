@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
@@ -51,15 +50,6 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>How many missions and bingo cards have something new.</summary>
-    public async Routine _UpdateMissionInfoForHome()
-    {
-        int[] numbers = await NaData.Instance.ReadMissionStateAttentionNumber();
-        (Player.Mission.HomeBadgeCount, Player.Mission.HomeBadgeBingoCount) = (numbers[0], numbers[1]);
-    }
-
-    public async Routine _UpdateMissionInfoWithoutSave() => await NaData.Instance.UpdateMissionState();
-
     /// <summary>A refresh that fails is not tried again at once either.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
@@ -72,8 +62,8 @@ public sealed partial class UiaData
     async Routine RefreshHere()
     {
         GameData.Instance.UpdateBookState();
-        await NaData.Instance.UpdateMissionState();
-        await _UpdateMissionInfoForHome();
+        await MissionOffice._Update();
+        await MissionOffice._CountNews();
         if (GameData.Instance.GetLeaveHospitalXids().Count == 0)
         {
             GameData.Instance.InitializeParameter();
@@ -92,9 +82,9 @@ public sealed partial class UiaData
         Player.PublicData.LastLoginDate = GameData.GetNow();
         await _CheckCommandMessage();
         BeginDay();
-        if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await ReceiveLoginBonus();
-        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, FriendOffice._CountAsking, GuildNews._LoadGuild, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
-            _UpdateBrennikEventPointForHome, UpdatePresentData, _UpdateMissionInfoForHome, () => _SavePlayerData());
+        if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await LoginBonuses._Receive();
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, FriendOffice._CountAsking, GuildNews._LoadGuild, MissionOffice._Update, async () => await _GetRescueCallList(),
+            _UpdateBrennikEventPointForHome, PresentOffice._LoadFirst, MissionOffice._CountNews, () => _SavePlayerData());
     }
 
     /// <summary>Each part knows by itself whether a day has passed for it.</summary>

@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Shop;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 

@@ -5,6 +5,7 @@ using Quorlane.BackendService.Shop;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Gacha;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;

@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Access;
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.GameCore;

@@ -1,4 +1,4 @@
-using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 

@@ -1,8 +1,9 @@
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
-using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 using static Quorlane.Records.dg.creature.CompositType;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

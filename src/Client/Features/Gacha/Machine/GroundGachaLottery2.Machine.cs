@@ -1,10 +1,11 @@
 using System.Numerics;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;

@@ -1,5 +1,5 @@
 using Quorlane.Client.Ui.Thumbnails;
-using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 

@@ -1,5 +1,5 @@
 using Quorlane.Client.PlayerData;
-using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;

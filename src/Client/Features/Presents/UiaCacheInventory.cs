@@ -1,8 +1,9 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.KorvoShopGoodsParameter;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Presents;
 
 /// <summary>What the server keeps for the player until it is taken: a page of presents, or what came of a purchase or a draw.</summary>
 public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInventory>

@@ -1,0 +1,21 @@
+using Quorlane.Client.Features.Presents;
+
+namespace Quorlane.Client.PlayerData;
+
+// What presents are about lies in Features/Presents. Here are the names by which everybody asks for it.
+public sealed partial class UiaData
+{
+    public PresentOffice PresentOffice => field ??= new(this);
+    public LoginBonuses LoginBonuses => field ??= new(this);
+
+    public UiaCacheInventory CacheInventory => PresentOffice.Box;
+    public Promise GetPresentList(int page, int ipp) => PresentOffice.Load(page, ipp);
+    public Promise GetAllPresentList(int page, int ipp) => PresentOffice.LoadWithReceived(page, ipp);
+    public Routine UpdatePresentData() => PresentOffice._LoadFirst();
+    public IReadOnlyList<UiaPlayer.CPresentReceivedHistory.CRecord> GetReceivedHistory() => PresentOffice.History;
+    public Promise ReceivePresent(IReadOnlyList<UiaCacheInventory.CInventory> list) => PresentOffice.Receive(list);
+
+    [NotAuthored] public LoginBonus? CacheLoginBonusNormal { get => LoginBonuses.OfToday; set => LoginBonuses.OfToday = value; }
+    public List<LoginBonus> CacheLoginBonusSpecial => LoginBonuses.OfFeasts;
+    public Routine ReceiveLoginBonus() => LoginBonuses._Receive();
+}
