@@ -1,0 +1,83 @@
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+
+namespace Quorlane.Client.Features.Analytics;
+
+/// <summary>How characters change. What the player had before is told by whoever calls; what there is then is asked for here.</summary>
+public sealed class CharacterJournal(UiaData server)
+{
+    const int LoggedParty = 3, LoggedMaterials = 5;
+
+    public void RarityUp(PartyStatus beforeStatus, PartyStatus afterStatus, IReadOnlyList<uint> useCharaIds, IReadOnlyList<int> useCharaLevels, int beforeKozeni)
+    {
+        int afterKozeni = GameData.Instance.GetMoneyForLog();
+        server.Journal.Write(Create(EPlayLog.CHARACTER_RAIRTY_UP, new
+        {
+            chara_id = beforeStatus.GetCreatureIndex(), chara_name = NameOf(beforeStatus.GetCreatureIndex()), before_rarity = beforeStatus.GetRarity(),
+            after_rarity = afterStatus.GetRarity(), use_chara = useCharaIds, use_chara_level = useCharaLevels,
+            use_kozeni = beforeKozeni - afterKozeni, before_kozeni = beforeKozeni, after_kozeni = afterKozeni,
+        }));
+    }
+
+    /// <param name="materialIndex">The kinds of those who are given away. The first five are written down.</param>
+    public void Grow(PartyStatus status, KorvoSynthPartyParameter param, KorvoSynthPartyResult result, IReadOnlyList<uint> materialIndex, int beforeKozeni)
+    {
+        int afterKozeni = GameData.Instance.GetMoneyForLog();
+        uint[] used = [.. materialIndex.Concat(new uint[LoggedMaterials]).Take(LoggedMaterials)];
+        server.Journal.Write(Create(EPlayLog.CHARACTER_GROW, new
+        {
+            chara_id = status.GetCreatureIndex(), chara_name = NameOf(status.GetCreatureIndex()), use_chara1 = used[0], use_chara2 = used[1], use_chara3 = used[2],
+            use_chara4 = used[3], use_chara5 = used[4], use_kozeni = beforeKozeni - afterKozeni, before_kozeni = beforeKozeni, after_kozeni = afterKozeni,
+            get_exp_amount = result.toExp - result.fromExp, before_level = result.fromLevel, after_level = result.toLevel,
+            before_rank = result.fromSynthRank, after_rank = result.toSynthRank,
+        }));
+    }
+
+    public void Awake(KorvoPartyAwakeResult awakeResult, int beforeKozeni)
+    {
+        int afterKozeni = GameData.Instance.GetMoneyForLog();
+        server.Journal.Write(Create(EPlayLog.CHARACTER_AWAKE, new
+        {
+            chara_id = awakeResult.newIndex, chara_name = NameOf((dg.creature.Index)awakeResult.newIndex), resource_id = awakeResult.materialIndex,
+            resource_num = awakeResult.materialCount, use_kozeni = beforeKozeni - afterKozeni, before_kozeni = beforeKozeni, after_kozeni = afterKozeni,
+        }));
+    }
+
+    /// <summary>Only parties of three are written down.</summary>
+    public void DeckChange(int deckId, IReadOnlyList<PartyStatus> beforePartyList, IReadOnlyList<PartyStatus> afterPartyList)
+    {
+        if (!IsLogged(beforePartyList) || !IsLogged(afterPartyList)) return;
+        var entry = new OrderedDictionary<string, long> { ["deck_id"] = deckId };
+        foreach (var (when, party) in new[] { ("before", beforePartyList), ("after", afterPartyList) })
+            foreach (var (place, member) in party.Index())
+                foreach (var (name, id) in IdsOf(member)) entry[$"{when}_chara{place + 1}{name}"] = id;
+        server.Journal.Write(Create(EPlayLog.DECK_CHANGE, entry));
+
+        static bool IsLogged(IReadOnlyList<PartyStatus> party) => party.Count == LoggedParty && party.All(member => member.IsCharacterEnable());
+    }
+
+    public void Sell(IReadOnlyList<PartyStatus> partyList, IReadOnlyList<int> charaXIDs, int beforeKozeni)
+    {
+        PartyStatus[] sold = [.. partyList.Where(character => charaXIDs.Contains(character.GetUniqueId()))];
+        int afterKozeni = GameData.Instance.GetMoneyForLog();
+        server.Journal.Write(Create(EPlayLog.CHARACTER_SELL, new
+        {
+            chara_ids = sold.Select(character => character.GetCreatureIndex()), chara_levels = sold.Select(character => character.GetLevel()),
+            chara_raritys = sold.Select(character => character.GetRarity()), chara_awakings = sold.Select(character => character.Awaked),
+            get_kozeni = afterKozeni - beforeKozeni, before_kozeni = beforeKozeni, after_kozeni = afterKozeni,
+        }));
+    }
+
+    /// <summary>Who somebody is, and what they wear and can do.</summary>
+    static IEnumerable<(string, long)> IdsOf(PartyStatus member)
+    {
+        string[] worn = ["_weapon", "_armor", "_accessory"], skills = ["_arts", "_skill", "_resonance", "_passive"];
+        return
+        [
+            ("", (long)member.GetCreatureIndex()), .. worn.Select((name, place) => (name, (long)(member.GetItemObjectArray()[place]?.Id ?? 0))),
+            .. skills.Select((name, place) => (name, (long)member.GetSkillIndex(place))),
+        ];
+    }
+
+    static string NameOf(dg.creature.Index character) => GameData.Instance.ReadCreatureDataInfo(character).Message;
+}

@@ -1,0 +1,120 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Presents;
+using Quorlane.Client.Features.Shop;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+
+namespace Quorlane.Client.Features.Analytics;
+
+/// <summary>What the player buys, draws and is given.</summary>
+public sealed class GoodsJournal(UiaData server)
+{
+    /// <summary>A lottery was paid for. Other products are told of by whoever sells them.</summary>
+    /// <param name="quantity">How often; of a lottery for event points, how many of them.</param>
+    public void Payment(UiaCachePaymentProduct.CProduct p, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
+    {
+        long first = purchaseResult.Records is [var record, ..] ? record.Id : 0;
+        switch (p.Label)
+        {
+            case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
+                int currency = p.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+                RollGacha(p.GroupKey, currency, p.Price * quantity, 0, first, purchaseResult, redrawCount);
+                CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
+                break;
+            case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
+                RollBoxGacha(p.GroupKey, SkMasterData.Instance.GetGachaCtrl(p.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01, quantity, 0, first, purchaseResult);
+                break;
+        }
+    }
+
+    public void RollGacha(int gachaId, int resourceId, int amount, int payResourceAmount, long gachaExecuteId, UiaCacheInventory paymentResult, int redrawCount) =>
+        server.sk.SendHadoopLog([.. paymentResult.Records.Select((drawn, order) => Create(EPlayLog.ROLL_GACHA, new
+        {
+            gacha_id = gachaId, resource_id = resourceId, resource_amount = amount, pay_resource_amount = payResourceAmount, gacha_execute_id = gachaExecuteId,
+            gacha_order = order + 1, chara_id = drawn.KorvoShopGoodsParam.index,
+            chara_rarity = (int)GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)drawn.KorvoShopGoodsParam.index).Rarity,
+            chara_level = drawn.Result?.creatureLevel ?? 0, chara_rank = 0, roll_num = redrawCount,
+        }))]);
+
+    public void RollBoxGacha(int gachaId, int resourceId, int amount, int payResourceAmount, long gachaExecuteId, UiaCacheInventory paymentResult) =>
+        server.sk.SendHadoopLog([.. paymentResult.Records.Select((drawn, order) =>
+        {
+            var (type, id) = KindOf(drawn.KorvoShopGoodsParam);
+            return Create(EPlayLog.ROLL_BOX_GACHA, new
+            {
+                gacha_id = gachaId, resource_id = resourceId, resource_amount = amount, pay_resource_amount = payResourceAmount, gacha_execute_id = gachaExecuteId,
+                gacha_order = order + 1, result_type = type == PRESENT_TYPE.VIRTUAL_MAGIC_STONE ? PRESENT_TYPE.NONE : type, result_id = id,
+            });
+        })]);
+
+    public void UpgradeLotBox(int lotBoxId, int nextRound) => server.Journal.Write(Create(EPlayLog.UPGRADE_LOT_BOX, new { lot_box_id = lotBoxId, next_round = nextRound }));
+
+    public void Present(IReadOnlyList<UiaCacheInventory.CInventory> presentList) => server.Journal.Write(presentList.Select(present =>
+    {
+        var (type, id) = KindOf(present.KorvoShopGoodsParam);
+        return Given(present.CreatedAt, present.Id, id, present.ItemCount, type, presentList.Count > 1);
+    }));
+
+    /// <summary>A mission was worth premium currency.</summary>
+    public void JewelsOfMission(long inventoryId, int amount) =>
+        server.Journal.Write(Given(GameData.GetNow(), inventoryId, 0, amount, PRESENT_TYPE.VIRTUAL_MAGIC_STONE, false));
+
+    public void MissionClear(uint missionId, KorvoGiftRewardResult dgrr)
+    {
+        var logs = new List<UsageLog>();
+        if (dgrr.creatureCount > 0)
+        {
+            Add(PRESENT_TYPE.CREATURE, dgrr.creatureIndex, dgrr.creatureCount);
+            logs.AddRange(Enumerable.Repeat(CreateCharacterGet(dgrr.creatureIndex, 1, AcquisitionRoute.MISSION_CLEAR), dgrr.creatureCount));
+        }
+        if (dgrr.itemCount > 0 && dgrr.itemIndex != 0)
+        {
+            Add(PRESENT_TYPE.ITEM, dgrr.itemIndex, dgrr.itemCount);
+            logs.Add(CreateItemGet(dgrr.itemIndex, dgrr.itemCount, AcquisitionRoute.MISSION_CLEAR));
+        }
+        if (dgrr.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, dgrr.itemCount);
+        server.sk.SendHadoopLog(logs);
+
+        void Add(PRESENT_TYPE type, uint id, int count) =>
+            logs.Add(Create(EPlayLog.CLEAR_MISSION, new { mission_id = missionId, resource_id = id, resource_type = type, resource_num = count }));
+    }
+
+    public void Shop(EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
+        server.Journal.Write(Sale(0, category, useResourceId, amount, presentType, presentId, presentCount));
+
+    public void ShopKozeni(KorvoShopGoodsParameter dsgp) => ShopKozeni([dsgp]);
+
+    public void ShopKozeni(IReadOnlyList<KorvoShopGoodsParameter> dsgpList) => server.Journal.Write(dsgpList.Select((goods, place) =>
+        Sale(place, EShopCategory.KOZENI, (uint)Const.ItemIndex.MONEY_EN, goods.price, PRESENT_TYPE.ITEM, goods.index, goods.count)));
+
+    /// <summary>Somebody from the list of wanted persons has joined.</summary>
+    public void CharacterGet(uint characterIndex) => server.Journal.Write(CreateCharacterGet(characterIndex, 1, AcquisitionRoute.SHOP_WANTED));
+    public void CharacterGet(IReadOnlyList<KorvoGiftRewardResult> characterList, AcquisitionRoute route) =>
+        server.Journal.Write(characterList.Select(gift => CreateCharacterGet(gift.creatureIndex, gift.creatureLevel, route)));
+
+    public void ItemGet(uint itemIndex, int count, AcquisitionRoute route) => server.Journal.Write(CreateItemGet(itemIndex, count, route));
+    public void ItemGet(IReadOnlyList<KorvoGiftRewardResult> itemList, AcquisitionRoute route) =>
+        server.Journal.Write(itemList.Select(gift => CreateItemGet(gift.itemIndex, gift.itemCount, route)));
+
+    UsageLog Sale(int seqNo, EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
+        Create(EPlayLog.SHOP, new
+        {
+            common = server.PlayLog._CreateCommonLogObj(seqNo, false), shop_category = $"{category}", use_resource_id = useResourceId, resource_amount = amount,
+            get_resource_type = presentType, get_resource_id = presentId, get_resource_num = presentCount,
+        });
+
+    static UsageLog Given(DateTime given, long id, uint item, int count, PRESENT_TYPE type, bool isOneOfMany) => Create(EPlayLog.GET_PRESENT, new
+    {
+        grant_time = $"{given:yyyy-MM-dd HH:mm:ss}", inventory_id = id, resource_id = item, resource_num = count, resource_type = type, is_lump = isOneOfMany ? 1 : 0,
+    });
+
+    static (PRESENT_TYPE, uint) KindOf(KorvoShopGoodsParameter goods) => goods.type switch
+    {
+        KorvoShopGoodsParameter.Type_Creature => (PRESENT_TYPE.CREATURE, goods.index),
+        KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.RECONSTRUCTION_POINT => (PRESENT_TYPE.RECONSTRUCTION_POINT, goods.index),
+        KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.MONEY_EN => (PRESENT_TYPE.MONEY_EN, goods.index),
+        KorvoShopGoodsParameter.Type_Item => (PRESENT_TYPE.ITEM, goods.index),
+        KorvoShopGoodsParameter.Type_Magic => (PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0),
+        _ => (PRESENT_TYPE.NONE, 0),
+    };
+}
