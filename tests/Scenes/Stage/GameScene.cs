@@ -39,13 +39,31 @@ public abstract class GameScene : TestScene
         Wait(0.7f);
     }
 
+    /// <summary>The dialogs that are open, the last on top.</summary>
+    internal static IEnumerable<CommonDialog> Dialogs =>
+        Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
+
     /// <summary>Looks at what the game says, and closes it.</summary>
     protected void Reads(string what)
     {
-        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(what);
+        Hears(what);
         Do("close it", Player.PressBack);
         Wait(0.6f);
+    }
+
+    /// <summary>Looks at what the game asks, and answers by one of its buttons.</summary>
+    protected void Agree(string question, string button = "YesButton")
+    {
+        CommonDialog? asked = null;
+        Hears(question);
+        Do($"tap {button}", () => Player.Tap((asked = Dialogs.Last()).Object.Find(button)!));
+        Until("it is answered", () => !asked!.IsAlive);
+    }
+
+    protected void Hears(string what)
+    {
+        Until($"{what}: the game speaks", () => Dialogs.Any() && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(what);
     }
 }

@@ -26,7 +26,7 @@ public class FigureTests : EngineTest
     }
 
     [Fact]
-    public void WhoeverHasAFaceHasAFigure()
+    public void Whoever_has_a_face_has_a_figure()
     {
         var missing = new List<string>();
         string[] everybody = [.. Bundles.Load("icon").Contents.Select(c => c.Name).Where(n => n.StartsWith("UI_Face_"))
@@ -45,7 +45,7 @@ public class FigureTests : EngineTest
     }
 
     [Fact]
-    public void WhoeverAPlayerCanOwnHasACardAndALargePicture() => Assert.Empty(new Sheet("characters").Lines.SelectMany(line =>
+    public void Whoever_a_player_can_own_has_a_card_and_a_large_picture() => Assert.Empty(new Sheet("characters").Lines.SelectMany(line =>
     {
         string file = GameCore.Core.Files.Find(FileKind.OnePicture, Crc32.Of(line.Code)), card = "LEADER_THUMBNAIL_" + line.Code;
         return Missing(file.ToLowerInvariant(), typeof(Sprite), [file + "_1", file + "_2", file + "_3"])
@@ -54,7 +54,7 @@ public class FigureTests : EngineTest
 
     /// <summary>A bone whose turn is no number takes all that hangs on it out of the picture.</summary>
     [Fact]
-    public void EveryMomentOfAMovementCanBeShown() => Assert.Empty(
+    public void Every_moment_of_a_movement_can_be_shown() => Assert.Empty(
         from bundle in Bundles.Available
         from clip in Bundles.Load(bundle).Contents.Where(content => content.Kind == typeof(ClipFile))
         from track in Bundles.Find<ClipFile>($"{bundle}/{clip.Name}")!.Tracks
@@ -63,7 +63,7 @@ public class FigureTests : EngineTest
 
     /// <summary>By the names that the game core has for them.</summary>
     [Fact]
-    public void WhateverARunShowsIsThere()
+    public void Whatever_a_run_shows_is_there()
     {
         var rules = GameTables.Shared;
         string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
@@ -78,7 +78,7 @@ public class FigureTests : EngineTest
 
     /// <summary>Movements for single skills belong to people, so that no monster may have such a skill.</summary>
     [Fact]
-    public void EverybodyCanMoveAsTheirSkillsSay()
+    public void Everybody_can_move_as_their_skills_say()
     {
         var files = GameCore.Core.Files;
         Assert.Empty(from species in GameTables.Shared.Species
@@ -91,7 +91,7 @@ public class FigureTests : EngineTest
 
     /// <summary>A word that nothing has would never be seen in play.</summary>
     [Fact]
-    public void CuesBelongToWhatCanHappen()
+    public void Cues_belong_to_what_can_happen()
     {
         var rules = GameTables.Shared;
         string[] moments = ["Floor", "Boss floor", "Leaving", "Pointed", "Boss", "Challenge", "Treasure"];
@@ -107,7 +107,7 @@ public class FigureTests : EngineTest
     }
 
     [Fact]
-    public void SkillsHaveTheirOwnNamesInTheirScenes() => Assert.Empty(
+    public void Skills_have_their_own_names_in_their_scenes() => Assert.Empty(
         from skill in GameTables.Shared.Skills
         let scene = Cues.Find("Acted " + skill.Code)?.Scene ?? ""
         where scene != "" && !Bundles.Find<Timeline>(scene)!.AllTracks.SelectMany(track => track.Clips)
@@ -115,7 +115,7 @@ public class FigureTests : EngineTest
         select skill.Code);
 
     [Fact]
-    public void EveryWeaponCanBeHeldInEveryMovement()
+    public void Every_weapon_can_be_held_in_every_movement()
     {
         string[] holds = [.. Bundles.Load("equip").Contents.Select(c => c.Name[..3]).Distinct(), "w11"];
         Assert.Empty(Missing("body", typeof(ClipFile), movements.SelectMany(m => holds.Select(h => $"bd_{m}_{h}"))));
@@ -123,7 +123,7 @@ public class FigureTests : EngineTest
     }
 
     [Fact]
-    public void EveryPlaceHasItsParts()
+    public void Every_place_has_its_parts()
     {
         string[] terrains = [.. Bundles.Available.Where(b => b.StartsWith("terrain_"))];
         Assert.NotEmpty(terrains);
@@ -133,7 +133,7 @@ public class FigureTests : EngineTest
 
     /// <summary>Also hair and capes, which only follow the body, are where they were when the round begins anew.</summary>
     [Fact]
-    public void LoopsEndWhereTheyBegin()
+    public void Loops_end_where_they_begin()
     {
         var jumps = new List<string>();
         foreach (string bundle in Bundles.Available.Where(b => b.StartsWith("body")))

@@ -31,7 +31,7 @@ public class ScoreTests
     [InlineData("0 1 3 10", "Dm/A - - G7", "0:57/1  1:62/1  2:65/1  3:71/1")]
     [InlineData("5 7 8 9", "Fmaj7", "0:72/1  1:76/1  2:77/1  3:79/1")]
     [InlineData("* *", "C - F -", "0:55/2  0:60/2  0:64/2  2:57/2  2:60/2  2:65/2")]
-    public void PlaysWhatIsWritten(string line, string chords, string notes) => Assert.Equal(notes, Play(Score(line, chords)));
+    public void Plays_what_is_written(string line, string chords, string notes) => Assert.Equal(notes, Play(Score(line, chords)));
 
     [Theory]
     [InlineData("c4 d e f g", "C", "", "line 5: 5 words cannot share")]
@@ -43,6 +43,6 @@ public class ScoreTests
     [InlineData("1", "C", "form two", "line 6: There is no section \"two\"")]
     [InlineData("1", "C", "tempo fast", "line 6: \"tempo\" needs a number")]
     [InlineData("1", "C", "section empty", "There is a section without bars")]
-    public void SaysWhatIsWrong(string line, string chords, string more, string message) =>
+    public void Says_what_is_wrong(string line, string chords, string more, string message) =>
         Assert.Contains(message, Assert.Throws<WritingError>(() => Play(Score(line, chords, more))).Message);
 }

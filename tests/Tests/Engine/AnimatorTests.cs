@@ -50,7 +50,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void AStateReachesItsEndExactlyAndStaysThere()
+    public void A_state_reaches_its_end_exactly_and_stays_there()
     {
         var ended = animator.Play("Open");
         Assert.Equal((new Vector3(0.5f), 0f, false), (box.Scale, box.Get<AlphaGroup>()!.Alpha, lid.Active));
@@ -65,7 +65,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void LoopsCountOnAndMoveFromTheRestingPlace()
+    public void Loops_count_on_and_move_from_the_resting_place()
     {
         Assert.Equal("Idle", animator.State);
         Frames(90);
@@ -80,7 +80,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void TheNextStateFollowsAfterEverybodySawTheEnd()
+    public void The_next_state_follows_after_everybody_saw_the_end()
     {
         animator.Play("First");
         var seen = new List<(string, bool)>();
@@ -94,7 +94,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void SwitchingOnBeginsWithTheFirstStateOrTheOneAskedForMeanwhile()
+    public void Switching_on_begins_with_the_first_state_or_the_one_asked_for_meanwhile()
     {
         var open = animator.Play("Open");
         box.Active = false;
@@ -109,7 +109,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void SpeedAndStepsByHand()
+    public void Speed_and_steps_by_hand()
     {
         animator.Speed = 0.5f;
         Frames(60);
@@ -121,7 +121,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void WhatCannotPlayHasEnded()
+    public void What_cannot_play_has_ended()
     {
         Assert.True(animator.Play("Nothing").IsResolved);
         Assert.Equal((1f, ""), (animator.NormalizedTime, animator.State));
@@ -138,7 +138,7 @@ public class AnimatorTests
     [InlineData("<state name=\"A\" length=\"1\"><part x=\"1: 1, 0.5: 2\"/></state>", 2, "0.5")]
     [InlineData("<state name=\"A\" length=\"1\"><call at=\"1\"/></state>", 2, "called")]
     [InlineData("<state name=\"A\" length=\"1\"", 2, "")]
-    public void ProblemsAreToldWithTheirLine(string xml, int line, string word)
+    public void Problems_are_told_with_their_line(string xml, int line, string word)
     {
         MotionReader.Read($"<motions>\n{xml}</motions>", "Box", "motions/test/Box.xml", problems.Add);
         var problem = Assert.Single(problems);

@@ -31,7 +31,7 @@ public class ClipPlayerTests : EngineTest
     [InlineData("bd_hit", ClipWrap.Own, 2.5f, 1, false, 100)]
     [InlineData("bd_hit", ClipWrap.Hold, 2.5f, 2.5f, true, 100)]
     [InlineData("bd_hit", ClipWrap.Loop, 2.5f, 2.5f, true, 50)]
-    public void TheWrapDecidesWhatComesAfterTheEnd(string clip, ClipWrap wrap, float seconds, float time, bool plays, float x)
+    public void The_wrap_decides_what_comes_after_the_end(string clip, ClipWrap wrap, float seconds, float time, bool plays, float x)
     {
         player.Find(clip)!.Wrap = wrap;
         player.Play(clip);
@@ -42,7 +42,7 @@ public class ClipPlayerTests : EngineTest
     }
 
     [Fact]
-    public void PartsOfABodyPlayBesideEachOther()
+    public void Parts_of_a_body_play_beside_each_other()
     {
         player.Play("bd_walk");
         player.Play("ey_wink");
@@ -57,7 +57,7 @@ public class ClipPlayerTests : EngineTest
     }
 
     [Fact]
-    public void ABoneThatNoClipMovesAnyMoreGoesBackToRest()
+    public void A_bone_that_no_clip_moves_any_more_goes_back_to_rest()
     {
         player.Play("bd_hit");
         Run(0.5f);
@@ -67,7 +67,7 @@ public class ClipPlayerTests : EngineTest
     }
 
     [Fact]
-    public void AQueuedClipFollowsTheEnd()
+    public void A_queued_clip_follows_the_end()
     {
         player.Play("bd_hit");
         player.PlayNext("bd_walk");
@@ -80,7 +80,7 @@ public class ClipPlayerTests : EngineTest
     }
 
     [Fact]
-    public void SomebodyElseMaySetTheTime()
+    public void Somebody_else_may_set_the_time()
     {
         player.Play("bd_hit");
         var state = player.Find("bd_hit")!;

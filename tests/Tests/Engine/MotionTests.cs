@@ -38,10 +38,10 @@ public class MotionTests
     [InlineData(Ease.InBack, 0.5f, -0.0877f)]
     [InlineData(Ease.InElastic, 0.7f, 0.125f)]
     [InlineData(Ease.OutBounce, 0.5f, 0.765625f)]
-    public void EasingsHaveTheirShapes(Ease ease, float time, float expected) => Assert.Equal(expected, ease.At(time), 4);
+    public void Easings_have_their_shapes(Ease ease, float time, float expected) => Assert.Equal(expected, ease.At(time), 4);
 
     [Fact]
-    public void EveryEasingGoesExactlyFromNoneToAll()
+    public void Every_easing_goes_exactly_from_none_to_all()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -68,7 +68,7 @@ public class MotionTests
     };
 
     [Theory, MemberData(nameof(Targets))]
-    public void TweensEndExactlyAtTheirTarget(string _, Func<SceneObject, Tween> begin, Func<SceneObject, object> read, object expected)
+    public void Tweens_end_exactly_at_their_target(string _, Func<SceneObject, Tween> begin, Func<SceneObject, object> read, object expected)
     {
         var tween = begin(thing).AtEnd(() => heard.Add("end"));
         Assert.True(thing.IsMoving());
@@ -79,7 +79,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void DelayedTweensStartFromWhatTheyFind()
+    public void Delayed_tweens_start_from_what_they_find()
     {
         thing.MoveXTo(100, 0.2f);
         thing.MoveXTo(0, 0.2f, Ease.Linear).After(0.3f).AtStart(() => heard.Add($"from {thing.Position.X}"));
@@ -93,7 +93,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void ALaterTweenTakesOverAndTheEarlierStillEndsOnTime()
+    public void A_later_tween_takes_over_and_the_earlier_still_ends_on_time()
     {
         thing.FadeTo(0, 0.5f).AtEnd(() => heard.Add("hidden"));
         thing.MoveTo(50, 0, 0.5f);
@@ -105,7 +105,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void ATweenEndsQuietlyWithItsObject()
+    public void A_tween_ends_quietly_with_its_object()
     {
         var tween = thing.MoveTo(50, 0, 0.5f).AtEnd(() => heard.Add("end"));
         var other = thing.Tween(0, 1, 0.5f, value => heard.Add("step")).After(0.2f);
@@ -117,7 +117,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void StopAndFinishActOnAllTweensOfAnObject()
+    public void Stop_and_finish_act_on_all_tweens_of_an_object()
     {
         thing.Tween(0, 8, 1, value => heard.Add($"{value}")).After(0.5f).AtEnd(() => heard.Add("end"));
         thing.Shake(9, 9, 1);
@@ -136,7 +136,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void OnlyRealTimeTweensGoOnWhileTheGameStands()
+    public void Only_real_time_tweens_go_on_while_the_game_stands()
     {
         Clock.Scale = 0;
         thing.MoveXTo(5, 0.1f).InRealTime();
@@ -146,7 +146,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void AFailingCallBackEndsItsTweenAndLetsWaitersGo()
+    public void A_failing_call_back_ends_its_tween_and_lets_waiters_go()
     {
         var tween = thing.Tween(0, 1, 0.5f, _ => throw new InvalidOperationException());
         var ended = tween.Ended;
@@ -155,7 +155,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void RoutinesCanAwaitATween()
+    public void Routines_can_await_a_tween()
     {
         async Routine Walk()
         {
@@ -178,7 +178,7 @@ public class MotionTests
     [InlineData("1: 2, 3: 6", 2, 4)]
     [InlineData("1: 2, 3: 6 InQuad", 2, 3)]
     [InlineData("1: 2\n2: 6\n2: 0\n", 2, 0)]
-    public void CurvesGoFromKeyToKey(string text, float time, float expected) => Assert.Equal(expected, Curve.Read(text).At(time), 4);
+    public void Curves_go_from_key_to_key(string text, float time, float expected) => Assert.Equal(expected, Curve.Read(text).At(time), 4);
 
     [Theory]
     [InlineData("")]
@@ -186,5 +186,5 @@ public class MotionTests
     [InlineData("0: x")]
     [InlineData("0: 1 OutBick")]
     [InlineData("1: 0, 0.5: 1")]
-    public void WrongCurvesAreRefused(string text) => Assert.Throws<FormatException>(() => Curve.Read(text));
+    public void Wrong_curves_are_refused(string text) => Assert.Throws<FormatException>(() => Curve.Read(text));
 }

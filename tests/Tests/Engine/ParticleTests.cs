@@ -29,7 +29,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void ABurstComesAtOnceAndRunsOut()
+    public void A_burst_comes_at_once_and_runs_out()
     {
         particles.Burst = 40;
         var finished = particles.Play();
@@ -40,7 +40,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void ASteadyStreamEndsSoftly()
+    public void A_steady_stream_ends_softly()
     {
         (particles.Rate, particles.Duration) = (30, 0);
         var finished = particles.Play();
@@ -53,7 +53,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void TheSeedDecidesAlone()
+    public void The_seed_decides_alone()
     {
         (particles.Rate, particles.Duration) = (200, 1);
         List<int> Course(int seed)
@@ -68,7 +68,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void NobodyWaitsForHiddenParticles()
+    public void Nobody_waits_for_hidden_particles()
     {
         particles.Rate = 10;
         var finished = particles.Play();

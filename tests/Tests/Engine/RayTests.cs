@@ -41,7 +41,7 @@ public class RayTests : EngineTest
     [InlineData("capsule", 8.1f, null)]
     [InlineData("mesh", 5, 9f)]
     [InlineData("mesh", 7.5f, null)]
-    public void AShapeIsHitWhereItLies(string shape, float x, float? distance)
+    public void A_shape_is_hit_where_it_lies(string shape, float x, float? distance)
     {
         var collider = Make(shape);
         var hit = Rays.Nearest(new(above with { X = x }, down * 3));
@@ -52,7 +52,7 @@ public class RayTests : EngineTest
     }
 
     [Fact]
-    public void EveryHitIsReportedTheNearestFirst()
+    public void Every_hit_is_reported_the_nearest_first()
     {
         foreach (int height in (int[])[2, 6, 4])
         {
@@ -69,7 +69,7 @@ public class RayTests : EngineTest
     }
 
     [Fact]
-    public void APixelsRayGoesThroughWhatThePixelShows()
+    public void A_pixels_ray_goes_through_what_the_pixel_shows()
     {
         var camera = new SceneObject("Camera", new SceneObject("Rig") { Position = new(3, 8, -9), Angles = new(40, -20, 0), Scale = new(2) }).Add<Camera>();
         foreach (var point in (Vector3[])[new(0, 0, 0), new(1, 2, 3), new(-2, 0, 1)])

@@ -50,7 +50,7 @@ public class ScriptTests : EngineTest
     [InlineData("local ok, told = xpcall(function() error('cracked') end, function(mistake) return 'mended' end); Bell():Ring(told)", "mended")]
     [InlineData("local a, b = setmetatable({ 'a' }, { __lt = function(a, b) return a[1] > b[1] end }), { 'b' }; setmetatable(b, getmetatable(a)); local t = { a, b }; table.sort(t); Bell():Ring(t[1][1])", "b")]
     [InlineData("local t = { 2, 3, 1 }; table.sort(t, function(a, b) return a > b end); Bell():Ring(t[1] .. string.gsub('ab', 'b', function(b) return b .. 'c' end))", "3abc")]
-    public void ScriptsReachWhatTheyAreGiven(string source, string said)
+    public void Scripts_reach_what_they_are_given(string source, string said)
     {
         modules["other"] = "Bell():Ring('other')";
         Run(source);
@@ -82,7 +82,7 @@ public class ScriptTests : EngineTest
     [InlineData("xpcall(error, function(mistake) error(mistake) end)", "")]
     [InlineData("print(setmetatable({}, { __tostring = function() while true do end end }))", "without end")]
     [InlineData("if", "test:(1,")]
-    public void ScriptsDoNothingElse(string source, params string[] reasons)
+    public void Scripts_do_nothing_else(string source, params string[] reasons)
     {
         string message = Fail(source, reasons[0]);
         foreach (string reason in reasons) Assert.Contains(reason, message);
@@ -97,7 +97,7 @@ public class ScriptTests : EngineTest
     [InlineData("local s = ('a'):rep(1e4) s:gsub('a', { a = s })", "too long")]
     [InlineData("local s, t = ('a'):rep(1e4), {} for i = 1, 1e3 do t[i] = s end table.concat(t)", "too long")]
     [InlineData("local s = ('a'):rep(1e6) s:gsub('a', function() return s end)", "memory")]
-    public void ATextThatGrowsEndsBeforeItHurts(string source, string reason)
+    public void A_text_that_grows_ends_before_it_hurts(string source, string reason)
     {
         const int Most = 300 << 20;
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -106,7 +106,7 @@ public class ScriptTests : EngineTest
     }
 
     [Fact]
-    public void FunctionsWaitForTheGameAndRunBesideEachOther()
+    public void Functions_wait_for_the_game_and_run_beside_each_other()
     {
         modules["test"] = """
             function tell(a, b) return a + b, 'more' end
@@ -133,7 +133,7 @@ public class ScriptTests : EngineTest
     }
 
     [Fact]
-    public void AMistakeEndsOnlyItsOwnFunction()
+    public void A_mistake_ends_only_its_own_function()
     {
         modules["test"] = "function deep() Start(deep) end function bad() Wait() nothing() end function good() Wait() Wait() Bell():Ring('good') end";
         machine.Run("test");

@@ -34,7 +34,7 @@ public class SoundTests
     [InlineData(960, 1920)]
     [InlineData(4095, 9001)]
     [InlineData(9200, 9300)]
-    public void LoopsWithoutSeam(int start, int end)
+    public void Loops_without_seam(int start, int end)
     {
         // The passage is made to lead from the loop's end back to its start, as music is.
         var frames = Passage(10000);
@@ -82,7 +82,7 @@ public class SoundTests
     }
 
     [Theory, MemberData(nameof(Endings))]
-    public void ReportsStartAndEndOnce(string how, Func<Mixer, PlayingSound> play)
+    public void Reports_start_and_end_once(string how, Func<Mixer, PlayingSound> play)
     {
         var sound = play(mixer);
         var reports = new List<string>();
@@ -110,7 +110,7 @@ public class SoundTests
     };
 
     [Theory, MemberData(nameof(Changes))]
-    public void ChangesWithoutClick(string what, Action<PlayingSound> change, float after)
+    public void Changes_without_click(string what, Action<PlayingSound> change, float after)
     {
         var sound = mixer.Play(steady);
         Vector2[] heard = [Hear(0.1f)[^1]];
@@ -122,7 +122,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void CrossFadeKeepsTheLoudness()
+    public void Cross_fade_keeps_the_loudness()
     {
         mixer.Play(steady, new() { Pan = -1 }).Stop(0.5f);
         mixer.Play(steady, new() { Pan = 1, FadeIn = 0.5f });
@@ -130,7 +130,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void PausedSoundGoesOnWhereItStood()
+    public void Paused_sound_goes_on_where_it_stood()
     {
         var clip = SoundEncoder.Encode("passage", Passage(30000));
         mixer.Play(clip);
@@ -146,7 +146,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void PackingIsHardlyHeard()
+    public void Packing_is_hardly_heard()
     {
         var frames = Passage(100000);
         for (int i = 0; i < frames.Length; i++) frames[i] *= MathF.Exp(-i % 20000 / 8000f);
@@ -163,7 +163,7 @@ public class SoundTests
     [InlineData(3, 1)]
     [InlineData(30, 40)]
     [InlineData(100, 2000)]
-    public void BrokenFileIsSilent(int from, int count)
+    public void Broken_file_is_silent(int from, int count)
     {
         var file = new MemoryStream();
         steady.Write(file);
@@ -172,7 +172,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void DamagedSoundBreaksOffInSilence()
+    public void Damaged_sound_breaks_off_in_silence()
     {
         var file = new MemoryStream();
         steady.Write(file);
@@ -196,7 +196,7 @@ public class SoundTests
             select $"{bundle}/{sound.Name}"];
 
     [Theory, MemberData(nameof(Tunes))]
-    public void MusicIsFitToLoop(string path)
+    public void Music_is_fit_to_loop(string path)
     {
         var clip = Bundles.Find<SoundClip>(path)!;
         var loop = Assert.NotNull(clip.Loop);

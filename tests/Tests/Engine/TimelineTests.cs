@@ -65,7 +65,7 @@ public class TimelineTests
     };
 
     [Theory, MemberData(nameof(Courses))]
-    public void ClipsAreCalledInOrder(string _, Action<TimelinePlayer> course, string[] expected)
+    public void Clips_are_called_in_order(string _, Action<TimelinePlayer> course, string[] expected)
     {
         Read("""
             <group name="G"><track><clip type="NotingClip" name="B" at="0.5" length="0.5"/><clip type="NotingClip" name="A" length="0.4"/></track></group>
@@ -79,7 +79,7 @@ public class TimelineTests
     }
 
     [Fact]
-    public void AnimationsHoldTheirPoseAndActivationsShowTheirObject()
+    public void Animations_hold_their_pose_and_activations_show_their_object()
     {
         var moves = MotionReader.Read("""<motions><state name="Go" length="1"><part x="0: 0, 1: 10"/></state></motions>""", "Moves", "", problems.Add);
         var timeline = new Timeline("Test");
@@ -110,7 +110,7 @@ public class TimelineTests
     }
 
     [Fact]
-    public void TracksKnowTheirOutermostGroupAndTheirTarget()
+    public void Tracks_know_their_outermost_group_and_their_target()
     {
         var timeline = Read("""<group name="Outer"><group name="Inner"><track name="Deep"/></group></group><track name="Flat"/>""");
         var deep = timeline.AllTracks.Single(track => track.Name == "Deep");
@@ -122,7 +122,7 @@ public class TimelineTests
     }
 
     [Fact]
-    public void AFailingClipLeavesTheOthersAlone()
+    public void A_failing_clip_leaves_the_others_alone()
     {
         Read("""<track><clip type="NotingClip" name="A" fails="yes" length="0.1"/></track><track><clip type="NotingClip" name="B" length="0.1"/></track>""");
         var ended = player.Play();
@@ -136,7 +136,7 @@ public class TimelineTests
     [InlineData("<track type=\"Nothing\"/>", 2, "Nothing")]
     [InlineData("<track>\n<clip length=\"1\"/></track>", 3, "type")]
     [InlineData("<track>\n<clip type=\"NotingClip\"\ncolour=\"red\"/></track>", 4, "colour")]
-    public void ProblemsAreToldWithTheirLine(string xml, int line, string word)
+    public void Problems_are_told_with_their_line(string xml, int line, string word)
     {
         Read(xml);
         var problem = Assert.Single(problems);

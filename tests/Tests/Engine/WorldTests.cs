@@ -18,7 +18,7 @@ public class WorldTests : EngineTest
         [Triangle("Sleeve", 0, 1, 0.5f), Triangle("Glove", 1, 1, 1)]);
 
     [Fact]
-    public void AModelBecomesObjectsThatOthersCanHoldOnTo()
+    public void A_model_becomes_objects_that_others_can_hold_on_to()
     {
         var file = new MemoryStream();
         model.Write(file);
@@ -39,7 +39,7 @@ public class WorldTests : EngineTest
     [InlineData(0)]
     [InlineData(10)]
     [InlineData(200)]
-    public void ABrokenModelIsToldAndNotRead(int length)
+    public void A_broken_model_is_told_and_not_read(int length)
     {
         var file = new MemoryStream();
         model.Write(file);
@@ -47,7 +47,7 @@ public class WorldTests : EngineTest
     }
 
     [Fact]
-    public void SomethingStandsWhereAModelIsMissing()
+    public void Something_stands_where_a_model_is_missing()
     {
         var shown = Models.Create("ui/Nobody");
         Assert.Contains("ui/Nobody", Assert.Single(TakeErrors()));
@@ -72,7 +72,7 @@ public class WorldTests : EngineTest
     [InlineData("clear", 0.25f)]
     [InlineData("hide", 0.25f)]
     [InlineData("double step", 0.35f)]
-    public void AnEffectEndsWithItsLastParticle(string how, float end)
+    public void An_effect_ends_with_its_last_particle(string how, float end)
     {
         var effect = MakeEffect();
         if (how == "double step") effect.FixedStep = FrameTime * 2;
@@ -88,7 +88,7 @@ public class WorldTests : EngineTest
     }
 
     [Fact]
-    public void ALoopGoesOnUntilItIsStopped()
+    public void A_loop_goes_on_until_it_is_stopped()
     {
         var effect = MakeEffect();
         effect.Loops = true;
@@ -101,7 +101,7 @@ public class WorldTests : EngineTest
     }
 
     [Fact]
-    public void CamerasCallInOrderAlsoWithoutADisplay()
+    public void Cameras_call_in_order_also_without_a_display()
     {
         foreach (int order in (int[])[2, 1])
         {

@@ -37,12 +37,8 @@ sealed class CharacterBoardScene : GameScene
         Wait(0.3f);
         Look("somebody to part with");
         Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Decide")!));
-        Wait(0.6f);
-        Look("a question");
-        Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
-        Wait(0.8f);
-        Look("a warning");
-        Do("agree again", () => Scenes.FindComponent<CommonDialog>()!.Close(2));
+        Agree("a question");
+        Agree("a warning");
         Wait(0.5f);
         Until("it is done", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);

@@ -81,7 +81,7 @@ sealed class ClassLessonScene : GrowingScene
     void Learn(int rank)
     {
         Do("learn", () => Disk.OnButtonClick());
-        Answer($"a question, {rank}", 0);
+        Agree($"a question, {rank}");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(0.9f);
         Look($"light, {rank}");

@@ -49,13 +49,4 @@ abstract class GrowingScene : GameScene
 
     static bool IsFree(CharacterThumbnail tile, string code) => tile is { DisableState: CharacterThumbnail.DisableStateType.None, Checked: false }
         && (uint)tile.PartyStatus!.GetCreatureIndex() == MasterTables.Shared.Key<dg.creature.Index>(code);
-
-    protected void Answer(string question, int button)
-    {
-        Until(question, () => Scenes.FindComponent<CommonDialog>() != null && !ScreenLocker.IsLocked);
-        Wait(0.6f);
-        Look(question);
-        Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(button));
-        Wait(0.4f);
-    }
 }

@@ -76,8 +76,8 @@ sealed class DispatchScene : GameScene
         ChooseFirst();
         SendParty();
         Do("change one's mind", () => Player.Tap(Screen.Find("Cancel")!));
-        Answer("whether to call them back");
-        Answer("they are back");
+        Agree("whether to call them back");
+        Reads("they are back");
         Arrive("MapMain");
         Check("nobody is away", () => !EntryPoints.Core.Player.Parties.All[0].IsAway);
         Do("see a place of the day", () => GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={MasterTables.Shared.Key<world.area.Index>("MARKET")}"));
@@ -102,7 +102,7 @@ sealed class DispatchScene : GameScene
     void SendParty()
     {
         Do("send the party", () => Player.Tap(Screen.Find("Go")!));
-        Answer("whether to go");
+        Agree("whether to go");
         Until("the party is away", () => Screen.Find("Away")!.Active && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
     }
@@ -111,13 +111,5 @@ sealed class DispatchScene : GameScene
     {
         var (party, start) = (EntryPoints.Core.Player.Parties.All[0], GameData.GetNow().AddHours(-1));
         party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(start), Time = GroundDispatchUtil.DateTimeToInt(start) };
-    }
-
-    void Answer(string question)
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(question);
-        Do("say yes", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
     }
 }

@@ -48,10 +48,7 @@ sealed class StoryCatalogueScene : GameScene
         Wait(1.5f);
         Look("a scene");
         Do("skip it", () => DramaLogManager.Instance.OnClickReturnButton());
-        Until("it asks", () => Scenes.FindComponent<CommonDialog>() != null && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look("enough of it");
-        Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Agree("enough of it");
         Until("it is over", () => GroundMain.Instance!.header.Object.Active && DramaLogManager.Current is not { IsDramaStarted: true });
         Wait(0.7f);
         Look("back again");

@@ -71,7 +71,7 @@ sealed class CraftScene : GameScene
         Do("one more", () => Player.Tap(Screen.Find("More")!));
         Look("three of them");
         Do("make them", () => { before = Have(Flask); return Player.Tap(Screen.Find("Create")!); });
-        Agree();
+        Agree("make them?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it is being made");
@@ -88,7 +88,7 @@ sealed class CraftScene : GameScene
         Arrive("GroundItemList");
         Look("armour");
         Do("make it", () => { before = Have(Armor); return Player.Tap(Screen.Find("Create")!); });
-        Agree();
+        Agree("make it?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
@@ -115,12 +115,4 @@ sealed class CraftScene : GameScene
     }
 
     void Press(string screen, string button) => Do($"tap {button}", () => Player.Tap(Screen.Find(button)!));
-
-    void Agree()
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look("make it?");
-        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
-    }
 }

@@ -53,7 +53,7 @@ sealed class EnhanceScene : GameScene
         Look("one level");
         Do("note what it costs", () => price = GearPrice());
         Press("Decide");
-        Agree();
+        Agree("one level?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Look("stronger");
@@ -64,7 +64,7 @@ sealed class EnhanceScene : GameScene
         Wait(0.3f);
         Look("all levels");
         Press("Decide");
-        Agree();
+        Agree("all levels?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Tap("WaitForTap/Anywhere");
@@ -85,7 +85,7 @@ sealed class EnhanceScene : GameScene
         Arrive("ItemDetailStr");
         Look("beyond the limit");
         Press("Decide");
-        Agree();
+        Agree("break it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.1f);
         Look("the crystal");
@@ -137,7 +137,7 @@ sealed class EnhanceScene : GameScene
         Press("Choose");
         Arrive("ItemDetailAwake");
         Press("Decide");
-        Agree();
+        Agree("wake it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it trembles");
@@ -190,13 +190,6 @@ sealed class EnhanceScene : GameScene
     static Routine Choose() => Player.Tap(List.List.Items.First(item => item.Obj?.Get<Client.Ui.Thumbnails.ItemThumbnail>()?.Item?.XId == Blade.Id).Obj!);
 
     void Press(string button) => Do($"tap {button}", () => Player.Tap(Screen.FindPath(button) ?? Screen.Find(button)!));
-
-    void Agree()
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
-    }
 
     void Told<T>() where T : Component
     {

@@ -79,7 +79,7 @@ sealed class MaterialStoreScene : GameScene
         Press("Exchange/Card/Quantity/More");
         Look("three for a full shelf");
         Press("Exchange/Buttons/Decide");
-        Agree();
+        Agree("all three?");
         Until("it warns", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("the shelf is full");
@@ -99,18 +99,10 @@ sealed class MaterialStoreScene : GameScene
 
     static string CodeOf(MaterialPlace place) => GameCore.Data.MasterTables.Shared.Of<Records.dg.item.DataInfo>().CodeOf(place.Material.itemIndex)!;
 
-    void Agree()
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Tap($"{Buttons}/YesButton");
-        Wait(0.4f);
-    }
-
     void Exchange(string name)
     {
         Press("Exchange/Buttons/Decide");
-        Agree();
+        Agree($"{name}?");
         Wait(0.4f);
         Look($"{name}, under way");
         Until("it is done", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);

@@ -36,7 +36,7 @@ sealed class SkillLevelUpScene : GameScene
         Arrive("ItemDetailSkillStr");
         Do("note the money", () => money = Owner.Purse.Money[(int)MoneySlot.Money]);
         Press("Decide");
-        Agree();
+        Agree("make it better?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1);
         Look("it is rubbed");
@@ -50,7 +50,7 @@ sealed class SkillLevelUpScene : GameScene
         Wait(0.5f);
         Look("the last step");
         Press("Decide");
-        Agree();
+        Agree("once more?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
@@ -79,13 +79,6 @@ sealed class SkillLevelUpScene : GameScene
     }
 
     void Press(string button) => Do($"tap {button}", () => Player.Tap(Screen.Find(button)!));
-
-    void Agree()
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
-    }
 
     void ItWaits()
     {

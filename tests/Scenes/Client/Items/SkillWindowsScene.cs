@@ -21,8 +21,8 @@ sealed class SkillWindowsScene : GameScene
         Arrive("CraftSkillLevelUp");
         Look("now and then");
         Do("make it better", () => Player.Tap(Screen.Find("Decide")!));
-        Answer("YesButton");
-        Answer("OkButton");
+        Agree("make it better?");
+        Reads("better");
         Arrive("GroundItemList");
         Do("see what it can awaken to", () => GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));
         Arrive("CraftAwakeElemWindow");
@@ -31,12 +31,5 @@ sealed class SkillWindowsScene : GameScene
         Arrive("ItemDetailAwake");
         Look("what that takes");
         Check("it is better", () => EntryPoints.Core.Player.Items.Find(SkillLevelUpScene.Sword)!.AwakeSkill == "seal_edge_4");
-    }
-
-    void Answer(string button)
-    {
-        Until("it speaks", () => Scenes.FindComponent<CommonDialog>()?.Object.Find(button) is { ActiveInTree: true } && !ScreenLocker.IsLocked);
-        Wait(0.7f);
-        Do($"tap {button}", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find(button)!));
     }
 }

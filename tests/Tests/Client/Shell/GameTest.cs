@@ -93,9 +93,7 @@ public abstract class GameTest : CoreTest
         }
     }
 
-    /// <summary>The dialogs that are open.</summary>
-    protected static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog =>
-        dialog.m_objectCtrl.ActiveInTree);
+    protected static IEnumerable<CommonDialog> Dialogs => GameScene.Dialogs;
 
     protected static void Answer(int button)
     {

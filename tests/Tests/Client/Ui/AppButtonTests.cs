@@ -20,7 +20,7 @@ public class AppButtonTests
     [InlineData("1A 1- 1. 1A 1.", "A")]
     [InlineData("1A xA 1. 1B 1.", "B")]
     [InlineData("1C 1. 1A 1.", "A")]
-    public void OnlyOneButtonIsPressedAtATime(string frames, string expected)
+    public void Only_one_button_is_pressed_at_a_time(string frames, string expected)
     {
         GameLoop.Reset();
         Player.Join();

@@ -9,7 +9,7 @@ public class AppOutlineTests
     [Theory]
     [InlineData(0)]
     [InlineData(4, 2, 0, 0, 2, -2, 0, 0, -2)]
-    public void CopiesLieAroundAndBelowTheText(int number, params int[] offsets)
+    public void Copies_lie_around_and_below_the_text(int number, params int[] offsets)
     {
         var mesh = new UiMesh();
         mesh.AddQuad(Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One, Color.White.WithAlpha(0.5f).Packed);

@@ -20,7 +20,7 @@ public class AppTextTests
     [InlineData("a\uF700b\uF7A0c", "abc")]
     [InlineData("a[bc", "a")]
     [InlineData("", "")]
-    public void TagsAreReplaced(string source, string shown, params string[] sprites)
+    public void Tags_are_replaced(string source, string shown, params string[] sprites)
     {
         var text = SceneObject.Template("Text").Add<AppText>();
         text.Text = source;
@@ -32,7 +32,7 @@ public class AppTextTests
     }
 
     [Fact]
-    public void LaterLinesOfTheEmojiTableReplaceEarlierOnes()
+    public void Later_lines_of_the_emoji_table_replace_earlier_ones()
     {
         Assert.Equal((92, 92), (EmojiIconResources.InfoByTag.Count, EmojiIconResources.InfoByChar.Count));
         Assert.Equal("Emoji_curse", EmojiIconResources.InfoByTag["ICCR"].SpriteName);

@@ -19,7 +19,7 @@ public sealed class MenuWidgetTests : GameDataTest
     };
 
     [Theory, MemberData(nameof(TabChanges))]
-    public void TabsShowWhatIsInUse(string expected, Action<CommonTab> change)
+    public void Tabs_show_what_is_in_use(string expected, Action<CommonTab> change)
     {
         var at = SceneObject.Template("Tabs");
         const MESSAGE_MD_COMMON words = MESSAGE_MD_COMMON.NOTICE_BATCH_NUM;
@@ -35,7 +35,7 @@ public sealed class MenuWidgetTests : GameDataTest
     [InlineData(MESSAGE_MD_COMMON.SORT_DIALOG__TAB_FILTER, "決定", "絞り込み")]
     [InlineData((MESSAGE_MD_COMMON)0, "決定", "")]
     [InlineData(null, "決定", "決定")]
-    public void ASimpleButtonTakesItsCaptionFromTheIdentifierFirst(MESSAGE_MD_COMMON? message, string direct, string expected)
+    public void A_simple_button_takes_its_caption_from_the_identifier_first(MESSAGE_MD_COMMON? message, string direct, string expected)
     {
         var at = SceneObject.Template("Button");
         if (message is { } id) at.Add(new UITextExtension { message_id = id });
@@ -50,7 +50,7 @@ public sealed class MenuWidgetTests : GameDataTest
     [InlineData("UIDungeon", "uidungeon")]
     [InlineData("EnemyIcon", "icon")]
     [InlineData("charaicon", "icon")]
-    public void IconSetsShareBundles(string asked, string bundle)
+    public void Icon_sets_share_bundles(string asked, string bundle)
     {
         foreach (string name in new[] { "ui", "icon", "uidungeon", "uiground" })
         {
@@ -62,7 +62,7 @@ public sealed class MenuWidgetTests : GameDataTest
     }
 
     [Fact]
-    public void EveryCallingAndTerrainHasAnIcon()
+    public void Every_calling_and_terrain_has_an_icon()
     {
         Assert.All(Enum.GetValues<dg.xclass.Index>()[1..^1], calling => Assert.NotNull(IconManager.GetClassIcon(calling)));
         Assert.All(Enum.GetValues<dg.terrain.Index>()[..^1], terrain => Assert.NotNull(IconManager.GetTerrainIcon(terrain)));

@@ -59,7 +59,7 @@ public class ScrollListTests
     [InlineData(1500, 0, 1, "7 8 9")]
     [InlineData(0, 0, 4, "0 1 2 3 4 5 6 7 8 9")]
     [InlineData(200, 0, 4, "4 5 6 7 8 9")]
-    public void OnlyRowsInSightAreLive(float scrolled, int extent, int columns, string live)
+    public void Only_rows_in_sight_are_live(float scrolled, int extent, int columns, string live)
     {
         (list.ItemExtent, list.ColumnNum, view.Limit) = (extent, columns, ScrollLimit.Free);
         Fill(10);
@@ -72,14 +72,14 @@ public class ScrollListTests
     [InlineData(1, 201, 10, 5, 0, 0, -105)]
     [InlineData(1, 200, 10, 5, 2, 0, -525)]
     [InlineData(3, 200, 10, 0, 5, 250, -310)]
-    public void RowsHaveTheirPlaces(int columns, int height, int margin, int marginTop, int index, float x, float y)
+    public void Rows_have_their_places(int columns, int height, int margin, int marginTop, int index, float x, float y)
     {
         (list.ColumnNum, list.ItemHeight, list.Margin, list.MarginTop, list.ItemWidth) = (columns, height, margin, marginTop, 100);
         Assert.Equal(new(x, y), list.GetItemPosition(index));
     }
 
     [Fact]
-    public void ScrollingTouchesOnlyRowsThatComeAndGo()
+    public void Scrolling_touches_only_rows_that_come_and_go()
     {
         Fill(10);
         Assert.Equal("+0+1+2", TakeLog());
@@ -94,7 +94,7 @@ public class ScrollListTests
     }
 
     [Fact]
-    public void AnEmptyListSaysSo()
+    public void An_empty_list_says_so()
     {
         Fill(3);
         Fill(0);
@@ -104,7 +104,7 @@ public class ScrollListTests
     }
 
     [Fact]
-    public void APoolGivesNothingTwice()
+    public void A_pool_gives_nothing_twice()
     {
         var pool = owner.Pool;
         var both = new[] { pool.Create(owner.Object, true), pool.Create(owner.Object, true) };
@@ -121,7 +121,7 @@ public class ScrollListTests
     [InlineData(ScrollRect2.ScrollMode.ForwardDramaScrollMode, 40, 40, false)]
     [InlineData(ScrollRect2.ScrollMode.ForwardDramaScrollMode, -40, 0, true)]
     [InlineData(ScrollRect2.ScrollMode.BackLogDramaScrollMode, 40, 48, false)]
-    public void ARunningStoryLogNeitherRollsNorLiesBelowItsStart(ScrollRect2.ScrollMode mode, float moved, float expected, bool swiped)
+    public void A_running_story_log_neither_rolls_nor_lies_below_its_start(ScrollRect2.ScrollMode mode, float moved, float expected, bool swiped)
     {
         var log = new SceneObject("Log", owner.Object).Add<UINoop>().Add<ScrollRect2>();
         log.Content = new SceneObject("Content", log.Object);

@@ -48,10 +48,7 @@ sealed class GuildListsScene : GameScene
         Do("go back", () => GroundMain.Back());
         Arrive("GuildList");
         TapInRow("Join");
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look("join");
-        Do("say yes", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Agree("join");
         Reads("asked");
         Arrive("GuildTop");
         Check("the player waits for an answer", () => Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT);
@@ -87,10 +84,7 @@ sealed class GuildListsScene : GameScene
         Check("both are there", () => Rows == 2);
         Look("whom to expel");
         Answer(Joins, "Leave");
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look("expel");
-        Do("say yes", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Agree("expel");
         Reads("expelled");
         Check("the player is alone", () => Rows == 1 && Guild.GuildRecord.GetMemberCount() == 1);
     }

@@ -158,15 +158,6 @@ sealed class GuildsScene : GameScene
 
     static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
 
-    void Agree(string what)
-    {
-        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.4f);
-        Look(what);
-        Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
-        Wait(0.3f);
-    }
-
     void Read(string what, Func<bool> isThere)
     {
         Until($"{what}: there is something to read", () => isThere() && !ScreenLocker.IsLocked);

@@ -30,10 +30,8 @@ sealed class ShopListScene : GameScene
 
         Do("remember what there is", () => before = Goods);
         Tap("ShopList/Card/Scroll/Content/Good/Buy");
-        Asks("one good");
-        Answer(0);
-        Asks("thanks");
-        Answer(0);
+        Agree("one good");
+        Reads("thanks");
         Check("one good less", () => Goods == before - 1);
 
         Tap("ShopList/Update/Several");
@@ -42,25 +40,20 @@ sealed class ShopListScene : GameScene
         Wait(0.3f);
         Look("several goods");
         Tap("ShopList/Bulk/Execute");
-        Asks("several goods together");
-        Answer(0);
-        Asks("thanks again");
-        Answer(0);
+        Agree("several goods together");
+        Reads("thanks again");
         Check("another good less", () => Goods == before - 2);
 
         Tap("ShopList/Update/Renew");
-        Asks("another line-up");
-        Answer(0);
+        Agree("another line-up");
         Until("it has come", () => Goods >= before && !UiaData.Instance.IsLocked);
         Check("for jewels", () => GameData.Instance.GetMagicStone() == 100);
 
         Turn(1, "goods for points");
         Turn(2, "wanted persons");
         Tap("ShopList/Card/Scroll/Content/Person/Execute");
-        Asks("somebody for posters");
-        Answer(0);
-        Asks("somebody new");
-        Answer(0);
+        Agree("somebody for posters");
+        Reads("somebody new");
         Look("the next one takes more");
         Turn(3, "room and strength");
         GoTo("OtherTop", () => GroundMain.SetFrame("menu/OtherTop"));
@@ -71,8 +64,7 @@ sealed class ShopListScene : GameScene
         Do("spend all jewels", () => Jewels.Have(0));
         Do("remember the shop", () => shop = GroundMain.Instance!.CurrentFrame);
         Tap("ShopList/Update/Renew");
-        Asks("too few jewels");
-        Answer(0);
+        Agree("too few jewels");
         Check("another side of the same shop", () => GroundMain.Instance!.CurrentFrame == shop && shop!.Get<GroundShopList>()!.Tabs.currentTab == 3);
         Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
         Do("look again", () => UiaData.Instance.GetPaymentProductDailyShop());
@@ -90,9 +82,6 @@ sealed class ShopListScene : GameScene
 
     static int Goods => UiaData.Instance.Player.DailyShop.ItemList.Count;
 
-    static IEnumerable<CommonDialog> Dialogs =>
-        Engine.Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
-
     void GoTo(string screen, Action way)
     {
         Do($"go to {screen}", way);
@@ -105,18 +94,4 @@ sealed class ShopListScene : GameScene
         Wait(0.7f);
         if (name != "") Look(name);
     }
-
-    void Asks(string name)
-    {
-        Until(name, () => Dialogs.Any() && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(name);
-    }
-
-    void Answer(int button) => Do($"answer {button}", async () =>
-    {
-        var dialog = Dialogs.Last();
-        dialog.Close(button);
-        await Engine.Wait.For(() => !dialog.IsAlive);
-    });
 }

@@ -20,22 +20,19 @@ sealed class ShopScene : GameScene
 
         Do("get tired", () => GameData.Instance.ReduceStamina(before = Stamina));
         Tap("Stamina/PlusIcon");
-        Asks("stamina from the header");
-        Answer(0);
+        Agree("stamina from the header");
         Closes("stamina is back");
         Check("it cost 50", () => Stamina == before && Have == 210);
         Check("the server knows", () => JewelsAtServer == 210);
 
         Do("get tired", () => GameData.Instance.ReduceStamina(before));
         Do("want to go out", () => offer = UiaData.Instance.DialogShortageStamina(5));
-        Asks("stamina for a dungeon");
-        Answer(1);
+        Agree("stamina for a dungeon", "NoButton");
         Until("it is over", () => offer.IsSettled);
         Check("no is no", () => Stamina == 0 && Have == 210);
         Do("find a potion", () => EntryPoints.Core.Player.Purse.Materials["STAMINA_POTION_01"] = 2);
         Do("want to go out", () => offer = UiaData.Instance.DialogShortageStamina(5));
-        Asks("a potion for a dungeon");
-        Answer(1);
+        Agree("a potion for a dungeon");
         Closes("the potion helps");
         Check("it cost a potion", () => Stamina == before && Have == 210 && EntryPoints.Core.Player.Purse.Materials["STAMINA_POTION_01"] == 1);
 
@@ -46,9 +43,8 @@ sealed class ShopScene : GameScene
             before = player.RoomForItems;
         });
         Do("want to go out", () => GameData.Instance.IsEnableStatusEnterDungeon());
-        Asks("a full warehouse");
-        Answer(1);
-        Asks("more room for things");
+        Agree("a full warehouse", "Button1");
+        Hears("more room for things");
         Do("take two", () => Engine.Scenes.FindComponent<Client.Features.Shop.CommonDialogConsumeKozeni>()!.OnAddValue());
         Tap("YesButton");
         Until("it asks once more", () => Dialogs.Count() == 2 && !ScreenLocker.IsLocked);
@@ -60,41 +56,23 @@ sealed class ShopScene : GameScene
         Do("look at the shop of the event", () => UiaData.Instance.GetPaymentProductSpecialEventShop((int)GameCore.Data.MasterTables.Shared.Key<world.area.Index>("MARKET")).Done(() => { }));
         Until("it has goods", () => UiaData.Instance.CachePaymentProductSpecialEventShop.Records.Count > 0 && !UiaData.Instance.IsLocked);
         Do("want a banknote", () => Exchange("BANKNOTE_1"));
-        Asks("an exchange for event points");
-        Answer(0);
+        Agree("an exchange for event points");
         Until("it is there", () => !UiaData.Instance.IsLocked);
         Do("want another", () => Exchange("BANKNOTE_1"));
-        Asks("too few points");
-        Answer(0);
+        Agree("too few points");
         Until("it is over", () => !UiaData.Instance.IsLocked);
     }
 
     static int Stamina => GameData.Instance.GetStamina();
     static int Have => GameData.Instance.GetMagicStone();
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
-    static IEnumerable<CommonDialog> Dialogs => Engine.Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
 
     static void Exchange(string item) => UiaData.Instance.SpecialEventShopPurchase(UiaData.Instance.CachePaymentProductSpecialEventShop.Records
         .Find(good => good.shopSpecialEvent!.Label == $"{GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(item)}")!).Done(() => { }, _ => { });
 
-    void Asks(string name)
-    {
-        Until(name, () => Dialogs.Any() && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(name);
-    }
-
-    void Answer(int button) => Do($"answer {button}", async () =>
-    {
-        var dialog = Dialogs.Last();
-        dialog.Close(button);
-        await Engine.Wait.For(() => !dialog.IsAlive);
-    });
-
     void Closes(string name)
     {
-        Asks(name);
-        Answer(0);
+        Reads(name);
         Until("it is over", () => !UiaData.Instance.IsLocked && !ScreenLocker.IsLockedOrModal);
     }
 }
