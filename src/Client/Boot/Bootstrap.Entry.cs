@@ -24,6 +24,7 @@ public sealed partial class Bootstrap
 
     public SceneObject StartPanel { get; set; } = null!;
     public SceneObject ResumePanel { get; set; } = null!;
+    public Label RevocationText { get; set; } = null!;
 
     static bool isResuming => GameData.ReadGlobalPlayingState() is >= FirstCutOff and < AfterCutOff;
 

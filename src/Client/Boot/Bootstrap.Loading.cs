@@ -174,6 +174,7 @@ public sealed partial class Bootstrap
     {
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
+        RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
         // Where a run was cut off, the player decides about it first. A link waits meanwhile.
         if (SkipTitle || !isResuming && UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);

@@ -47,6 +47,9 @@ static class RowCheck
         .. from row in Tables.Rows<dg.status.DataInfo>()
            where !Tables.Texts.ContainsKey((DatabaseStatusExplanation, row.Index))
            select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: nothing explains it.",
+        .. from row in Tables.Rows<dg.status.DataInfo>()
+           where row.Category == (byte)dg.status.Category.CATEGORY_BAD && Engine.Bundles.Find<Engine.Sprite>($"manpu/{Tables.Of<dg.status.DataInfo>().CodeOf(row.Index)}") == null
+           select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: it has no sign in pictures/manpu/Marks.xml.",
         .. from row in Tables.Rows<xd.PartyExplanation.DataInfo>() where row.messageId == 0
            select $"{PlaceOf<xd.PartyExplanation.DataInfo>(row.index)}: the profile is empty.",
     ];

@@ -5,7 +5,6 @@ namespace Quorlane.Client.Dungeon;
 // Where the party is, how far it has to go, and what else counts on this floor.
 public sealed partial class DungeonMain
 {
-    string agingText = "";
     int agingCount;
 
     [NotAuthored] public short now_dungeon_floor { get; set; } = -1;
@@ -30,7 +29,7 @@ public sealed partial class DungeonMain
     /// <param name="sendTime">0 when that has not changed.</param>
     public void SetAgingInfo(string text, int sendTime)
     {
-        (agingText, agingCount) = (text, sendTime > 0 ? sendTime : agingCount);
+        if (sendTime > 0) agingCount = sendTime;
         textAging_.Object.Active = text != "";
         textAging_.Text = $"({text}) {agingCount}";
     }

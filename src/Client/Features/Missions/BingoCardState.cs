@@ -27,7 +27,6 @@ public sealed class BingoCardState
     public IReadOnlyList<KorvoMissionStateParameter> Squares { get; }
     public IReadOnlyList<KorvoMissionStateParameter> Steps { get; }
 
-    public int LinesComplete => card.hitLineCount;
     public int LinesRewarded => card.hitLineState.Count(state => state > Complete);
     public bool IsRewarded(int line) => card.hitLineState[line] > Complete;
 
