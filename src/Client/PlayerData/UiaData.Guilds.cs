@@ -1,122 +1,48 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Guilds;
+using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.PlayerData;
 
-// What members do for their guild. The game core and the player's record keep all of it until the server has it.
+// What guilds are about lies in Features/Guilds. Here are the names by which everybody asks for it.
 public sealed partial class UiaData
 {
-    /// <summary>Brings the rewards of the guild's event up to date.</summary>
-    public Promise UpdateGuildRewardInfo() => _waitUntilUnlock(async () =>
-    {
-        await _UpdateMissionInfo();
-        await GuildRewardlist.Update();
-    });
+    public GuildOffice GuildOffice => field ??= new(this);
+    public GuildRoster GuildRoster => field ??= new(this);
+    public GuildNews GuildNews => field ??= new(this);
+    public GuildNotes GuildNotes => field ??= new(this);
+    public GuildPoints GuildPoints => field ??= new(this);
+    public GuildSeason GuildSeason => field ??= new(this);
 
-    /// <summary>Members can hand over what the server has granted them, and no more.</summary>
-    public async Routine _ClaimAndDonateGuildPoint()
-    {
-        if (!Player.Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
-        int points = earned.Sum(gift => (int)gift.value);
-        try
-        {
-            if (points > 0) await _Retry(_ClaimGuildPoint);
-            points = Math.Min(points, Player.Guild.MyStatus.Point);
-            if (points > 0)
-            {
-                await _Retry(_GetMyGuildRecord);
-                await _DonateGuildPoint(points);
-            }
-        }
-        catch (SkError) { return; }
-        foreach (var gift in earned) GameData.Instance.ClearBrennikGiftItem(gift);
-    }
+    public UiaCacheGuild CacheGuildSearch => GuildOffice.Found;
+    public UiaCacheGuildPolicy CacheGuildPolicy => GuildOffice.Policies;
+    public Promise GetGuildPolicy() => GuildOffice.LoadPolicies();
+    public Promise CreateGuild(string name, string description, int policyId) => GuildOffice.Create(name, description, policyId);
+    public Promise UpdateGuild(string name, string description, int policyId, bool isRecruiting) => GuildOffice.Update(name, description, policyId, isRecruiting);
+    public Promise DeleteGuild() => GuildOffice.Dissolve();
+    public Promise GuildSearchByName(string name) => GuildOffice.Search(name);
+    public Promise GetRecuroutingGuildList() => GuildOffice.FindRecruiting();
+    public Promise SendGuildRequest(int guildId) => GuildOffice.Ask(guildId);
+    public Promise DeleteGuildRequest() => GuildOffice.Withdraw();
+    public Promise<CGuildRecord> GetGuildRecord(int guildId) => GuildOffice.Read(guildId);
 
-    /// <summary>A reply can get lost after the guild has got the points. Then they are not given again.</summary>
-    async Routine _DonateGuildPoint(int points)
-    {
-        int before = Player.Guild.GuildRecord.Point;
-        do
-        {
-            try
-            {
-                var reply = await sk.DonateGuildPointIgnoreErrorPoint(points);
-                if (!SkUtil.HasErrorDetail(reply)) Player.Guild.SetPointByDonateResult(reply);
-                return;
-            }
-            catch (SkError error) when (error.IsRetriable) { }
-            await _Retry(_GetMyGuildRecord);
-        }
-        while (Player.Guild.GuildRecord.Point <= before);
-    }
+    public UiaCacheOtherPlayerList CacheMyGuildMember => GuildRoster.Members;
+    public UiaCacheOtherPlayerList CacheOtherGuildMember => GuildRoster.OthersMembers;
+    public UiaCacheOtherPlayerList CacheGuildRequest => GuildRoster.Applicants;
+    public int CacheGuildRequestCount => GuildRoster.ApplicantCount;
+    public Promise GetGuildRequests(int page, int ipp, int sortOrder) => GuildRoster.LoadApplicants(page, ipp, sortOrder);
+    public Promise AcceptGuildRequest(int playerId) => GuildRoster.Accept(playerId);
+    public Promise RejectGuildRequest(int playerId) => GuildRoster.Reject(playerId);
+    public Promise GetMyGuildMembers() => GuildRoster.LoadMembers();
+    public Promise GetOtherGuildMembers(int guildId) => GuildRoster.LoadMembersOf(guildId);
+    public Promise ResignGuildMaster() => GuildRoster.HandOver();
+    public Promise DeleteGuildMember(int playerId) => GuildRoster.Expel(playerId);
+    public Promise LeaveGuild() => GuildRoster.Leave();
+    public Routine<List<UiaOtherPlayer>> _CheckGuildConnection(List<UiaOtherPlayer> players) => GuildRoster._Mark(players);
 
-    /// <summary>Points that are earned while there is no event, or no guild, count for nobody.</summary>
-    public async Routine _SendGuildEventPoint()
-    {
-        int points = Player.Mission.GuildEventPoints + GameData.Instance.ReadAndClearGuildEventPoint();
-        Player.Mission.GuildEventPoints = 0;
-        if (points > 0 && Player.Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SavePlayerDataAndSRSendGuildEventPoint(points);
-    }
-
-    /// <summary>The points travel with a save that does not have them any more, so that they arrive once.</summary>
-    async Routine _SavePlayerDataAndSRSendGuildEventPoint(int points)
-    {
-        var (before, resource) = (Player.Guild.GuildEvent.Point, Player.Guild.GuildEvent.ResourceId);
-        do
-        {
-            try
-            {
-                var reply = await _SaveWith(sections => sk.SRSendMessageAndSaveForGuildEventPoint(resource, points, sections));
-                if (SkUtil.HasErrorDetail(reply)) return;
-                Player.Guild.SetGuildEvent(reply["shared_resource"]);
-                _WriteGuildRankAndEventPointToNative();
-                return;
-            }
-            catch (SkError error) when (!error.IsRetriable)
-            {
-                Player.Mission.GuildEventPoints = points;
-                return;
-            }
-            catch (SkError) { }
-            await _Retry(async () => Player.Guild.SetGuildEvent((await sk.SRGetResourcesByIds([resource]))["shared_resources"].FirstOrDefault()));
-        }
-        while (Player.Guild.GuildEvent is { IsActive: true } season && season.Point <= before);
-    }
-
-    /// <summary>Finds the store of the season that runs now. The first member to look makes it.</summary>
-    public async Routine _CheckGuildEvent()
-    {
-        if (!Player.Guild.IsMember) return;
-        if (await _GetCurrentGuildEventSeasonId() is not { } season)
-        {
-            Player.Guild.SetGuildEvent(null);
-            return;
-        }
-        var store = await _GetGuildEventSharedResource(season);
-        if (store == null)
-        {
-            await sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
-            store = await _GetGuildEventSharedResource(season);
-        }
-        Player.Guild.SetGuildEvent(store);
-    }
-
-    /// <summary>Tells the game core, which counts rewards by it.</summary>
-    public void _WriteGuildRankAndEventPointToNative() =>
-        GameData.Instance.WriteGuildLevel(Player.Guild.GuildRecord.Rank, Player.Guild.GuildEvent.Point);
-
-    static async Routine<string?> _GetCurrentGuildEventSeasonId() =>
-        (await Native.NaData.Instance.ReadMissionState(KorvoConst.ReadMissionStateMode.GuildReward)) is [var first, ..] ? $"{first.season}" : null;
-
-    async Routine<SkJsonNode?> _GetGuildEventSharedResource(string season) =>
-        (await sk.SRGetResourcesByUniqueKeys(SkConst.SR_TYPE_GUILD_MISSION, [season]))["shared_resources"].FirstOrDefault();
-
-    async Routine _GetMyGuildRecord() => Player.Guild.SetGuildRecord(await sk.GetMyGuildRecord());
-
-    async Routine _ClaimGuildPoint()
-    {
-        if (!Player.Guild.IsMember) return;
-        var reply = await sk.ClaimGuildPointIgnoreErrorPointLimitOver();
-        if (!SkUtil.HasErrorDetail(reply)) Player.Guild.SetPointByClaimResult(reply);
-    }
+    public Promise GetMyGuildInfoForGuildTop() => GuildNews.Load();
+    public Promise UpdateGuildRewardInfo() => GuildSeason.LoadRewards();
+    public Routine _CheckGuildEvent() => GuildSeason._Check();
+    public Routine _SendGuildEventPoint() => GuildSeason._SendPoints();
+    public Routine _ClaimAndDonateGuildPoint() => GuildPoints._ClaimAndDonate();
+    public void _WriteGuildRankAndEventPointToNative() => GuildSeason.TellCore();
 }

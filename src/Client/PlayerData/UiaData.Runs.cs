@@ -15,8 +15,8 @@ public sealed partial class UiaData
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
     public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
     {
-        await _Retry(_CheckGuildEvent);
-        await _Retry(_ClaimGuildPoint);
+        await _Retry(GuildSeason._Check);
+        await _Retry(GuildPoints._Claim);
         await _ChangeAndSave(() =>
         {
             go();
