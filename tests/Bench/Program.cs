@@ -15,6 +15,11 @@ if (!Window.Open("Quorlane", (int)Screen.CanvasSize.Y))
     return 1;
 }
 ScenePlayer.Prepare();
+if (args is [WayIn.Option])
+{
+    WayIn.Go();
+    return 0;
+}
 Measure[] all =
 [
     new("a frame with 60 interface rows", InterfaceMeasures.Rows) { MostTimes = 1.3 },

@@ -38,6 +38,6 @@ public static class AssetReaders
         if (bytes.Length < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
         int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(16));
         int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(20));
-        return new Texture(file.Path, width, height, () => Raylib.LoadImageFromMemory(".png", bytes)) { Mipmaps = true };
+        return new Texture(file.Path, width, height, () => Raylib.LoadImageFromMemory(".png", bytes)) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
     }
 }

@@ -29,6 +29,9 @@ public static class Bundles
     /// <summary>Files of bundles that came later, by names in small letters. They take the place of those in the folder, or are new.</summary>
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
+    /// <summary>Bundles whose pictures have two pixels for each unit that they are drawn at. Others may be stretched.</summary>
+    public static ISet<string> Fine { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+
     public static IEnumerable<string> Available => (Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension) : [])
         .Select(f => Path.GetFileNameWithoutExtension(f)).Union(Delivered.Keys).Order();
 

@@ -10,6 +10,10 @@ public sealed unsafe class Texture : IDisposable
     readonly bool smooth;
     Texture2D gpu;
     Lazy<Raylib_cs.Image>? prepared;
+    bool isHalf;
+
+    /// <summary>Up to how many pixels the screen has for a unit, half of a picture made for two shows as much as all of it.</summary>
+    const float EnoughForHalf = 1;
 
     /// <summary>When the next smaller copy is taken, in hundredths of a step; negative is later, which keeps pictures crisp.</summary>
     const int MipmapBias = -60;
@@ -39,6 +43,9 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Keeps smaller copies of itself, so that it looks clean when it is drawn small. For pictures that never change.</summary>
     public bool Mipmaps { get; init; }
 
+    /// <summary>Has two pixels for each unit that it is drawn at. A screen with fewer gets it at half its size, which takes a quarter of the memory.</summary>
+    public bool IsFine { get; init; }
+
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
@@ -51,6 +58,8 @@ public sealed unsafe class Texture : IDisposable
     {
         get
         {
+            // The window has grown.
+            if (isHalf && Screen.Density > EnoughForHalf) Dispose();
             if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Send();
             return gpu;
         }
@@ -106,7 +115,7 @@ public sealed unsafe class Texture : IDisposable
     public void Dispose()
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
-        gpu = default;
+        (gpu, isHalf) = (default, false);
         if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
     }
@@ -127,7 +136,8 @@ public sealed unsafe class Texture : IDisposable
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
-        gpu = Raylib.LoadTextureFromImage(image);
+        isHalf = IsFine && image.Mipmaps > 1 && Screen.Density <= EnoughForHalf;
+        gpu = Raylib.LoadTextureFromImage(isHalf ? WithoutLargest(image) : image);
         Raylib.UnloadImage(image);
         if (Mipmaps)
         {
@@ -136,5 +146,13 @@ public sealed unsafe class Texture : IDisposable
         }
         Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
+    }
+
+    /// <summary>The same picture from its first smaller copy on.</summary>
+    static Raylib_cs.Image WithoutLargest(Raylib_cs.Image image)
+    {
+        image.Data = (uint*)image.Data + image.Width * image.Height;
+        (image.Width, image.Height, image.Mipmaps) = (Math.Max(image.Width / 2, 1), Math.Max(image.Height / 2, 1), image.Mipmaps - 1);
+        return image;
     }
 }

@@ -23,6 +23,7 @@ public static unsafe class Window
     public static bool Open(string title, int? height = null)
     {
         if (!DisplayProbe.CanOpenWindow()) return false;
+        LargeBlocks.GiveBack();
         Raylib.SetTraceLogCallback(&Heard);
         // Raylib would hold the program back while its window is minimised, so that nobody could hear of it or end the game.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -48,7 +49,8 @@ public static unsafe class Window
     public static void SetIcon(Sprite sprite)
     {
         if (!Screen.HasDisplay) return;
-        var (area, image) = (sprite.Area, Raylib.LoadImageFromTexture(sprite.Texture.Gpu));
+        var image = Raylib.LoadImageFromTexture(sprite.Texture.Gpu);
+        var area = sprite.Area * ((float)image.Width / sprite.Texture.Width);
         Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
         Raylib.ImageResize(ref image, 64, 64);
         Raylib.SetWindowIcon(image);

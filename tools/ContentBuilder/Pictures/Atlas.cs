@@ -10,6 +10,9 @@ static class Atlas
     /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
     const int MostSize = 4096;
 
+    /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
+    const int Large = 1 << 19;
+
     /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
     const int Gap = 2;
 
@@ -21,7 +24,8 @@ static class Atlas
         if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } twice)
             throw new InvalidDataException($"Two pictures are called {twice.Key}.");
         var names = all.ToLookup(p => p.Bitmap);
-        foreach (var placed in Arrange([.. all.DistinctBy(p => p.Bitmap)]))
+        var bitmaps = all.DistinctBy(p => p.Bitmap).ToLookup(p => p.Bitmap.Width * p.Bitmap.Height >= Large);
+        foreach (var placed in bitmaps[true].SelectMany(picture => Arrange([picture])).Concat(Arrange([.. bitmaps[false]])))
         {
             string file = $"{name}-{page++}";
             int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));
@@ -55,6 +59,7 @@ static class Atlas
     static IEnumerable<List<(Picture Picture, int X, int Y)>> Arrange(Picture[] pictures)
     {
         var page = new List<(Picture, int, int)>();
+        if (pictures.Length == 0) yield break;
         int x = Gap, y = Gap, row = 0, pageWidth = PageWidth(pictures);
         foreach (var picture in pictures)
         {

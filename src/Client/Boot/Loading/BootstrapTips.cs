@@ -8,6 +8,7 @@ public sealed class BootstrapTips : Component, IUpdate
     /// <summary>Seconds.</summary>
     public const float ChangeDuration = 0.33f, TipsChangeTime = 10;
 
+    const string Pictures = "tips";
     const float SlideWay = 720, FadeInTime = 1, BobWay = 10, BobTime = 1;
 
     sealed record Tip(string Picture, string Title, string Text);
@@ -45,7 +46,7 @@ public sealed class BootstrapTips : Component, IUpdate
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
         CurrentTips = i;
         Number.Text = $"{i + 1} / {tips.Length}";
-        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Find<Sprite>($"tips/{tips[i].Picture}");
+        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{Pictures}/{tips[i].Picture}");
         currentPanel_.Part<Label>("Title").Text = tips[i].Title;
         currentPanel_.Part<Label>("Text").Text = tips[i].Text;
         if (anim == 0)
@@ -71,10 +72,13 @@ public sealed class BootstrapTips : Component, IUpdate
 
     protected override void OnCreate()
     {
+        Bundles.Load(Pictures);
         (currentPanel_, oldPanel_) = (Panel, Panel.Copy(Panel.Parent!));
         SetTipsNumber(0, 0);
         foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - BobWay, BobTime, Ease.InOutSine).PingPong();
     }
+
+    protected override void OnDestroy() => Bundles.Release(Pictures);
 
     /// <summary>The next touch waits for the slide. A tip that comes by itself holds nobody up, who may be busy with a question over it.</summary>
     void Turn(int way)
