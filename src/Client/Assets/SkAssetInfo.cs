@@ -82,6 +82,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Files that the game does not use stay: {problem.Message}"); }
         if (IsValid) Instance.Reset();
+        LiveContent.Reload();
         return true;
     }
 

@@ -168,10 +168,11 @@ public sealed class DeliveryTests : GameDataTest
     public void New_layouts_are_read_before_anybody_sees_them(string layout, bool isGood)
     {
         string file = Path.Combine(source, "parcel.bundle");
+        bool isLoaded = Bundles.IsLoaded("parcel");
         File.WriteAllBytes(file, Zip("two", layout));
         Assert.Equal(isGood, ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }).Count == 0);
         Assert.Equal(isGood, TakeErrors().Length == 0);
-        Assert.False(Bundles.IsLoaded("parcel"));
+        Assert.Equal(isLoaded, Bundles.IsLoaded("parcel"));
     }
 
     [Fact]
@@ -210,8 +211,10 @@ public sealed class DeliveryTests : GameDataTest
         SkAssetInfo.Trust();
         SkAssetInfo.Begin();
         Assert.Single(Bundles.Delivered);
+        Assert.Equal("one", Note);
         SkAssetInfo.Begin();
         Assert.Empty(Bundles.Delivered);
+        Assert.Null(Note);
         Assert.True(Start());
         Assert.Empty(SkAssetInfo.Delivered.Names);
         Offer("two");
