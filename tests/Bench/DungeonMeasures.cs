@@ -9,7 +9,7 @@ static class DungeonMeasures
 {
     const int Crowd = 30, Turns = 100, Floors = 10;
 
-    static readonly GameTables tables = new(name => File.ReadAllText(Path.Combine(Repository.Folder!, "content", "tables", name + ".tsv")) + name switch
+    static readonly GameTables tables = new(name => File.ReadAllText(Directory.GetFiles(Path.Combine(Repository.Folder!, "content", "tables"), name + ".tsv", SearchOption.AllDirectories)[0]) + name switch
     {
         "dungeons" => "\nCROWD\tcrowd\tcity\t1\t1\nEMPTY\tempty\tcity\t1\t1\n",
         "floors" => $"\ncrowd\tCROWD\t1\t4\t4\t1\tslime 10; wolf 10; bat 10\t{Crowd}\nempty\tEMPTY\t1\t4\t4\t1\tslime 10\t0\n",

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Numbers that balance the game, as content/tables/tuning.tsv has them. Each property reads the row of its name.</summary>
+/// <summary>Numbers that balance the game, as content/tables/school/tuning.tsv has them. Each property reads the row of its name.</summary>
 public static class SkProbability
 {
     public static int PLAYER_NAME_LENGTH_MAX => _GetInt();

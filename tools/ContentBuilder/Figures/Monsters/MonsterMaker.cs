@@ -22,7 +22,7 @@ sealed class MonsterMaker : IContentMaker
             Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output,
                 "monsters")) { Rows = rows };
         // Some of them are characters that a player can own.
-        var characters = Table.Read(Path.Combine(content.Path, "tables", "characters.tsv")).Select(row => row["code"]).ToHashSet();
+        var characters = Table.Read(Path.Combine(content.Path, "tables", "characters", "characters.tsv")).Select(row => row["code"]).ToHashSet();
         foreach (var row in rows.Where(row => characters.Contains(row["code"])))
         {
             string name = "large_" + row["code"], card = "LEADER_THUMBNAIL_" + row["code"];
@@ -30,7 +30,7 @@ sealed class MonsterMaker : IContentMaker
             yield return new(card.ToLowerInvariant(), card, [RigOf(row, folder)], output => Atlas.Write([new(card, MonsterPicture.Card(row, folder))], output)) { Rows = [row] };
         }
         // And some speak in stories.
-        var actors = Table.Read(Path.Combine(content.Path, "tables", "actors.tsv")).Select(row => row["look"]).ToHashSet();
+        var actors = Table.Read(Path.Combine(content.Path, "tables", "stories", "actors.tsv")).Select(row => row["look"]).ToHashSet();
         foreach (var row in rows.Where(row => actors.Contains(row["code"])))
         {
             yield return Single("st_" + row["code"], MonsterPicture.Standing);
