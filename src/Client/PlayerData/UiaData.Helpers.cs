@@ -45,7 +45,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>The other members of the player's guild; nobody without one.</summary>
-    async Routine<int[]> _GetGuildMemberIds() => !Player.Guild.IsMember ? []
+    public async Routine<int[]> _GetGuildMemberIds() => !Player.Guild.IsMember ? []
         : [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
 
     /// <summary>Thanks the player whose character has helped. No run waits for it.</summary>

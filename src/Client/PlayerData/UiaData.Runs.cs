@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using static Quorlane.Records.Const;
 
@@ -23,7 +24,7 @@ public sealed partial class UiaData
             Player.Stamina.ReduceStamina(staminaCost);
             if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
             CacheHelper.Clear();
-        }, () => rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
+        }, () => rescueRequest != null ? RescueWork._BeginAndSave(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
     /// <summary>Everything is as the server last knew it. Only for runs that ended without a result: all others have gains to lose.</summary>
@@ -50,7 +51,7 @@ public sealed partial class UiaData
             return _WithRetry(() => _SavePlayerData());
         }
         if (korvoRes is not 0) return ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{korvoRes}"));
-        CacheRescueSuccessPoint = 0;
+        RescueWork.Earned = 0;
         GameData.Instance.UpdateBookState();
         Player.PublicData.LastLoginDate = GameData.GetNow();
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
@@ -61,13 +62,13 @@ public sealed partial class UiaData
         return _waitUntilUnlock(async () =>
         {
             // First what the run has brought, in one save, and then whatever only the server can give.
-            if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
-            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
+            if (rescueRequest != null) await OwnRescue._CallAndSave(resultView.unitIndex, rescueRequest);
+            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
-            if (rescueRequest != null) await _PushForRescueRequest();
+            if (rescueRequest != null) await OwnRescue._TellOthers();
             // Whoever helped is thanked once for a run, however often it is put off.
             if (isOver && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
             if (FriendDungeons.LastFind is { } find) await FriendDungeons._Share(find);

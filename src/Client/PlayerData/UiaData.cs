@@ -40,7 +40,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     public void Update()
     {
         SkData.Update();
-        LookForRescuers();
+        OwnRescue.LookForRescuers();
     }
 
     /// <summary>The screens of the playing game are gone, and with them whatever a call waited for. None may go on while somebody else begins to play.</summary>

@@ -1,7 +1,7 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Lists;
-using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+using static Quorlane.Client.Hub.UiaCacheRescueCall;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

@@ -8,7 +8,7 @@ namespace Quorlane.Client.PlayerData;
 // What players send each other, by itself or in one request with a save.
 public sealed partial class UiaData
 {
-    const int MessagesAtOnce = 30;
+    public const int MessagesAtOnce = 30;
 
     /// <summary>Does what the games of other players have asked for. A message goes away together with the save that has its effect.</summary>
     public Promise CheckCommandMessage() => _waitUntilUnlock(_CheckCommandMessage);

@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
+using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
 using static Quorlane.Records.world.area.Category;
 
 namespace Quorlane.Client.PlayerData;

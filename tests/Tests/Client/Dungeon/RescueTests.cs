@@ -103,7 +103,7 @@ public sealed class RescueTests : GameTest
             asked++;
             throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
-        Server.nextLookForRescuers = default;
+        Server.OwnRescue.nextLook = default;
         Frames(40);
         Requests.Running!.Passing = null;
         Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
@@ -120,7 +120,7 @@ public sealed class RescueTests : GameTest
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
         LookInVain();
         LetHelpCome();
-        Server.nextLookForRescuers = default;
+        Server.OwnRescue.nextLook = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
         Done(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);

@@ -1,41 +1,44 @@
 using Quorlane.Client.Backend;
-using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Hub;
 
-// Another choice of calls for help: a few of friends and guild members, a few of strangers, and a few in events, whoever sends them.
-public sealed partial class UiaData
+/// <summary>Another choice of calls for help: a few of friends and guild members, a few of strangers, and a few in events, whoever sends them.</summary>
+public sealed class RescueCallsByKind(UiaData server)
 {
     const int CallsOfKind = 3;
 
-    /// <summary>Can take the place of <see cref="_GetRescueCallList"/>.</summary>
+    RescueCalls Calls => server.RescueCalls;
+
+    /// <summary>Can take the place of <see cref="RescueCalls._Renew"/>.</summary>
     /// <returns>Whether there are others now.</returns>
-    public async Routine<bool> _GetRescueCallList_legacy()
+    public async Routine<bool> _Renew()
     {
-        var saved = Player.RescueCall;
+        var saved = server.Player.RescueCall;
         if (!saved.IsExpired) return false;
-        var proc = new _RescueListProc(await _GetRescueCallFriend(), await _GetRescueCallGuild(), await _GetRescueCallNoCondition());
+        var proc = new _RescueListProc(await _FindFriends(), await _FindGuild(), await _FindAnybody());
         proc.Calculate(saved);
-        _GetRescueCallList_Sub(proc, CacheRescueCallGuildOrFriend, saved.FriendOrGuildList);
-        _GetRescueCallList_Sub(proc, CacheRescueCallEvent, saved.EventList);
-        _GetRescueCallList_Sub(proc, CacheRescueCallGeneral, saved.GeneralList);
+        Offer(proc, Calls.OfFriends, saved.FriendOrGuildList);
+        Offer(proc, Calls.OfEvents, saved.EventList);
+        Offer(proc, Calls.OfAnybody, saved.GeneralList);
         return true;
     }
 
-    Routine<List<CRescueCall>> _GetRescueCallFriend() => _FindWaiting(onlyFriends: true, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
-    Routine<List<CRescueCall>> _GetRescueCallNoCondition() => _FindWaiting(onlyFriends: false, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
+    Routine<List<CRescueCall>> _FindFriends() => _FindWaiting(onlyFriends: true, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
+    Routine<List<CRescueCall>> _FindAnybody() => _FindWaiting(onlyFriends: false, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
 
-    Routine<List<CRescueCall>> _FindWaiting(bool onlyFriends, string count) => _FindRescueCalls(
-        new(SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE, EqualTo: $"{(int)UiaPlayer.CRescueRequest.ERescueState.WAIT}", OnlyFriends: onlyFriends), Setting(count));
+    Routine<List<CRescueCall>> _FindWaiting(bool onlyFriends, string count) => Calls._Search(
+        new(SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE, EqualTo: $"{(int)UiaPlayer.CRescueRequest.ERescueState.WAIT}", OnlyFriends: onlyFriends), RescueCalls.Setting(count));
 
-    async Routine<List<CRescueCall>> _GetRescueCallGuild() =>
-        await _GetGuildMemberIds() is { Length: > 0 } ids ? await _AdjustRescueCallBySharedResources(await sk.GetPlayerData(ids, shownOfCallers)) : [];
+    async Routine<List<CRescueCall>> _FindGuild() =>
+        await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
 
     /// <summary>What the player may not answer now is left out, though the choice remembers it.</summary>
-    void _GetRescueCallList_Sub(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
+    void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
     {
         rescueCall.Clear();
-        rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(GetRescueCallByRescueIdSub1));
+        rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(Calls.CanAnswer));
     }
 
     /// <summary>Draws the calls. Nobody is drawn twice, whichever lists they are in.</summary>

@@ -1,6 +1,7 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Hub;
 
 /// <summary>Requests of other players for a rescue.</summary>
 public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>

@@ -1,4 +1,6 @@
-namespace Quorlane.Client.PlayerData;
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Hub;
 
 /// <summary>Those who came to help the player's last party that called, the first rescuer before all others.</summary>
 public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWorker>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
-using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Tests;
 
@@ -34,7 +34,7 @@ public sealed class RescueCallChoiceTests : GameDataTest
             List<CRescueCall> friend = Calls(1, friends), guild = Calls(1 + friends - both, members);
             // Strangers, somebody known already, and calls in an event.
             List<CRescueCall> anybody = [.. Calls(1, 1), .. Calls(100, 5), .. Calls(200, 2, "D13010")];
-            var (proc, saved) = (new UiaData._RescueListProc(friend, guild, anybody), new UiaPlayer.CRescueCall());
+            var (proc, saved) = (new RescueCallsByKind._RescueListProc(friend, guild, anybody), new UiaPlayer.CRescueCall());
             proc.Calculate(saved);
 
             Assert.Equal((close, 3, 2, false), (saved.FriendOrGuildList.Count, saved.GeneralList.Count, saved.EventList.Count, saved.IsExpired));

@@ -1,0 +1,138 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.Hub.UiaCacheRescueCall;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Calls for help that the player could answer. The same are offered for a while, less those that others have answered.</summary>
+public sealed class RescueCalls(UiaData server)
+{
+    internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
+
+    /// <summary>Calls of friends and guild members, of anybody, and those in events.</summary>
+    public UiaCacheRescueCall OfFriends { get; } = [];
+    public UiaCacheRescueCall OfAnybody { get; } = [];
+    public UiaCacheRescueCall OfEvents { get; } = [];
+
+    /// <summary>All calls of other players that are offered now.</summary>
+    public List<CRescueCall> All => [.. OfFriends, .. OfEvents, .. OfAnybody];
+
+    /// <summary>The call that was asked for last by its number, such as by a link.</summary>
+    [NotAuthored] public CRescueCall? LastFound { get; private set; }
+
+    UiaCacheRescueCall[] Kinds => [OfFriends, OfEvents, OfAnybody];
+
+    /// <summary>Brings all of them up to date.</summary>
+    public Promise Load() => server._WithRetry(async () =>
+    {
+        bool isNew = await _Renew();
+        await server._SavePlayerData();
+        if (!isNew && !_KnowsChosen()) await _LoadChosen();
+        if (All.ConvertAll(call => call.RescueRequest.RescueId) is not { Count: > 0 } ids) return;
+        var reply = await server.sk.SRGetResourcesByIds(ids);
+        foreach (var calls in Kinds) calls.Adjust(reply);
+    });
+
+    /// <summary>Looks for other calls when those that were chosen last have been offered long enough. Friends come first.</summary>
+    /// <returns>Whether there are others now.</returns>
+    public async Routine<bool> _Renew()
+    {
+        if (!server.Player.RescueCall.IsExpired) return false;
+        int level = GameData.Instance.GetClearDungeonDifficulty(), count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
+        foreach (var calls in Kinds) calls.Clear();
+
+        var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
+        foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
+        OfFriends.AddRange(SomeOf(friends, count));
+        if (count - OfFriends.Count is > 0 and var free)
+        {
+            var known = OfFriends.GetRescueIds();
+            var others = await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
+            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !known.Contains(call.RescueRequest.RescueId)), free));
+        }
+
+        await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
+        server.Player.RescueCall.SetCalls(OfFriends, OfAnybody, OfEvents);
+        return true;
+    }
+
+    internal static int Setting(string key) => SkMasterData.Instance.GetConfigInt(key);
+
+    /// <summary>Rejects when the call is no longer open, of which the player hears.</summary>
+    public Promise<CRescueCall> Find(int rescueId)
+    {
+        LastFound = null;
+        return server._WithRetry(async () =>
+        {
+            var resource = (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault();
+            if (resource == null || resource["value"].AsString != SkConst.SR_VALUE_OPEN) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE);
+            var call = await _FindOf(resource["player_id"].AsInt);
+            if (call?.RescueRequest.RescueId != rescueId) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
+            await server._CheckFriendConnection([call.OtherPlayer]);
+            return LastFound = call;
+        });
+
+        async Routine<Exception> Gone(MESSAGE_MD_BOOTSTRAP notice)
+        {
+            server.Player.RescueCall.ExpireLastUpdated();
+            await server.DialogNotice(notice, ("msg", ""));
+            return new OperationCanceledException("The call is no longer open.");
+        }
+    }
+
+    /// <returns>Nothing when the player does not call, or calls for something that cannot be.</returns>
+    public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
+    {
+        var calls = new UiaCacheRescueCall();
+        calls.SetRecords(await server.sk.GetPlayerData([targetPlayerId], shownOfCallers));
+        return calls.FirstOrDefault();
+    }
+
+    /// <summary>Whether the player may answer the call: not where a party of their own waits for help.</summary>
+    public bool CanAnswer(CRescueCall rc) => rc.PlayerId != server.Player.PlayerId && rc.RescueRequest.GetAreaDataInfo().IsStarted
+        && (server.Player.RescueRequest.IsNone || rc.RescueRequest.Place != server.Player.RescueRequest.Place);
+
+    Routine<List<CRescueCall>> _SearchFor(int count, int myDifficulty, bool onlyFriends) =>
+        _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
+
+    public async Routine<List<CRescueCall>> _Search(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
+        : await _Read(await server.sk.SearchForPlayer(criteria, shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+
+    /// <summary>Reads calls from a reply, without those that somebody has answered meanwhile.</summary>
+    public async Routine<List<CRescueCall>> _Read(SkJsonNode r)
+    {
+        var calls = new UiaCacheRescueCall();
+        calls.SetRecords(r);
+        if (calls.Count > 0) calls.Adjust(await server.sk.SRGetResourcesByIds(calls.GetRescueIds()));
+        return calls;
+    }
+
+    /// <summary>After a new start only the players are known whose calls were chosen.</summary>
+    bool _KnowsChosen()
+    {
+        var chosen = server.Player.RescueCall;
+        return AreIn(OfFriends, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);
+
+        static bool AreIn(UiaCacheRescueCall calls, List<int> players) => players.TrueForAll(id => calls.Exists(call => call.PlayerId == id));
+    }
+
+    async Routine _LoadChosen()
+    {
+        var (chosen, calls) = (server.Player.RescueCall, new UiaCacheRescueCall());
+        calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], shownOfCallers));
+        foreach (var (cache, players) in new[] { (OfFriends, chosen.FriendOrGuildList), (OfEvents, chosen.EventList), (OfAnybody, chosen.GeneralList) })
+        {
+            cache.Clear();
+            cache.AddRange(calls.Where(call => players.Contains(call.PlayerId)));
+        }
+        await server._CheckGuildConnection(await server._CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer)));
+    }
+
+    static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)
+    {
+        CRescueCall[] all = [.. calls];
+        Fate.Dice().Shuffle(all);
+        return all.Take(count);
+    }
+}
