@@ -29,7 +29,8 @@ public sealed class FriendDungeons(UiaData server)
         if (resultCode != Const.DungeonResultCode.Clear || found.DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
-        List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea().Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
+        List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
+            .Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
         if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
         found.AddDiscoveredArea(discovery);
@@ -47,7 +48,8 @@ public sealed class FriendDungeons(UiaData server)
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
         var players = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
         await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
-        await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED, [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
+        await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
+            [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
     /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
@@ -85,9 +87,10 @@ public sealed class FriendDungeons(UiaData server)
     {
         var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
         var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
-        int known = server.Player.FriendDungeon.DiscoveredAreaList.Count;
-        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) server.Player.FriendDungeon.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
-        if (server.Player.FriendDungeon.DiscoveredAreaList.Count > known)
+        var found = server.Player.FriendDungeon;
+        int known = found.DiscoveredAreaList.Count;
+        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
+        if (found.DiscoveredAreaList.Count > known)
             NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 

@@ -11,6 +11,9 @@ public abstract class BaseCommon : Component
     /// <summary>Where whoever speaks stands, or what there is in place of words.</summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
+    /// <summary>What a picture's height has that the log does not move by.</summary>
+    const float PictureMargin = 120;
+
     static readonly Vector3 outOfSight = new(1000, 0, 0);
 
     protected string text = "";
@@ -37,8 +40,17 @@ public abstract class BaseCommon : Component
     public bool IsVisible { get; private set; } = true;
     public bool IsTalkType => faceType <= TALK_FACE_TYPE.TALK_RIGHT;
 
+    /// <summary>A picture has been looked at when it is ready, and needs no tap.</summary>
+    public virtual bool GoesOnByItself => false;
+
     /// <summary>How much room it takes in the log.</summary>
     public abstract float Height();
+    /// <summary>How far the log moves when it has been read.</summary>
+    public virtual float Way => MathF.Max(Height() / 2 - PictureMargin, 1);
+
+    /// <summary>Becomes a copy of another of its kind that was read.</summary>
+    /// <param name="isOld">It scrolls away with the others. Else it is the last one, just above the next.</param>
+    public abstract void CopyFrom(BaseCommon read, bool isOld);
     public virtual Sprite? GetFaceSprite() => sprite;
 
     public virtual void SetVisible(bool v) => VisibleCtrl.Active = IsVisible = v;

@@ -34,7 +34,7 @@ public sealed partial class DramaLogManager
         narration.SetLineColor(lineColor);
         narration.SetFont(narrationFont);
         lineColor = Color.Clear;
-        if (PlayTalkVoice()) narration.voiceName = talkVoiceName;
+        if (PlayTalkVoice()) narration.voiceName = Voices.Current;
         return narration;
     }
 

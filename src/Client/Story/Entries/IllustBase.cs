@@ -22,6 +22,16 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public int GetOption() => option;
     public override bool IsReady => Stand is { } stand ? stand.IsReady : base.IsReady;
 
+    public override bool GoesOnByItself => true;
+
+    public override void CopyFrom(BaseCommon read, bool isOld)
+    {
+        var seen = (IllustBase)read;
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, true, null);
+        SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
+        DramaLogManager.Instance.StandFor(this);
+    }
+
     /// <summary>Shows the picture in its place, behind the log.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 

@@ -46,6 +46,14 @@ public sealed class MovieBase : BaseCommon
         Run(Play(filename));
     }
 
+    public override bool GoesOnByItself => true;
+
+    public override void CopyFrom(BaseCommon read, bool isOld)
+    {
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, true, null);
+        SetCapture((MovieBase)read);
+    }
+
     /// <summary>Shows where another one has ended.</summary>
     public void SetCapture(MovieBase src)
     {

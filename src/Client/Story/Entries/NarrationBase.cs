@@ -26,6 +26,20 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;
 
+    public override float Way => 300;
+
+    public override void CopyFrom(BaseCommon read, bool isOld)
+    {
+        var told = (NarrationBase)read;
+        SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
+        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, true, null);
+        SetText(told.text, true);
+        SetLineColor(told.lineColor);
+        if (isOld) SetAlpha(1);
+        // It has faded when the player tapped, and comes back on its way up.
+        else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
+    }
+
     public void Reset()
     {
         (ready, fi, fo, fValue, fiTime, foTime) = (false, false, false, 0, 0, 0);

@@ -197,6 +197,28 @@ public sealed class TalkBase : BaseCommon, IUpdate
         return height;
     }
 
+    public override float Way => 180;
+
+    /// <summary>An old one is smaller, and has a face in place of the figure.</summary>
+    public override void CopyFrom(BaseCommon read, bool isOld)
+    {
+        var (log, said) = (DramaLogManager.Instance, (TalkBase)read);
+        if (isOld)
+        {
+            said.StopVoiceIcon();
+            CopyTextBgActive(said);
+            log.SetTalkFont(this, said.actorSymbol);
+            SetFaceType(TALK_FACE_TYPE.TALK_CENTER, true, ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(2));
+            SetText(said.text, true);
+            SetVoice(said.voiceName, false);
+            return;
+        }
+        Copy(said);
+        log.SetTalkFont(this, said.actorSymbol);
+        if (said.actorSymbol == log.nextAppearChara) StayBehind();
+        else log.StepAside(this);
+    }
+
     /// <summary>Takes over what another window shows, as the log does.</summary>
     public void Copy(TalkBase src)
     {

@@ -57,7 +57,7 @@ public sealed partial class DramaLogManager
             SetAutoPlay(true);
             LogButton.Active = AdvanceArrow.Active = false;
             if (!windowCreated) ReleaseScript(fast: false);
-            else if (!talkVoiceBusy) SetMoveDistance(true);
+            else if (!Voices.IsBusy) SetMoveDistance(true);
             else (talkTrigger, forwardSeq) = (true, UpdateForwardSeq.WaitTalk);
         }
     }

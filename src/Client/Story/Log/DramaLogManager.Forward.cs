@@ -10,10 +10,6 @@ public sealed partial class DramaLogManager
     /// <summary>The player may go on; words appear; the last of them are there; a tap ends the scene.</summary>
     public enum UpdateForwardSeq { Idle, WaitTalk, Finish, Exit }
 
-    /// <summary>How far the log moves for a window, and for a narration.</summary>
-    const float TALK_SPACE = 180, NarrationSpace = 300;
-    /// <summary>What a picture's height has that the log does not move by.</summary>
-    const float PictureMargin = 120;
     /// <summary>Per frame, unless a finger moves it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
     /// <summary>Frames in which a tap may still belong to what was there before.</summary>
@@ -46,8 +42,7 @@ public sealed partial class DramaLogManager
         Get<Canvas>()!.CoversScreen = IsDramaStarted && HidesGame;
         if (!IsDramaStarted || settingBusy) return;
         if (Entry != null && firstDelayFrame > 0) firstDelayFrame--;
-        if (talkVoiceBusy && !SoundSystem.Instance.IsPlayVoice(talkVoiceName!)) (talkVoiceName, talkVoiceBusy) = (null, false);
-        if (replayVoiceBusy > 0) replayVoiceBusy--;
+        Voices.Update();
         if (backlogMode)
         {
             UpdateBackLogProgressPointer();
@@ -138,7 +133,7 @@ public sealed partial class DramaLogManager
     void Offer()
     {
         if (Entry is not { } entry) return;
-        if (entry is IllustBase or MovieBase && entry.IsReady && windowCreated) SetMoveDistance(true);
+        if (entry.GoesOnByItself && entry.IsReady && windowCreated) SetMoveDistance(true);
         else if (!pushPlayButton && !AdvanceArrow.Active && windowCreated && isPlayReady) AdvanceArrow.Active = logEnable = true;
     }
 
@@ -150,7 +145,7 @@ public sealed partial class DramaLogManager
         if (pushPlayButton)
         {
             if (waitTimer > 0) waitTimer--;
-            if (talkVoiceBusy || waitTimer > 0) return;
+            if (Voices.IsBusy || waitTimer > 0) return;
         }
         talkTrigger = false;
         forwardSeq = UpdateForwardSeq.Idle;
@@ -171,7 +166,7 @@ public sealed partial class DramaLogManager
     void FollowEnd()
     {
         if (waitTimer > 0) waitTimer--;
-        if (talkVoiceBusy || waitTimer > 0 || endFilterState) return;
+        if (Voices.IsBusy || waitTimer > 0 || endFilterState) return;
         endFilterState = EndFilter.Active = true;
         EndFilter.FadeTo(1, 1).From(0).AtEnd(() =>
         {
@@ -185,12 +180,7 @@ public sealed partial class DramaLogManager
     void SetMoveDistance(bool fo)
     {
         if (Entry is not { } entry) return;
-        moveDistance = entry switch
-        {
-            NarrationBase => NarrationSpace,
-            IllustBase or MovieBase => MathF.Max(entry.Height() / 2 - PictureMargin, 1),
-            _ => TALK_SPACE,
-        };
+        moveDistance = entry.Way;
         if (fo && entry is NarrationBase told) told.SetFO();
         logEnable = false;
     }

@@ -39,7 +39,7 @@ public sealed partial class DramaLogManager
         kept.SetVisible(true);
         kept.illustSymbol = entry.illustSymbol;
         kept.voiceName = entry.voiceName;
-        Keep(entry, kept);
+        kept.CopyFrom(entry, isOld: false);
         entry.voiceName = "";
         MakeRoom(kept);
         nextOption &= ~1;
@@ -76,7 +76,7 @@ public sealed partial class DramaLogManager
         static float EdgeOf(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
-    /// <summary>The last window joins those that scroll: smaller, and with a face in place of the figure.</summary>
+    /// <summary>The last window joins those that scroll.</summary>
     void PutAway(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -85,28 +85,7 @@ public sealed partial class DramaLogManager
         copy.Layer = BaseCommon.LAYER.LAYER_BACKLOG;
         copy.SetVisible(true);
         copy.voiceName = previous.voiceName;
-        switch (copy, previous)
-        {
-            case (TalkBase talk, TalkBase said):
-                FillLog(talk, said);
-                break;
-            case (NarrationBase narration, NarrationBase told):
-                narration.SetFont(told.GetFont() ?? narrationFont);
-                narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
-                narration.SetText(told.GetText(), true);
-                narration.SetLineColor(told.GetLineColor());
-                narration.SetAlpha(1);
-                break;
-            case (IllustBase illust, IllustBase seen):
-                illust.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_ILLUST, true, null);
-                illust.SetIllust(seen.GetIllust(), seen.GetOption());
-                StandFor(illust);
-                break;
-            case (MovieBase movie, MovieBase seen):
-                movie.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_MOVIE, true, null);
-                movie.SetCapture(seen);
-                break;
-        }
+        copy.CopyFrom(previous, isOld: true);
         window.Position = previous.Object.Position;
         copy.illustSymbol = previous.illustSymbol;
         logbuffer.Add(window);
@@ -114,57 +93,16 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    void FillLog(TalkBase talk, TalkBase said)
-    {
-        said.StopVoiceIcon();
-        talk.CopyTextBgActive(said);
-        SetTalkFont(talk, said.GetActorSymbol());
-        talk.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_CENTER, true, FaceOf(said.GetActorSymbol()));
-        talk.SetText(said.GetText(), true);
-        talk.SetVoice(said.voiceName, false);
-    }
-
-    /// <summary>Fills the copy of a window that was just read.</summary>
-    void Keep(BaseCommon entry, BaseCommon copy)
-    {
-        switch (copy, entry)
-        {
-            case (NarrationBase narration, NarrationBase told):
-                narration.SetFont(told.GetFont() ?? narrationFont);
-                narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
-                narration.SetText(told.GetText(), true);
-                narration.SetLineColor(told.GetLineColor());
-                // It has faded when the player tapped, and comes back on its way up.
-                if (told.Get<AlphaGroup>()!.Alpha == 0) copy.Object.FadeTo(1, WindowTime).From(0);
-                break;
-            case (IllustBase illust, IllustBase seen):
-                illust.SetIllust(seen.GetIllust(), seen.GetOption() | 1);
-                StandFor(illust);
-                break;
-            case (MovieBase movie, MovieBase seen):
-                movie.SetCapture(seen);
-                break;
-            case (TalkBase talk, TalkBase said):
-                talk.Copy(said);
-                SetTalkFont(talk, said.GetActorSymbol());
-                if (said.GetActorSymbol() == nextAppearChara) talk.StayBehind();
-                else StepAside(talk);
-                break;
-        }
-    }
-
     /// <summary>A picture that stays behind the log is not shown in it as well.</summary>
-    void StandFor(IllustBase illust)
+    internal void StandFor(IllustBase illust)
     {
         if (regidentIllustBase == null) return;
         regidentIllustBase = illust.Object;
         illust.VisibleCtrl.Active = false;
     }
 
-    static Sprite? FaceOf(string actor) => ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor)?.GetDramaCharacterResource(2);
-
     /// <summary>Whoever has spoken makes room for the next.</summary>
-    void StepAside(TalkBase window)
+    internal void StepAside(TalkBase window)
     {
         if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol()) is not { } speaker) return;
         var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);

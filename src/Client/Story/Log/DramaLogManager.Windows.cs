@@ -8,7 +8,8 @@ namespace Quorlane.Client.Story;
 public sealed partial class DramaLogManager
 {
     /// <summary>Words follow the window, which follows whoever speaks.</summary>
-    const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, WindowTime = 0.2f, SlideInTime = 0.3f;
+    const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, SlideInTime = 0.3f;
+    internal const float WindowTime = 0.2f;
     const float RiseFrom = -400;
     /// <summary>Of the opacity, in each frame.</summary>
     const float WipeStep = 0.05f;
@@ -57,7 +58,7 @@ public sealed partial class DramaLogManager
         talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
         {
             motionAppear = false;
-            talk.SetVoice(PlayTalkVoice() ? talkVoiceName : null, true);
+            talk.SetVoice(PlayTalkVoice() ? Voices.Current : null, true);
         });
     }
 

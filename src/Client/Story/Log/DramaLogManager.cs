@@ -112,7 +112,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ResetForward();
         ResetButtons();
         (nextOption, motionAppear, motionBacklog, motionBacklog1, wipeBusy) = (0, false, false, false, false);
-        (nexttalkVoiceName, replayVoiceBusy, logEnable) = (null, 0, false);
+        logEnable = false;
+        Voices.Begin();
     }
 
     void ClearEntries()

@@ -56,7 +56,7 @@ public sealed class StoryStageTests : GameTest
         Story.PrepareCharaVoiceBank("AKARI");
         Story.PrepareCharaVoiceBank("AKARI");
         Story.PrepareCharaVoiceBank("NOBODY");
-        Assert.Equal(["VO_TRUMPET_DRAMA"], Story.charaVoiceBankName);
+        Assert.Equal(["VO_TRUMPET_DRAMA"], Story.Voices.Banks);
         Play(Story.LoadCharaVoiceBank());
 
         Story.SetTalkVoice("vo_trumpet_say_1");
@@ -70,7 +70,7 @@ public sealed class StoryStageTests : GameTest
         Frames(10);
         Assert.True(Story.ReplayVoice("VO_TRUMPET_SAY_SAD"));
         Play(Story.StopDrama("ch01m010_scene01"));
-        Assert.False(Story.talkVoiceBusy);
-        Assert.Empty(Story.charaVoiceBankName);
+        Assert.False(Story.Voices.IsBusy);
+        Assert.Empty(Story.Voices.Banks);
     }
 }
