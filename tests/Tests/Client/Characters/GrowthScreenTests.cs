@@ -36,9 +36,8 @@ public sealed class GrowthScreenTests : GameTest
         var screen = Go<GroundCharacterDetailStr>($"menu/CharcterStrengthening?UniqueId={learner}");
         Data.CharcterMultiSelectList = [teacher];
         screen.OnExcuteCharactertrengthening();
-        Answer(0);
         Requests.Running!.Passing = _ => throw new RefusedException(error);
-        Answer(2);
+        Answer(0);
         FramesUntil(() => Dialogs.Any());
         Requests.Running!.Passing = null;
         Answer(0);
