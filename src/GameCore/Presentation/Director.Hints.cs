@@ -34,13 +34,14 @@ sealed partial class Director
         ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run),
         ["DUNGEON_THING"] = run => Finds(run, item => item.Kind < ItemKind.Trap),
         ["DUNGEON_EXIT"] = run => Finds(run, item => item.Kind == ItemKind.Exit),
-        ["DUNGEON_BELOW"] = run => run.FloorNumber > 1,
-        ["DUNGEON_DEEP"] = run => run.FloorNumber > 2,
+        ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && IsCalm(run),
+        ["DUNGEON_DEEP"] = run => run.FloorNumber > 2 && IsCalm(run),
         ["DUNGEON_WAY"] = IsUnderway,
         ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && IsUnderway(run),
     };
 
-    static bool IsUnderway(Run run) => run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && !run.Floor.Beings.Exists(being => IsFoe(run, being));
+    static bool IsUnderway(Run run) => run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && IsCalm(run);
+    static bool IsCalm(Run run) => !run.Floor.Beings.Exists(being => IsFoe(run, being));
     static bool IsFoe(Run run, Being being) => being.Side == Side.Monsters && run.Sees(being.At);
     static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => IsFoe(run, being) && IsNext(run, being.At));
     static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);

@@ -30,7 +30,7 @@ public sealed class GuideForm : Component
     {
         if (loaded == null) return;
         Picture.Sprite = loaded;
-        Picture.Object.Rect!.Size = loaded.Size * (Frame.Rect!.Size.X / loaded.Size.X);
+        Picture.Object.Rect!.Size = loaded.Size * (Picture.Object.Parent!.Rect!.Size.X / loaded.Size.X);
     }
 
     void ShowTeller(ScenarioActorDatabase.Parameter? teller)

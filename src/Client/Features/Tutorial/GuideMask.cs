@@ -107,7 +107,7 @@ public abstract class GuideMask : Component, IUpdate
         if (!Overlay.Active || !frame.Active) return UsualPlace;
         var (middle, half) = (frame.Position.Y, frame.Rect!.Size.Y / 2);
         float away = half + ArrowRoom + Gap + height / 2, most = Screen.CanvasSize.Y / 2 - height / 2 - PlateRoom;
-        return Math.Clamp(middle > UpperPart ? middle - away : middle + away, -most, most);
+        return Math.Clamp(middle > UpperPart ? middle - away - PlateRoom : middle + away, -most, most);
     }
 
     public virtual void Update()

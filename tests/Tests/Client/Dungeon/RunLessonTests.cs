@@ -4,6 +4,7 @@ using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 
@@ -61,6 +62,36 @@ public sealed class RunLessonTests : GameTest
         Assert.NotNull(play.Controls.Goal);
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Null(play.Controls.Goal);
+    }
+
+    [Fact]
+    public void An_arrow_asks_for_a_tap_only_where_that_does_something()
+    {
+        const string page = "[fukidashi:][teller:DIVU][mask:Button(UIFooter/Auto)]…[pr]";
+        Client.Ui.Dialogs.ScreenLocker.LockForTutorial();
+        GuideDialog.Open(new(), page + page, true);
+        FramesUntil(() => Mask.filterFrame_.ActiveInTree);
+        Assert.False(Mask.objArrow_.Active);
+        Scenes.FindComponent<GuideDialog>()!.OnClickPageButton(1);
+        Assert.True(Mask.objArrow_.Active);
+    }
+
+    [Fact]
+    public void Nobody_is_told_to_take_what_is_not_there()
+    {
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        foreach (var member in run.Party.Living)
+        {
+            member.Rest(-member.Hp);
+            member.Feed(-member.Belly + 1);
+        }
+        foreach (var (kind, purpose) in (ReadOnlySpan<(ItemKind, Purpose)>)[(ItemKind.Potion, Purpose.Heal), (ItemKind.Food, Purpose.Food)])
+            run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == kind && type.Purpose == purpose && run.Guises.Knows(type)), 1));
+        Assert.Equal((true, true), Due());
+        foreach (var item in run.Bag.Items.ToArray()) run.Bag.Take(item, item.Count, run);
+        Assert.Equal((false, false), Due());
+
+        (bool, bool) Due() => (Director.Moments["DUNGEON_DANGER"](run), Director.Moments["DUNGEON_HUNGRY"](run));
     }
 
     [Fact]

@@ -50,6 +50,8 @@ public sealed class OpeningTests : GameTest
         {
             Begin();
             Play(() => Place != "");
+            // What was learnt on the first floor is known, whenever the game ended.
+            Assert.True(places.Count < 3 || EntryPoints.Core.Player.Hints.Count(Crc32.Of("WALK")) == 1);
             if (Place == places[^1]) Play(() => Place != "" && Place != places[^1]);
             // Chance can let a party fall, which then begins anew.
             if (Place.EndsWith(" 1", StringComparison.Ordinal) && places.IndexOf(Place) is > 0 and var before)

@@ -12,6 +12,8 @@ using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Stories;
 using Player = Quorlane.TestScenes.Player;
 
@@ -314,6 +316,21 @@ public sealed class HubScreenTests : GameTest
         Settle();
         Assert.Equal((GroundSchoolTop.SchoolSelectType.HOME, GroundSchool3DbjectManager.GroundCameraType.MAIN_CAMERA),
             (home.CurSchoolSelectType, SchoolTop3DController.Instance.groundSchool3DObjectManager_.CurCameraType));
+    }
+
+    /// <summary>The opening leads to the second area before the first one is done.</summary>
+    [Theory]
+    [InlineData(false, Const.DungeonIndex.D11002, true)]
+    [InlineData(true, 0, false)]
+    public void What_was_played_ahead_of_its_time_is_not_new(bool isPlayed, int next, bool isNew)
+    {
+        var progress = EntryPoints.Core.Player.Progress;
+        foreach (string dungeon in (string[])["D11001", "D11051"]) progress.RecordOf(dungeon).Clears = 1;
+        if (isPlayed) progress.RecordOf("D11002").Clears = 1;
+        if (next == 0) next = (int)MasterTables.Shared.Key<dg.dungeon.Index>("D11053");
+        MapOpenInfo.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11052"));
+        Assert.Equal(((dg.dungeon.Index)next, isNew), (MapOpenInfo.Instance!.NextDungeon, MapOpenInfo.Instance.IsNextAreaNew));
+        MapOpenInfo.Instance = null;
     }
 
     /// <summary>The list of dungeons holds the screen while it shows what a run has opened.</summary>
