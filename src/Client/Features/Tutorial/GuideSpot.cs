@@ -33,7 +33,8 @@ static class GuideSpot
     {
         var places = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part)).Cast<Vector3?>();
         var found = Nearest(places, place => place!.Value, part == "floor" ? Steps : 0);
-        return found == null ? null : () => found;
+        // The camera may still be on its way, and leave the place under a control.
+        return found is { } place ? () => IsFree(OnScreen(place)) ? place : null : null;
     }
 
     public static Vector3 OnScreen(Vector3 place)
@@ -58,9 +59,8 @@ static class GuideSpot
     }
 
     /// <summary>No control lies over it, nor over the frame around it.</summary>
-    static bool IsInReach(Vector3 place)
-    {
-        var at = OnScreen(place);
-        return new[] { -FrameSide, 0, FrameSide }.All(x => GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X + x, at.Y))?.Name == "TouchScreenForGame");
-    }
+    static bool IsInReach(Vector3 place) =>
+        OnScreen(place) is var at && IsFree(at) && IsFree(at - new Vector3(FrameSide, 0, 0)) && IsFree(at + new Vector3(FrameSide, 0, 0));
+
+    static bool IsFree(Vector3 at) => GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X, at.Y))?.Name == "TouchScreenForGame";
 }
