@@ -28,11 +28,9 @@ sealed class Fingers(Game game, int seed)
     const float CloseTime = 0.4f;
     const int Stamina = 500;
 
-    static readonly int[] dungeons = [Const.DungeonIndex.D11001, Const.DungeonIndex.D11003];
-
     readonly Random dice = new(seed);
     readonly List<Event> seen = [];
-    readonly Dictionary<string, (int Taps, int Lost)> counts = [];
+    readonly Dictionary<string, int> counts = [];
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
     static Play Play => EntryPoints.Core.Runs.Play!;
@@ -47,7 +45,7 @@ sealed class Fingers(Game game, int seed)
         TestScenes.Player.Join();
         for (int made = 0; made < taps;)
         {
-            if (Screen == null) SetOut(dungeons[dice.Next(dungeons.Length)]);
+            if (Screen == null) SetOut();
             FramesUntil(() =>
             {
                 Refresh();
@@ -62,21 +60,32 @@ sealed class Fingers(Game game, int seed)
             }
             // The way down is found sooner than by chance.
             if (dice.Next(100) == 0) Homecomer.Leave(ItemKind.Stairs);
+            else if (dice.Next(4) == 0) Bring(Play.Run);
             Show();
             if (!IsReady || Aim() is not var (what, at)) continue;
-            bool isAnswered = Tap(at);
-            var (before, lost) = counts.GetValueOrDefault(what);
-            counts[what] = (before + 1, lost + (isAnswered ? 0 : 1));
-            if (!isAnswered) yield return $"tap {made}, {what}: {Describe(at)}";
+            string? answer = Tap(at);
+            if (answer == null) yield return $"tap {made}, {what}: {Describe(at)}";
+            string key = $"{what}: {answer ?? "nothing"}";
+            counts[key] = counts.GetValueOrDefault(key) + 1;
             if (++made % 100 == 0) Console.Error.WriteLine($"{made} taps so far");
         }
-        yield return string.Join(", ", counts.Select(count => $"{count.Value.Taps} on {count.Key} ({count.Value.Lost} without an answer)"));
+        yield return string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"));
     }
 
-    static void SetOut(int dungeon)
+    /// <summary>Somebody to fight, if there is nobody.</summary>
+    static void Bring(Run run)
     {
+        if (run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being))) return;
+        run.SummonNear(run.Guided.At, null, 1);
+        run.TakeEvents();
+    }
+
+    static void SetOut()
+    {
+        var news = News.Read().AsPromise();
+        FramesUntil(() => news.IsSettled);
         UiaData.Instance.Player.PlayerMain.Stamina = new(Stamina);
-        DungeonEntering.EnterDungeon((dg.dungeon.Index)dungeon, 0, null, -1, false, new());
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
         FramesUntil(() => Screen is { IsInputEnable: true });
         // A lesson in the midst of a tap is an answer of its own.
         HintManager.Instance.AllOpenFlag();
@@ -109,13 +118,14 @@ sealed class Fingers(Game game, int seed)
         return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
     }
 
-    bool Tap(Vector2 at)
+    /// <summary>What the player sees of it, or null.</summary>
+    string? Tap(Vector2 at)
     {
         var leader = Play.Run.Guided;
         var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
         int frames = dice.Next(1, 10), quiet = 0;
         // Who taps in a close-up ends it.
-        bool isAnswered = CutsceneSystem.Instance.IsPlaying();
+        string? answer = CutsceneSystem.Instance.IsPlaying() ? "ends a close-up" : null;
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
         {
@@ -124,18 +134,19 @@ sealed class Fingers(Game game, int seed)
         }
         TestScenes.Player.Lift();
         Listen();
-        while (!isAnswered && quiet++ < Patience / FrameTime)
+        while (answer == null && quiet++ < Patience / FrameTime)
         {
             Show();
             if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
-            isAnswered = !IsReady || Play.Open != null || Play.Controls.IsCalledOff || Screen!.isOpenItemMenu_ || seen.Exists(happened => happened switch
+            // Whoever steps or strikes turns there first.
+            answer = seen.Select(happened => happened switch
             {
-                Moved e => e.Who == leader.Id, Turned e => e.Who == leader.Id, Acted e => e.Who == leader.Id, Hindered => true, Asked => true, FloorEntered => true, _ => false,
-            });
+                Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look", Asked => "a question", _ => null,
+            }).Min() ?? (Play.Controls.IsCalledOff ? "a sign" : Play.Open != null ? "a menu" : !IsReady ? "something else comes" : null);
         }
         // The next one often comes while the party is still on its way.
         for (int i = dice.Next(12); i > 0; i--) Show();
-        return isAnswered;
+        return answer;
     }
 
     static void Show()

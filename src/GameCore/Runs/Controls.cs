@@ -83,6 +83,8 @@ sealed class Controls
         if (spot == null && isTap) Tap(pressed);
         else if (leads && spot != null && spot != touched) (Goal, IsGoalNew) = (spot, false);
         if (touched == null) (pressed, isTap) = (spot, true);
+        // A new try takes the sign away that the last one was in vain.
+        if (touched == null && spot != null) refused = 0;
         isTap &= spot != null && !isDrawn;
         leads &= spot != null;
         touched = spot;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Runs;
@@ -40,7 +41,7 @@ public sealed class TapTests : GameTest
         new("a thing beside a plant", "Pr... ..... ..@.. ..+..", 'r', 0.1f, "taken"),
         new("the ground of a shop", "$x$$$ $$$$$ ##.## ..@.. ..+..", 'x', 0, "there"),
         new("the dark behind a wall", "##x## ##### ..... ..@.. ..+..", 'x', 0, "nearer"),
-        new("on along a passage", "##x## ##-## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
+        new("on along a passage", "##x## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
@@ -85,7 +86,7 @@ public sealed class TapTests : GameTest
             Play.TakeNews();
         }
         EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet);
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
         Frames(60);
         seen.Clear();
         if (walks)
