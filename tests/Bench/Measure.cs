@@ -63,7 +63,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MostTimes != null ? $"{MostTimes:0.00} x" : $"{MostMilliseconds} ms", isOver ? "over" : "");
     }
 
-    static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>
+    public static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>
         Console.WriteLine($"{name,-42}{ours,12}{plain,12}{ratio,10}{limit,10}  {verdict}".TrimEnd());
 
     static double Time(Action action)

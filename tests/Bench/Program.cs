@@ -66,4 +66,6 @@ Measure[] all =
     new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];
 Measure.PrintHead();
-return all.Where(m => args.Length == 0 || args.Any(m.Name.Contains)).Count(measure => !measure.Run());
+return all.Where(m => IsWanted(m.Name)).Count(measure => !measure.Run()) + WayIn.All.Where(m => IsWanted(m.Name)).Count(measure => !measure.Run());
+
+bool IsWanted(string name) => args.Length == 0 || args.Any(name.Contains);

@@ -33,7 +33,8 @@ static class ProgramMeasures
     /// <summary>For how many seconds a program may run.</summary>
     const int Patience = 120;
 
-    static void Run(string program, params string[] arguments)
+    /// <returns>What it says.</returns>
+    public static string Run(string program, params string[] arguments)
     {
         using var run = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         using var late = new Timer(_ => run.Kill(entireProcessTree: true), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
@@ -42,5 +43,6 @@ static class ProgramMeasures
         string output = run.StandardOutput.ReadToEnd();
         run.WaitForExit();
         if (run.ExitCode != 0) throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed.\n{output}");
+        return output;
     }
 }

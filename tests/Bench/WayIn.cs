@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
@@ -8,44 +9,65 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 
-/// <summary>The way from the title to the home room and into a run, in a program that has just begun: later nothing would be left to compile and to load.</summary>
-static class WayIn
+/// <summary>
+/// What a weak machine feels on the way from the title to the home room and into a run. A program of its own goes that way, since later nothing would be
+/// left to compile and to load.
+/// </summary>
+sealed record WayIn(string Name, string Unit, int Most)
 {
     public const string Option = "--way-in";
 
-    public static void Go()
+    const string Waits = "work from the title to the home room", LongestFrame = "the longest frame on that way", AtHome = "memory at home", InRun = "memory in a run";
+
+    public static readonly WayIn[] All = [new(Waits, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
+
+    static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", typeof(WayIn).Assembly.Location, Option)
+        .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2).ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
+
+    /// <returns>False when there is nothing to tell.</returns>
+    public bool Run()
     {
-        Bundles.Load("main");
-        Scenes.Load("BootstrapMain");
-        Tell("to the title", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
-        Tell("title to the way in", () => BootstrapBase.Instance is Bootstrap { StartPanel.ActiveInTree: true } || Newcomer.GoesOn());
-        Tell("from there to the home room", () => Newcomer.GoesOn() && SchoolTop3DController.Current is { Ready: true });
-        for (int i = 0; i < 120; i++) Window.Next();
-        TellMemory("home");
-        News.Read();
-        FirstDungeon.Enter();
-        Tell("home to a run", () => Scenes.FindComponent<DungeonMain>() != null && Client.GameData.Instance.dungeon != null);
-        for (int i = 0; i < 240; i++) Window.Next();
-        TellMemory("run");
+        if (!found.Value.TryGetValue(Name, out double value)) return false;
+        Measure.Print(Name, $"{value:0} {Unit}", "", "", $"{Most} {Unit}", value > Most ? "over" : "");
+        return true;
     }
 
-    static void Tell(string way, Func<bool> isThere)
+    /// <summary>Goes the way and writes down the figures.</summary>
+    public static void Go()
+    {
+        Scenes.Load("BootstrapMain");
+        PassUntil(() => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
+        var (work, longest) = PassUntil(() => Newcomer.GoesOn() && SchoolTop3DController.Current is { Ready: true });
+        Tell(Waits, work);
+        Tell(LongestFrame, longest);
+        TellMemory(AtHome);
+        News.Read();
+        FirstDungeon.Enter();
+        PassUntil(() => Scenes.FindComponent<DungeonMain>() != null);
+        TellMemory(InRun);
+    }
+
+    /// <returns>For how long this thread has worked, in all and in its longest frame.</returns>
+    static (double All, double Longest) PassUntil(Func<bool> isThere)
     {
         double began = Work, longest = 0;
-        long start = Stopwatch.GetTimestamp();
-        do
+        Measure.Until(isThere, () =>
         {
             double before = Work;
             Window.Next();
-            double frame = Work - before;
-            if (frame > 60) Console.WriteLine($"    frame {Clock.Frame}: {frame:0} ms");
-            longest = Math.Max(longest, frame);
-        }
-        while (!isThere());
-        Console.WriteLine($"{way}: {Work - began:0} ms of work, longest frame {longest:0} ms, {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms by the clock");
+            longest = Math.Max(longest, Work - before);
+        });
+        return (Work - began, longest);
     }
 
-    static void TellMemory(string where) => Console.WriteLine($"memory, {where}: {Process.GetCurrentProcess().WorkingSet64 / 1e6:0} MB");
+    static void TellMemory(string name)
+    {
+        const int UntilAllIsShown = 200;
+        for (int i = 0; i < UntilAllIsShown; i++) Window.Next();
+        Tell(name, Process.GetCurrentProcess().WorkingSet64 / 1e6);
+    }
+
+    static void Tell(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
 
     /// <summary>Milliseconds for which this thread has worked, however busy the machine is.</summary>
     static double Work
