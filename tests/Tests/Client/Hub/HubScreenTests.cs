@@ -318,6 +318,36 @@ public sealed class HubScreenTests : GameTest
             (home.CurSchoolSelectType, SchoolTop3DController.Instance.groundSchool3DObjectManager_.CurCameraType));
     }
 
+    [Fact]
+    public void The_workshop_shows_which_of_its_doors_are_still_closed()
+    {
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false);
+        GroundMain.SetFrame("menu/CraftCreate");
+        FramesUntil(() => Newest == "/menu/CraftCreate" && !ScreenLocker.IsLocked);
+        Assert.Equal((false, true, true), (IsOpen("Armor"), IsOpen("Ring"), IsOpen("Expendables")));
+
+        bool IsOpen(string door) => Hub.CurrentFrame!.Find(door)!.GetBelow<ScreenDoor>().First().Get<Control>()!.Interactable;
+    }
+
+    /// <summary>A lesson keeps the player on its screen, but not in what they have opened over it.</summary>
+    [Fact]
+    public void The_back_key_closes_what_was_opened_during_a_lesson()
+    {
+        Player.Join();
+        ScreenLocker.Instance.BackKeyDisabled = true;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "…");
+        FramesUntil(() => Dialogs.Count() == 1 && !ScreenLocker.IsLocked);
+        Player.PressBack();
+        Frames(60);
+        Assert.Single(Dialogs);
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "…");
+        FramesUntil(() => Dialogs.Count() == 2 && !ScreenLocker.IsLocked);
+        Frames(30);
+        Player.PressBack();
+        FramesUntil(() => Dialogs.Count() == 1);
+        ScreenLocker.Instance.BackKeyDisabled = false;
+    }
+
     /// <summary>The opening leads to the second area before the first one is done.</summary>
     [Theory]
     [InlineData(false, Const.DungeonIndex.D11002, true)]
