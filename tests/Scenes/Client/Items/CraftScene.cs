@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -23,8 +24,11 @@ sealed class CraftScene : GameScene
         int before = 0;
         Do("read all news", News.Read);
         Do("get what it takes", Stock);
+        Do("know no armour yet", () => GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false));
         Press("SchoolTop", "Craft");
         Arrive("CraftCreate");
+        Look("a closed door");
+        Do("learn of armour", () => GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, true));
         Look("the workshop");
         Press("CraftCreate", "Weapon");
         Arrive("CraftTopMenu");
