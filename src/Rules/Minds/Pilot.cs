@@ -63,7 +63,8 @@ public sealed class Pilot(Run run)
         var (floor, actor) = (run.Floor, run.Actor);
         if (floor.IsKnown(goal) && (floor.Carries(actor, goal) || floor.BeingAt(goal) != null || floor.ItemAt(goal) != null) && Way(goal) is { } way) return way;
         if (actor.At.To(goal) == 1) return null;
-        if (detour.Goal != goal || detour.Halt == actor.At) detour = (goal, NearestTo(goal));
+        if (detour.Goal == goal && detour.Halt != actor.At && Way(detour.Halt) is { } on) return on;
+        detour = (goal, NearestTo(goal));
         return detour.Halt == actor.At ? null : Way(detour.Halt);
     }
 
@@ -100,7 +101,7 @@ public sealed class Pilot(Run run)
             _ => null,
         };
         var reach = command.Act == Act.Throw ? Tactics.Thrown : power?.Reach;
-        if (reach is not { NeedsDirection: true }) return command;
+        if (reach is not { NeedsDirection: true } || command.Act == Act.Throw && power is ItemType thrown && IsGift(thrown)) return command;
         bool isForFriends = command.Act != Act.Throw && power!.Aim == Rules.Aim.Friends;
         var reached = new List<Being>();
         if (Weigh(actor.Facing) > 0) return command;
@@ -115,6 +116,9 @@ public sealed class Pilot(Run run)
                 ? Ground.MostWidth - being.At.To(actor.At) : 0);
         }
     }
+
+    /// <summary>The player knows that it does good, and foes are not meant.</summary>
+    bool IsGift(ItemType type) => type.Kind is ItemKind.Potion or ItemKind.Food or ItemKind.Meat && type.Purpose != Purpose.Harm && run.Guises.Knows(type);
 
     void LookForPlants()
     {

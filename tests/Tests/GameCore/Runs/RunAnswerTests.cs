@@ -71,6 +71,7 @@ public class RunAnswerTests : DungeonTest
     [InlineData("throw", "West 3", Direction.West)]
     [InlineData("throw", "West 3, North 2", Direction.North)]
     [InlineData("throw", "", Direction.North)]
+    [InlineData("throw a gift", "West 3", Direction.North)]
     [InlineData("wand", "SouthEast 2", Direction.SouthEast)]
     [InlineData("skill", "East 1, South 1, SouthEast 1", Direction.SouthEast)]
     [InlineData("skill", "East 2", Direction.North)]
@@ -91,7 +92,7 @@ public class RunAnswerTests : DungeonTest
         }
         else
         {
-            var item = Carry(what == "wand" ? "WAND_FIRE" : "STONE_PEBBLE");
+            var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
             Open<KorvoItemMenuParameter>(Press.Bag);
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
         }
