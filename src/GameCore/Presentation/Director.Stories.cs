@@ -20,6 +20,8 @@ sealed partial class Director
         string way = run.Tally.Rescues > 0 ? "enter_rescued" : run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
         foreach (var pause in hasSetOut ? [] : Ask(run, way)) yield return pause;
         foreach (var pause in Ask(run, "floor_start")) yield return pause;
+        // The game may have ended while somebody great had something to say.
+        foreach (var pause in greeted.Count > 0 ? Ask(run, "appear_boss") : []) yield return pause;
         foreach (var pause in TellVictory(run)) yield return pause;
         foreach (var pause in TellEnd(run)) yield return pause;
         isCurtainDown = false;

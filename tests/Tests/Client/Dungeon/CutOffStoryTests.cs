@@ -5,6 +5,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Stories;
 using Quorlane.Records;
+using Quorlane.Rules;
 using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
@@ -15,7 +16,7 @@ public sealed class CutOffStoryTests : GameTest
     /// <summary>Where newcomers begin.</summary>
     const string Dungeon = "D01050";
 
-    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1)];
+    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1), new("boss", Occasion.Boss, Dungeon)];
 
     readonly Scripts before = Scripts.Shared;
     readonly IReadOnlyCollection<StoryEvent> storiesBefore = StoryEvent.Shared;
@@ -54,7 +55,13 @@ public sealed class CutOffStoryTests : GameTest
         FramesUntil(() => told.EndsWith(" floor!") && IsPlayable());
         Return();
         FramesUntil(IsPlayable);
-        Assert.Equal(" enter enter enter! floor floor floor!", told);
+        var play = EntryPoints.Core.Runs.Play!;
+        play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.HasRoomFor))!.Nap();
+        play.Do(new(Act.Wait));
+        FramesUntil(() => told.EndsWith(" boss"));
+        Return();
+        FramesUntil(() => told.EndsWith(" boss!") && IsPlayable());
+        Assert.Equal(" enter enter enter! floor floor floor! boss boss boss!", told);
     }
 
     /// <summary>The lamp has nothing to explain.</summary>
