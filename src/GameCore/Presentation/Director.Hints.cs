@@ -73,10 +73,10 @@ sealed partial class Director
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
-            // What it points at would be left behind.
-            core.Runs.Play?.Controls.Halt();
             // The name of the floor may still fade over it.
             yield return new(FadeTime);
+            // For a tap from before, what it points at would be left behind.
+            LetGo();
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
             untried = TimeToTry;

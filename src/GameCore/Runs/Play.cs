@@ -234,7 +234,7 @@ sealed partial class Play
 
     bool Show(MenuRequest menu)
     {
-        (Open, IsNews) = (menu, true);
+        (Open, IsNews, Considered) = (menu, true, null);
         // Whatever a finger still rests on, it is no tap now.
         Controls.Halt();
         Controls.CallOffTap();
