@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -125,7 +126,7 @@ sealed class Fingers(Game game, int seed)
         var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
         int frames = dice.Next(1, 10), quiet = 0;
         // Who taps in a close-up ends it.
-        string? answer = CutsceneSystem.Instance.IsPlaying() ? "ends a close-up" : null;
+        string? answer = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null ? "ends a close-up" : null;
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
         {

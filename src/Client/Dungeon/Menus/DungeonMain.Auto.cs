@@ -13,7 +13,7 @@ public sealed partial class DungeonMain
         LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool is_auto_locked, is_auto_touched, offersLock;
+    bool is_auto_locked, is_auto_touched, offersLock, isCovered;
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
@@ -94,6 +94,7 @@ public sealed partial class DungeonMain
     /// <summary>Gives way to somebody's picture that fills the screen.</summary>
     public void ShowAutoControls(bool isShown)
     {
+        isCovered = !isShown;
         // It may be on its way back from a panel that has just closed.
         buttonAuto.StopTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);

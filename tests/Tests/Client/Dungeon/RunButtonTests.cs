@@ -149,12 +149,13 @@ public sealed class RunButtonTests : GameTest
     }
 
     [Theory]
-    [InlineData("whirl")]
-    [InlineData("rally")]
-    public void The_first_touch_ends_a_close_up_and_takes_over(string skill)
+    [InlineData("whirl", true)]
+    [InlineData("rally", true)]
+    [InlineData("rally", false)]
+    public void The_first_touch_ends_a_close_up_and_takes_over(string skill, bool isAlone)
     {
         Frames(60);
-        GameData.Instance.dungeon!.OnClickAutoLockButton();
+        if (isAlone) GameData.Instance.dungeon!.OnClickAutoLockButton();
         var (run, director) = (Play.Run, EntryPoints.Core.RunScreen.Director);
         FramesUntil(() => !director.IsBusy);
         director.Play(run, [new(new Acted(run.Party.Leader.Id, skill, Rules.Direction.North), null)]);
@@ -167,6 +168,9 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(0, Play.Controls.Auto);
         Frames(6);
         Assert.Equal((false, null), (IsClose, Play.Controls.Goal));
+        int turn = Play.Turn;
+        Frames(60);
+        Assert.Equal(turn, Play.Turn);
     }
 
     static bool IsClose => Client.Story.CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<Client.Graphics.CutIn>() != null;
