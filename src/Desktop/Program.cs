@@ -46,6 +46,7 @@ var first = Task.Run(() =>
 });
 if (!Window.Open("Quorlane"))
 {
+    SkAssetInfo.Trust();
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
@@ -64,6 +65,7 @@ Scenes.Load("Bootstrap");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
+    SkAssetInfo.Trust();
     try { Window.TakePicture().Save(file); }
     catch (IOException error)
     {

@@ -82,7 +82,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Files that the game does not use stay: {problem.Message}"); }
         if (IsValid) Instance.Reset();
-        LiveContent.Reload();
+        try { LiveContent.Reload(); }
+        // Whoever looks for damage will find it and tell the player.
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException) { DebugSystem.Warning($"The game's own files cannot all be read: {damage.Message}"); }
         return true;
     }
 

@@ -15,9 +15,9 @@ public sealed class Deliveries(UiaData server)
     public async Routine Bring()
     {
         bool withVoices = UiaData.IsVoiceDownload;
-        if (!SkAssetSimpleCheck.IsDownloadRequired(withVoices)) return;
         try
         {
+            if (!SkAssetSimpleCheck.IsDownloadRequired(withVoices)) return;
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindFiles(), list.Files, withVoices);
             if (missing.ChangedFiles is [var first, ..] && !await Fetch(list.BaseUrl, first, missing)) return;
