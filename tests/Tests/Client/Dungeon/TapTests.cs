@@ -98,6 +98,7 @@ public sealed class TapTests : GameTest
         var cell = cells[tap.Mark];
         var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, tap.Part, 0));
         var finger = Screen.ToCanvas(new(at.X, at.Y));
+        if (Canvas.Hit(finger) is { Name: not "TouchScreenForGame" } control) return $"{control.Name} above it";
         var (thing, facing) = (run.Floor.ItemAt(cell), leader.Facing);
         Hand.Press(finger);
         Frames(1 + frames / 2);
