@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Native;
@@ -114,6 +116,18 @@ public sealed class RunLessonTests : GameTest
         Mask.SetMask("Button(UIFooter/Auto)");
         GameData.Instance.dungeon!.buttonAuto.Active = false;
         FramesUntil(() => !Mask.IsMasked);
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_saved_one_hears_it_once_and_plays_on()
+    {
+        Requests.Idle.Passing = _ => throw new SqliteException("full", 13);
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("AUTO_LOCK"), 1);
+        Answer(0);
+        Answer(0);
+        Frames(60);
+        Assert.False(Dialogs.Any());
+        Requests.Idle.Passing = null;
     }
 
     [Fact]
