@@ -65,6 +65,7 @@ sealed class RoutineSteps(RoutineBase routine)
         }
         object reason = awaiter is IRoutineAwaiter { Inner: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
-        awaiter.OnCompleted(() => Waits.OnFrameThread(() => routine.Resume(reason)));
+        int era = Waits.Era;
+        awaiter.OnCompleted(() => Waits.OnFrameThread(() => { if (era == Waits.Era) routine.Resume(reason); }));
     }
 }

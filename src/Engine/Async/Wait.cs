@@ -54,6 +54,9 @@ static class Waits
     /// <summary>The thread of the last frame. Whoever comes before the first waits for it: content is read on other threads by then.</summary>
     static int frameThread;
 
+    /// <summary>Grows with each reset. Routines of an earlier one do not go on, however late the work of another thread ends.</summary>
+    public static int Era { get; private set; }
+
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
     /// <summary>Runs the action now on the engine's thread, or from another thread in the next frame.</summary>
@@ -81,6 +84,7 @@ static class Waits
     public static void Reset()
     {
         frameThread = Environment.CurrentManagedThreadId;
+        Era++;
         waiting.Clear();
         tested.Clear();
         forNextFrame.Clear();

@@ -16,6 +16,8 @@ sealed partial class Play
     readonly Pilot pilot;
     readonly List<Told> news = [];
     readonly Notices notices = new();
+    /// <summary>Monsters of this floor that the party has seen.</summary>
+    readonly HashSet<int> met = [];
     PlayerOptions? options;
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
@@ -180,6 +182,13 @@ sealed partial class Play
         return command.Act != Act.Face || mayTurn && command.Facing != Run.Actor.Facing ? command : null;
     }
 
+    /// <summary>Monsters have come into sight that the party had not seen before.</summary>
+    bool MeetsSomebody(IReadOnlyList<Event> events)
+    {
+        if (events.Any(one => one is FloorEntered)) met.Clear();
+        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
+    }
+
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
     bool Wants(Const.GameOptionIndex option) =>
         options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
@@ -226,7 +235,7 @@ sealed partial class Play
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
         // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
-        if (events.Any(one => one is Appeared or Asked or FloorEntered
+        if (MeetsSomebody(events) || events.Any(one => one is Appeared or Asked or FloorEntered
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);

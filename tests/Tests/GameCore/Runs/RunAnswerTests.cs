@@ -344,6 +344,21 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
+    public void A_walk_ends_when_a_foe_comes_into_sight()
+    {
+        Begin();
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At));
+        Play.Controls.Goal = goal;
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(goal, Play.Controls.Goal?.At);
+        Meet("slime", distance: 2);
+        // It has long been on this floor.
+        Run.TakeEvents();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Null(Play.Controls.Goal);
+    }
+
+    [Fact]
     public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
     {
         Begin();
