@@ -166,7 +166,8 @@ sealed class ItemListScene : GameScene
 
     void OpenMode(string mode)
     {
-        Do($"open {mode}", () => GroundMain.SetFrame($"menu/GroundItemList?mode={mode}"));
+        // It can follow a list of the same name.
+        Do($"open {mode}", async () => await GroundMain.SetFrameAndWait($"menu/GroundItemList?mode={mode}"));
         Arrive("GroundItemList");
     }
 

@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 using static Quorlane.TestScenes.Neighbours;
 
 namespace Quorlane.Tests;
@@ -17,6 +18,8 @@ public sealed class GuildOperationTests : GameDataTest
 
     public GuildOperationTests()
     {
+        // Guilds have something to earn together on some days only.
+        SetDay.Begin("2026-12-23");
         Frames();
         Succeeds(Online.CheckPlayerStatusForTitle());
         Online.Player.SetPlayer(new());
