@@ -58,7 +58,7 @@ sealed class CraftScene : GameScene
         Look("one recipe");
         Do("compare it", () => Player.Tap(Screen.Find("Compare")!));
         Arrive("GroundItemList");
-        Check("with armour alone", () => Screen.Find("Scroll")!.GetBelow<ItemThumbnail>().All(icon => icon.Item!.IsArmor));
+        Until("there is armour alone", () => Screen.Find("Scroll")!.GetBelow<ItemThumbnail>().ToList() is { Count: > 0 } icons && icons.TrueForAll(icon => icon.Item!.IsArmor));
         Do("with what somebody wears", () => GroundMain.Instance!.CurrentFrame!.Get<GroundItemListManager>()!.OnItemButtonClick(
             Screen.Find("Scroll")!.GetBelow<ItemThumbnail>().First(icon => icon.Item!.IsArmor).Object));
         Arrive("CraftInfomation");

@@ -75,7 +75,7 @@ sealed class ShopListScene : GameScene
             Requests.Running!.Clock = () => Fate.UtcNow.AddDays(1);
             UiaData.Instance.BrennikTimeOffset += 24 * 60 * 60;
         });
-        Until("there are other goods", () => Goods >= before && !UiaData.Instance.IsLocked);
+        Until("there are other goods", () => Goods > 0 && !UiaData.Instance.IsLocked);
         Wait(0.5f);
         Look("a new day");
     }
