@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Rules;
 
@@ -62,7 +63,7 @@ sealed class EncountersScene : DungeonScene
         Do("fell it", () => Happen(() => Boss.Hurt(Boss.MostHp * 2, Run.Party.Leader)));
         Watch("its end");
         Do("find the way out", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At)));
-        Until("it asks", () => ScreenLocker.IsModaled);
+        Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);
         Wait(0.4f);
         Tap("Button1");
         Watch("treasure");

@@ -105,7 +105,7 @@ sealed class RunMenuScene : DungeonScene
         Tap("UIFooter/ManualButtons/Stepping/Button");
         Until("they can be taken", () => Find("UIFooter/Foot").Scale.X > 0);
         Tap("UIFooter/Foot/Button");
-        Until("it asks", () => ScreenLocker.IsModaled);
+        Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);
         Wait(0.4f);
         Look("stairs");
         Tap("Button1");

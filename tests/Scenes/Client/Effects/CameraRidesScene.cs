@@ -54,7 +54,7 @@ sealed class CameraRidesScene : DungeonScene
             Run.Place(Run.NewItem(Run.Tables.Items["STAIRS_EXIT"]), Run.Party.Leader.At);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Leave));
         });
-        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("embers where somebody great was");
         Tap("Button1");
