@@ -98,12 +98,15 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         {
             if (!await StartShell()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
-            // Whoever closes the game does not wait for the files.
+            // Whoever closes the game waits neither for the files nor for the service.
             if (!GameSystem.IsValid) return;
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
             Title.PlayBgm();
             _backKeyGameQuitDisabled = false;
             await _PlayerStatusCheckBeforeTitle();
+            if (!GameSystem.IsValid) return;
+            Title.UpdatePlayerId();
+            Title.SetInfomationBatch();
             UnlockBootstrapButtonFlag();
             if (SkipTitle) OnTitleClosed();
             else Title.Welcome();
@@ -129,7 +132,5 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     async Routine _PlayerStatusCheckBeforeTitle()
     {
         if (await SkData.Opened == "") await UiaData.Instance.CheckPlayerStatusForTitle().Settled();
-        Title.UpdatePlayerId();
-        Title.SetInfomationBatch();
     }
 }

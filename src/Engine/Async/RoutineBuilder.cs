@@ -66,6 +66,13 @@ sealed class RoutineSteps(RoutineBase routine)
         object reason = awaiter is IRoutineAwaiter { Inner: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
         int era = Waits.Era;
-        awaiter.OnCompleted(() => Waits.OnFrameThread(() => { if (era == Waits.Era) routine.Resume(reason); }));
+        // Tasks alone are both: promises and routines end within a frame.
+        bool isWorkElsewhere = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
+        if (isWorkElsewhere) Waits.BeginElsewhere();
+        awaiter.OnCompleted(() =>
+        {
+            Waits.OnFrameThread(() => { if (era == Waits.Era) routine.Resume(reason); });
+            if (isWorkElsewhere) Waits.EndElsewhere();
+        });
     }
 }

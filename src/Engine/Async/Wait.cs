@@ -54,6 +54,11 @@ static class Waits
     /// <summary>The thread of the last frame. Whoever comes before the first waits for it: content is read on other threads by then.</summary>
     static int frameThread;
 
+    const int MostPatience = 5000;
+
+    /// <summary>Work of other threads that routines wait for.</summary>
+    static int elsewhere;
+
     /// <summary>Grows with each reset. Routines of an earlier one do not go on, however late the work of another thread ends.</summary>
     public static int Era { get; private set; }
 
@@ -68,9 +73,14 @@ static class Waits
 
     public static void InNextFrame(Action action) => forNextFrame.Enqueue(action);
 
+    public static void BeginElsewhere() => Interlocked.Increment(ref elsewhere);
+    public static void EndElsewhere() => Interlocked.Decrement(ref elsewhere);
+
     public static void Advance()
     {
         frameThread = Environment.CurrentManagedThreadId;
+        // Where nobody looks, frames fly by, and no frame passes before such work is done.
+        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref elsewhere) == 0, MostPatience);
         while (forNextFrame.TryDequeue(out var action)) action();
         (waiting, tested) = (tested, waiting);
         foreach (var (routine, wait) in tested)
