@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The options in use.</summary>
+    /// <summary>The options in use, as long as the device remembers them.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // The names and their order are what the device has stored.
@@ -48,7 +48,7 @@ public sealed partial class SortOption
     /// <summary>The option in use for a list. All who ask get the same object until another one is saved.</summary>
     public static SortOption GetSortOptionByMode(Mode mode)
     {
-        if (SavedSortSettings.TryGetValue(mode, out var known)) return known;
+        if (SavedSortSettings.TryGetValue(mode, out var known) && KeyValueStore.Shared.Has(KeyOf(mode))) return known;
         if (ReadStored(mode) is not { Version: CurrentVersion } stored) return MakeDefault(mode);
         SaveSortOption(mode, stored);
         return stored;

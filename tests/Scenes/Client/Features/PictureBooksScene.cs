@@ -73,8 +73,8 @@ sealed class PictureBooksScene : GameScene
         Look("who tells something");
         Do("go back", Player.PressBack);
         Arrive("PictureBookTop");
-        Do("have looked for wielders of swords", () => SortOption.SavedSortSettings[SortOption.Mode.CharacterEpisode] =
-            new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true });
+        Do("have looked for wielders of swords", () => SortOption.SaveSortOption(SortOption.Mode.CharacterEpisode,
+            new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true }));
         Tap("PictureBookTop/List/Episodes");
         Arrive("CharcterSelectBaseBorad");
         Check("nobody else is there", () => Screen.Get<CharcterSelect>()!.ListController.Items.Count == 1);

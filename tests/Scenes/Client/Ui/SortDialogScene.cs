@@ -22,7 +22,6 @@ sealed class SortDialogScene : PlayerScene
 
     protected override void Open()
     {
-        SortOption.SavedSortSettings.Clear();
         KeyValueStore.Shared.Clear();
         shown = SortOption.ItemMode.None;
         base.Open();

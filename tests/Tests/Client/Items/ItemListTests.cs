@@ -104,7 +104,7 @@ public sealed class ItemListTests : GameTest
     public void Nobody_misses_a_recipe_because_of_a_filter_that_does_not_show()
     {
         EntryPoints.Core.Player.Purse.Recipes.UnionWith(["ARMOR_02_00", "ARMOR_03_00"]);
-        SortOption.SavedSortSettings[SortOption.Mode.ItemCraft_Armor] = new() { SortType = SortOption.Type.Item, HasAllRarityFileter = false, RarityFilter = [6] };
+        SortOption.SaveSortOption(SortOption.Mode.ItemCraft_Armor, new() { SortType = SortOption.Type.Item, HasAllRarityFileter = false, RarityFilter = [6] });
         Go("menu/CraftSelectSystem?mode=ARMOR");
         Assert.Empty(GroundMain.Instance!.CurrentFrame!.Get<GroundCraftSelectSystem>()!.listController_.Items);
         Go("menu/GroundItemList?mode=recipe&type=armor");

@@ -29,7 +29,6 @@ public abstract class GameTest : CoreTest
     {
         ScenePlayer.Prepare();
         KeyValueStore.Shared.Clear();
-        SortOption.SavedSortSettings.Clear();
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
         StoryEvent.Shared = [];

@@ -93,6 +93,9 @@ public sealed class SortingTests : GameDataTest
         var again = GetSortOptionByMode(Mode.ItemStrengthBase);
         Assert.Equal((ItemSortKey.Attack, 3), (again.ItemSortKey, again.RarityFilter!.Single()));
         Assert.Same(again, GetSortOptionByMode(Mode.ItemStrengthBase));
+
+        KeyValueStore.Shared.Clear();
+        Assert.Equal(ItemSortKey.Level, GetSortOptionByMode(Mode.ItemStrengthBase).ItemSortKey);
     }
 
     [Theory]
