@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -12,13 +11,13 @@ public enum StepState { Open, Running, Good, Failed }
 /// </summary>
 public sealed class ScenePlay : IDisposable
 {
-    /// <summary>No step takes longer than this many frames, and as many seconds: without a display frames fly by, but files take as long as ever.</summary>
+    /// <summary>No step takes longer than this many frames, and as many seconds of work: without a display frames fly by, but work takes as long as ever.</summary>
     const int MostFrames = 60 * 60, MostSeconds = 30;
 
     readonly List<string> errors = [];
     Promise? running;
     int next, end, frames;
-    long begun;
+    TimeSpan begun;
 
     /// <summary>Opens the scene in an empty world.</summary>
     public ScenePlay(TestScene scene)
@@ -57,7 +56,7 @@ public sealed class ScenePlay : IDisposable
         if (running != null) Follow(Scene.Steps[next], running);
         else Failure ??= Reported;
         if (Failure != null || running != null || next >= end) return;
-        (frames, begun) = (0, Stopwatch.GetTimestamp());
+        (frames, begun) = (0, Environment.CpuUsage.TotalTime);
         running = Scene.Steps[next].Run().AsPromise();
     }
 
@@ -69,7 +68,7 @@ public sealed class ScenePlay : IDisposable
 
     void Follow(SceneStep step, Promise run)
     {
-        if (!run.IsSettled && (++frames < MostFrames || Stopwatch.GetElapsedTime(begun).TotalSeconds < MostSeconds)) return;
+        if (!run.IsSettled && (++frames < MostFrames || (Environment.CpuUsage.TotalTime - begun).TotalSeconds < MostSeconds)) return;
         running = null;
         Failure = run switch
         {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quorlane.Client.Boot;
 using Quorlane.Engine;
 
@@ -59,10 +58,10 @@ public abstract class TestScene
     /// <summary>Waits until something holds, and fails after five seconds of game time.</summary>
     protected void Until(string name, Func<bool> holds) => steps.Add(new(name, async () =>
     {
-        // Without a display frames are far shorter than the time they stand for, but files take as long as ever, and longer on a busy machine.
-        var real = Stopwatch.StartNew();
+        // Without a display frames are far shorter than the time they stand for, but work takes as long as ever. Waiting for a busy machine does not count.
+        var begin = Environment.CpuUsage.TotalTime;
         for (double end = Clock.Now + 5; !holds(); await Engine.Wait.NextFrame)
-            if (Clock.Now > end && real.Elapsed.TotalSeconds > 20) throw new SceneFailure($"\"{name}\" did not come about.");
+            if (Clock.Now > end && (Environment.CpuUsage.TotalTime - begin).TotalSeconds > 20) throw new SceneFailure($"\"{name}\" did not come about.");
     }));
 
     protected void Check(string name, Func<bool> holds) => steps.Add(new(name, async () =>
