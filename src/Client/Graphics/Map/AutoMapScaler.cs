@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the map in one of its sizes, which a tap changes, and the whole floor to whoever holds a finger on it.</summary>
+/// <summary>Shows the map in one of its sizes, which a tap on its name changes, and the whole floor to whoever holds a finger there.</summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick
 {
     const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;

@@ -34,6 +34,8 @@ public sealed class TapTests : GameTest
         new("the head of a foe farther away", "..m.. ..... ..@.. ..+..", 'm', 0.6f, "blow"),
         new("a foe round a corner", "..#m. ..@.. ..+..", 'm', 0.2f, "blow"),
         new("a plant from afar", "..P.. ..... ..@.. ..+..", 'P', 0.2f, "blow"),
+        new("a foe behind the map", "....m ..... ..... ..... ..... ..@.. ..+..", 'm', 0.2f, "blow"),
+        new("the ground behind the map", "....x ..... ..... ..... ..... ..@.. ..+..", 'x', 0, "there"),
         new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
         new("the ground behind a foe", "..x.. ..m.. ..@.. ..+..", 'x', 0, "there"),
         new("a thing", "..r.. ..... ..@.. ..+..", 'r', 0.1f, "taken"),
