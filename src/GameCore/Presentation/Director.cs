@@ -98,7 +98,7 @@ sealed partial class Director
         if (deed == considered) return;
         considered = deed;
         reticle.Hide();
-        if (deed is { } skill && core.Options.Value.ShowsReach)
+        if (deed is { Act: Act.Skill } skill && core.Options.Value.ShowsReach)
             reticle.Show(run.Floor, run.Actor.ChosenSkills.ElementAt(skill.What), run.Actor, skill.Facing ?? run.Actor.Facing, least: 1);
     }
     Command? considered;

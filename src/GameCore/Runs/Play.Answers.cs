@@ -34,7 +34,7 @@ partial class Play
         bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && foot?.Id != answer.itemXID)
             return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
-        return Try(pilot.Aim(command));
+        return Decide(command);
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -49,7 +49,7 @@ partial class Play
             case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
-        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(pilot.Aim(command))
+        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Decide(command)
             : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
     }
 
@@ -74,7 +74,9 @@ partial class Play
         // There is nothing to decide about what was managed.
         if (Open?.Kind == CommandMsg.DungeonStageResultView) return Close();
         if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
+        var considered = Considered;
         Close();
+        if (considered is { } command) return answer.status != YesNoMenuResultCode.Yes || Try(command);
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -139,6 +141,16 @@ partial class Play
     {
         Close();
         if (Run.Question != null) Reply(Question.No);
+    }
+
+    /// <summary>Does what the player has picked, and asks first where that would be regretted.</summary>
+    bool Decide(Command picked)
+    {
+        var command = pilot.Aim(picked);
+        if (Run.Check(command) != Refusal.None || QuestionView.Doubt(pilot, command) is not { } doubt) return Try(command);
+        Show(new(CommandMsg.YesNoMenu, doubt));
+        Considered = command;
+        return true;
     }
 
     bool Reply(int choice) => Try(new(Act.Answer, choice));

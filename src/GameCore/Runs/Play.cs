@@ -40,7 +40,7 @@ sealed partial class Play
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
     public MenuRequest? Open { get; private set; }
-    /// <summary>The skill that the player looks at, and where it would go.</summary>
+    /// <summary>What the player looks at, or is asked about once more, and where it would go.</summary>
     public Command? Considered { get; private set; }
     /// <summary>Whether the menu is still to be sent to the client.</summary>
     public bool IsNews { get; private set; }

@@ -93,32 +93,40 @@ public sealed class Pilot(Run run)
     /// <summary>Turns what the player does with a skill or a thing to somebody whom it reaches, unless there is one ahead.</summary>
     public Command Aim(Command command)
     {
-        var actor = run.Actor;
-        Power? power = command.Act switch
-        {
-            Act.Skill => actor.ChosenSkills.ElementAtOrDefault(command.What),
-            Act.Use or Act.Throw => (run.Bag.Find(command.What) ?? run.Floor.ItemAt(actor.At))?.Type,
-            _ => null,
-        };
-        var reach = command.Act == Act.Throw ? Tactics.Thrown : power?.Reach;
-        if (reach is not { NeedsDirection: true } || command.Act == Act.Throw && power is ItemType thrown && IsGift(thrown)) return command;
-        bool isForFriends = command.Act != Act.Throw && power!.Aim == Rules.Aim.Friends;
-        var reached = new List<Being>();
-        if (Weigh(actor.Facing) > 0) return command;
+        if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection || IsGift(command, power) || Weigh(run.Actor.Facing) > 0) return command;
         var best = Directions.All.MaxBy(Weigh);
         return Weigh(best) > 0 ? command with { Facing = best } : command;
 
-        // Many come before near ones.
-        int Weigh(Direction direction)
-        {
-            reach.Find(run.Floor, actor, actor.At, direction, reached);
-            return reached.Sum(being => being != actor && run.Sees(being) && (isForFriends ? being.Side == actor.Side : being.IsFoeOf(actor))
-                ? Ground.MostWidth - being.At.To(actor.At) : 0);
-        }
+        int Weigh(Direction direction) => this.Weigh(command, power, direction);
     }
 
-    /// <summary>The player knows that it does good, and foes are not meant.</summary>
-    bool IsGift(ItemType type) => type.Kind is ItemKind.Potion or ItemKind.Food or ItemKind.Meat && type.Purpose != Purpose.Harm && run.Guises.Knows(type);
+    /// <summary>Whether a skill or a throw is meant for foes, and would reach none that the party sees.</summary>
+    public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
+        && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
+
+    /// <summary>The skill or the thing that is used.</summary>
+    public Power? PowerOf(Command command) => command.Act switch
+    {
+        Act.Skill => run.Actor.ChosenSkills.ElementAtOrDefault(command.What),
+        Act.Use or Act.Throw => (run.Bag.Find(command.What) ?? run.Floor.ItemAt(run.Actor.At))?.Type,
+        _ => null,
+    };
+
+    static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw ? Tactics.Thrown : power.Reach;
+    static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
+
+    /// <summary>Many whom it reaches come before near ones.</summary>
+    int Weigh(Command command, Power power, Direction direction)
+    {
+        var (actor, reached) = (run.Actor, new List<Being>());
+        ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
+        return reached.Sum(being => being != actor && run.Sees(being) && (IsForFriends(command, power) ? being.Side == actor.Side : being.IsFoeOf(actor))
+            ? Ground.MostWidth - being.At.To(actor.At) : 0);
+    }
+
+    /// <summary>The player throws what surely does good, and foes are not meant.</summary>
+    bool IsGift(Command command, Power power) => command.Act == Act.Throw && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat } type
+        && type.Purpose != Purpose.Harm && run.Guises.Knows(type);
 
     void LookForPlants()
     {

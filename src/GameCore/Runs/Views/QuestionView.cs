@@ -21,8 +21,24 @@ static class QuestionView
             Ask.Pay => (YesNoMenuMode.SimpleYesno, SHOP__PAY),
             _ => (YesNoMenuMode.SimpleYesno, SHOP__SELL),
         };
-        var view = new KorvoYesNoMenuParameter { mode = mode, flag = question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0 };
-        Wording(run, question).Write(view.message);
+        var view = YesOrNo(Wording(run, question), yes);
+        (view.mode, view.flag) = (mode, question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0);
+        return view;
+    }
+
+    /// <summary>What the player hears before leaving the dungeon by a scroll, or using something up for nobody.</summary>
+    public static KorvoYesNoMenuParameter? Doubt(Pilot pilot, Command command) => command.Act switch
+    {
+        Act.Use when pilot.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
+        Act.Skill when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_SKILL), ITEM_COMMAND_USE),
+        Act.Throw when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_THROW), ITEM_COMMAND_THROW),
+        _ => null,
+    };
+
+    static KorvoYesNoMenuParameter YesOrNo(string question, MESSAGE_MD_DUNGEON yes)
+    {
+        var view = new KorvoYesNoMenuParameter { mode = YesNoMenuMode.SimpleYesno };
+        question.Write(view.message);
         Words.Of(yes).Write(view.yesMessage);
         Words.Of(QUESTION__NO).Write(view.noMessage);
         return view;

@@ -216,10 +216,51 @@ public class RunAnswerTests : DungeonTest
         Leader.ChangeSp(100);
         var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
-        Assert.Equal(0,
-            Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot,
-            shotSkillIndex = menu.skillIndex[0] }));
-        Assert.True(Leader.Sp < 100);
+    }
+
+    /// <summary>Foes are so many steps to the west.</summary>
+    [Theory]
+    [InlineData("skill", 0, true)]
+    [InlineData("skill", 1, false)]
+    [InlineData("STONE_PEBBLE", 0, true)]
+    [InlineData("STONE_PEBBLE", 3, false)]
+    [InlineData("FOOD_RICE_1", 0, false)]
+    [InlineData("SCROLL_ESCAPE", 0, true)]
+    [InlineData("SCROLL_LIGHT", 0, false)]
+    public void What_one_would_regret_is_asked_about_first(string what, int foe, bool isAsked)
+    {
+        Begin("minato");
+        Run.Warp(Leader, new(Run.Floor.Ground.Rooms[0].Corner.X + 4, Run.Floor.Ground.Rooms[0].Corner.Y + 4));
+        if (foe > 0) Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Direction.West, foe))!.Nap();
+        Leader.ChangeSp(100);
+        var item = Carry(what == "skill" ? "STONE_PEBBLE" : what);
+        Play.Advance(core.Options.Value);
+        byte[] before = Run.Save();
+        Choose();
+        Assert.Equal(isAsked, Play.Open?.Kind == CommandMsg.YesNoMenu);
+        if (isAsked)
+        {
+            Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
+            Assert.Null(Play.Open);
+            Assert.Equal(before, Run.Save());
+            Choose();
+            Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
+        }
+        Assert.Null(Play.Open);
+        Assert.True(what == "skill" ? Leader.Sp < 100 : Run.Bag.Find(item.Id) == null);
+
+        void Choose()
+        {
+            if (what == "skill")
+            {
+                uint skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+                Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
+                return;
+            }
+            Open<KorvoItemMenuParameter>(Press.Bag);
+            uint method = what.StartsWith("SCROLL") ? MethodIndex_ItemUse : MethodIndex_Throw;
+            Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)method, itemXID = (uint)item.Id }));
+        }
     }
 
     [Fact]

@@ -79,6 +79,7 @@ public sealed class RunStreamTests : IDisposable
 
             if (play.Open?.Kind == CommandMsg.AskRescueRequestMenu)
                 play.Answer(new KorvoYesNoMenuResult { status = ending == Outcome.Request ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
+            if (play.Open?.Kind == CommandMsg.YesNoMenu) play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
             if (play.Open?.Kind == CommandMsg.ItemMenu)
                 play.Answer(new KorvoItemMenuResult
                 {
