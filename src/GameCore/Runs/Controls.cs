@@ -43,9 +43,13 @@ sealed class Controls
     /// <summary>Where the ring points, while it is held.</summary>
     public Direction? Ring { get; set; }
     /// <summary>What the player tapped, until the party is there.</summary>
-    public Spot? Goal { get; set { field = value; IsGoalNew = value != null; } }
+    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed) = (value != null, false); } }
     /// <summary>Nothing has come of that tap yet.</summary>
     public bool IsGoalNew { get; set; }
+    /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
+    public bool IsLed { get; private set; }
+    /// <summary>The player points somewhere, or the party is on its way there.</summary>
+    public bool IsUnderway => Goal != null || touched != null;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 
@@ -81,7 +85,7 @@ sealed class Controls
     public void Touch(Spot? spot, bool isDrawn = false)
     {
         if (spot == null && isTap) Tap(pressed);
-        else if (leads && spot != null && spot != touched) (Goal, IsGoalNew) = (spot, false);
+        else if (leads && spot != null && spot != touched) LeadTo(spot.Value.At);
         if (touched == null) (pressed, isTap) = (spot, true);
         // A new try takes the sign away that the last one was in vain.
         if (touched == null && spot != null) refused = 0;
@@ -115,8 +119,10 @@ sealed class Controls
     public void Lead()
     {
         (isTap, leads) = (false, true);
-        (Goal, IsGoalNew) = (touched, false);
+        if (touched is { } spot) LeadTo(spot.At);
     }
+
+    void LeadTo(Cell cell) => (Goal, IsGoalNew, IsLed) = (cell, false, true);
 
     public void EndLead() => leads = false;
 

@@ -1,4 +1,5 @@
 using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -10,6 +11,8 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
+    /// <summary>What would come of a finger that stays, one of <see cref="RemotePanelMode"/>.</summary>
+    public bool AllowsPress(int meaning) => meaning switch { RemotePanelMode.OrderParty => AllowsOrders, RemotePanelMode.Walk => AllowsLead, _ => true };
     public bool AllowsSteps => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>The player shall dash, and the client waits for it.</summary>

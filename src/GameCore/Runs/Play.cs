@@ -164,6 +164,7 @@ sealed partial class Play
         bool isNew = Controls.IsGoalNew;
         var goal = PlaceOf(spot);
         var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) ? Approach(place, mayTurn: isNew) : null;
+        if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
         else if (command == null && isNew) Controls.Refuse();

@@ -102,6 +102,8 @@ sealed class RunScreen(Core core)
     {
         var cell = play.Open == null && play.Controls.Resting is { } spot ? play.PlaceOf(spot) : null;
         int mode = cell != null ? LongPress.MeaningOf(play.Run, cell.Value) : 0;
+        // What a lesson does not allow stays a tap, however long it is.
+        if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
         if (press.Rest(cell, time) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
@@ -111,7 +113,7 @@ sealed class RunScreen(Core core)
         play.Controls.CallOffTap();
         if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
         else if (mode == RemotePanelMode.Balloon) ShowBalloon(BalloonView.Of(play.Run, cell.Value));
-        else if (play.Controls.Lesson.AllowsLead) play.Controls.Lead();
+        else play.Controls.Lead();
     }
 
     /// <summary>The next turn begins when everything of the last one was seen.</summary>

@@ -76,6 +76,23 @@ public sealed class TapTests : GameTest
         Assert.True(wrong.Count == 0, string.Join("; ", wrong));
     }
 
+    /// <summary>The picture moves below a finger that stays, and brings somebody there who sleeps.</summary>
+    [Fact]
+    public void A_finger_that_leads_strikes_nobody()
+    {
+        EnterRun();
+        var cells = Build("..m.. ..... ..x.. ..@.. ..+..");
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        var (run, controls) = (Play.Run, Play.Controls);
+        controls.Touch(cells['x']);
+        controls.Lead();
+        controls.Touch(new Spot(cells['m'], run.Floor.BeingAt(cells['m'])!.Id));
+        FramesUntil(() => controls.Goal == null && IsQuiet);
+        Assert.Equal(1, run.Party.Leader.At.To(cells['m']));
+        Assert.DoesNotContain(seen, happened => happened is Acted);
+    }
+
     string Try(Tap tap, int frames, float slip, bool walks)
     {
         var cells = Build(tap.Place);
