@@ -179,13 +179,15 @@ sealed partial class Director
     /// <summary>Whoever is great appears in due form when the party first sees him.</summary>
     IEnumerable<Pause> Greet(Run run)
     {
-        var boss = cast.All.FirstOrDefault(figure => figure is { IsBoss: true, IsShown: true });
-        if (boss == null || !greeted.Add(boss.Id)) yield break;
+        var being = run.Floor.Beings.Find(being => being.Species.Boss && cast.Find(being.Id) is { IsShown: true });
+        if (being == null || !greeted.Add(being.Id)) yield break;
+        var boss = cast.Find(being.Id)!;
         foreach (var pause in Ask(run, "appear_boss")) yield return pause;
         foreach (var pause in Return()) yield return pause;
         foreach (var pause in Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : []) yield return pause;
         foreach (var pause in Give("Challenge")) yield return pause;
     }
+    /// <summary>By their numbers in the run.</summary>
     readonly HashSet<int> greeted = [];
 
     /// <summary>Brings everybody and everything to where the run has them now.</summary>

@@ -10,11 +10,13 @@ static class BalloonView
 {
     const uint Wedges = 1, Seething = 4;
 
-    public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, run.Guided.At.Step(run.Guided.Facing));
+    public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
+
+    static Cell Ahead(Run run) => run.Guided.At.Step(run.Guided.Facing);
 
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
-        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run) };
+        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
         if (run.Floor.BeingAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
@@ -26,8 +28,9 @@ static class BalloonView
     }
 
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
-    public static byte ButtonOf(Run run) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
-        : TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
+    /// <param name="told">What the player reads of. Beside anything else the offer to step over it would be misread.</param>
+    public static byte ButtonOf(Run run, Cell? told = null) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
+        : (told == null || told == Ahead(run)) && TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>
     public static Command? TreadTo(Run run)

@@ -84,4 +84,23 @@ public sealed class RunReturnTests : GameTest
         Open();
         Assert.Equal(left, Seen());
     }
+
+    /// <summary>Somebody great who is out of sight. The party has met him if it knows where he waits.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_was_met_is_not_introduced_again(bool wasMet)
+    {
+        var floor = Run.Floor;
+        var at = floor.FindNear(Run.Party.Leader.At, cell => !Run.Sees(cell) && floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell), Ground.MostWidth)!.Value;
+        Run.Spawn(GameTables.Shared.Species["kingslime"], 1, at)!.Nap();
+        if (wasMet) floor.Learn(at);
+        EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
+        Bind.MainFiber_GotoSceneChangeIdle();
+        Frames(3);
+        Open();
+        Run.Warp(Run.Party.Leader, Directions.All.Select(way => at.Step(way)).First(floor.HasRoomFor));
+        EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
+        int frames = 0;
+        for (Frames(3); EntryPoints.Core.RunScreen.Director.IsBusy; frames++) Frames();
+        Assert.Equal(wasMet, frames < 60);
+    }
 }

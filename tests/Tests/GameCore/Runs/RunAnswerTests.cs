@@ -274,6 +274,7 @@ public class RunAnswerTests : DungeonTest
         Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Do(new(Act.Face, Facing: direction));
         Assert.Equal(HintBalloonMode.ViewWithRideButton, BalloonView.Of(Run).subButtonMode);
+        Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run, Leader.At.Step(direction, 2)).subButtonMode);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
     }
