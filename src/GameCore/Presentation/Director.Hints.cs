@@ -15,7 +15,10 @@ sealed partial class Director
     const int Within = 4;
 
     /// <summary>What even those must hear who let the party walk by itself.</summary>
-    static readonly string[] urgent = ["DUNGEON_START", "DUNGEON_DANGER", "DUNGEON_HUNGRY"];
+    static readonly string[] urgent = ["DUNGEON_START", Danger, "DUNGEON_HUNGRY"];
+
+    /// <summary>Whoever goes somewhere hears only this at once.</summary>
+    const string Danger = "DUNGEON_DANGER";
 
     /// <summary>Turns in which nothing else is explained, so that one can try it.</summary>
     const int TimeToTry = 4;
@@ -26,7 +29,7 @@ sealed partial class Director
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
-        ["DUNGEON_DANGER"] = run => run.Party.Living.Any(member => member.Hp * 100 <= member.MostHp * PanelView.Danger) && Carries(run, ItemKind.Potion, Purpose.Heal),
+        [Danger] = run => run.Party.Living.Any(member => member.Hp * 100 <= member.MostHp * PanelView.Danger) && Carries(run, ItemKind.Potion, Purpose.Heal),
         ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry) && Carries(run, ItemKind.Food, Purpose.Food),
         ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MostHp && run.Party.Living.Any(other => other != leader && run.Party.CanLead(other)),
         ["DUNGEON_FOE"] = MeetsFoe,
@@ -65,21 +68,25 @@ sealed partial class Director
     {
         const int LockedOn = 2;
         if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
-        bool isAlone = core.Runs.Play?.Controls.Auto == LockedOn;
+        var controls = core.Runs.Play?.Controls;
+        bool isAlone = controls?.Auto == LockedOn;
         // Who lets the party walk needs no lesson in it.
         if (isAlone) foreach (var known in Hint.All.Where(hint => hint.Trigger == "DUNGEON_CORRIDOR")) core.Player.Hints.Values[(int)known.Symbol] = known.Times;
         string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
-            && hint.IsDue(core.Player) && isNow(run))?.Trigger;
+            && MayExplain(hint.Trigger) && hint.IsDue(core.Player) && isNow(run))?.Trigger;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
-            var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             // The name of the floor may still fade over it.
             yield return new(FadeTime);
-            // For a tap from before, what it points at would be left behind.
+            if (!MayExplain(hint.Trigger)) yield break;
             LetGo();
+            var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
             untried = TimeToTry;
         }
+
+        // It would leave behind what is pointed at, and the player would have tapped for nothing.
+        bool MayExplain(string trigger) => trigger == Danger || controls?.IsUnderway != true;
     }
 }

@@ -5,8 +5,8 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// A guide speaks, page by page, on a card or in a balloon, and points at what it speaks of; <see cref="GuideText"/> tells how that is written. The last page
-/// of a balloon that points somewhere needs no tap of its own: the balloon stays until the player has done what it says.
+/// A guide speaks, page by page, on a card or in a balloon, and points at what it speaks of; <see cref="GuideText"/> tells how that is written. A balloon that points
+/// at the same to its end keeps nobody from it: it stays until the player has done what it says, and a tap beside that leads to the next page.
 /// Whoever opens it holds a lock of the tutorial, which is given back as long as there is something to tap.
 /// </summary>
 public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
@@ -40,9 +40,6 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     public SceneObject NoButton { get; set; } = null!;
     public SceneObject[] MultiButtons { get; set; } = [];
 
-    /// <summary>A tap on the balloon leads to more.</summary>
-    public SceneObject NextPageArrow { get; set; } = null!;
-
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
     /// <summary>What points at things where the player is now.</summary>
@@ -50,7 +47,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     GuidePage Page => text.Pages[page_no];
     bool IsLast => page_no == text.Pages.Count - 1;
-    bool StaysBehind => text.IsBalloon && IsLast && (Page.Mask != null && Mask?.IsMasked == true || Page.Stays);
+    IEnumerable<GuidePage> Later => text.Pages.Skip(page_no + 1);
+    bool StaysBehind => text.IsBalloon && (Page.Mask != null && Mask?.IsMasked == true && Later.All(page => page.Mask == Page.Mask) || IsLast && Page.Stays);
 
     /// <param name="bWait">The promise waits for the answer also when the guide speaks later.</param>
     /// <returns>The number of the button that closed it.</returns>
@@ -138,11 +136,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Point(Page);
-        Mask?.IsTold = !IsLast;
-        form.Show(Page);
+        Mask?.IsTold = !StaysBehind;
+        form.Show(Page, leadsOn: !IsLast || !StaysBehind);
         if (text.IsBalloon) Balloon.Object.Position = new(0, Page.BalloonY ?? Mask?.PlaceFor(Balloon.Object.Rect!.Size.Y) ?? 0, 0);
         Pages.Active = text.Pages.Count > 1;
-        (PreviousButton.Active, NextButton.Active, NextPageArrow.Active) = (page_no > 0, !IsLast, !StaysBehind);
+        (PreviousButton.Active, NextButton.Active) = (page_no > 0, !IsLast);
         PageNumber.Text = $"{page_no + 1}/{text.Pages.Count}";
     }
 
@@ -159,7 +157,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void Finish(int buttonId)
     {
         if (!IsAlive) return;
-        if (StaysBehind) Mask?.SetFukidashi(Balloon.Object);
+        if (StaysBehind) Mask?.SetFukidashi(Balloon, Later);
         else Mask?.ClearCheck();
         ScreenLocker.Close(Object);
         Settle(buttonId);

@@ -15,9 +15,12 @@ public sealed class GuideForm : Component
     public TalkPlate Plate { get; set; } = null!;
     public SceneObject Frame { get; set; } = null!;
     public Image Picture { get; set; } = null!;
+    /// <summary>A tap leads to more.</summary>
+    public SceneObject? Mark { get; set; }
 
-    internal void Show(GuidePage page)
+    internal void Show(GuidePage page, bool leadsOn)
     {
+        Mark?.Active = leadsOn;
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
         ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);

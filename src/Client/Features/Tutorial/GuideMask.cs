@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>Lets the player touch only what a guide speaks of: everything around it is dark, and an arrow points there. It follows what moves, and ends by itself when that is gone.</summary>
-public abstract class GuideMask : Component, IUpdate
+public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>Beyond every edge of the screen.</summary>
     const float Far = 3200;
@@ -14,7 +14,9 @@ public abstract class GuideMask : Component, IUpdate
 
     const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f;
 
-    SceneObject? target, objFukidashi_;
+    readonly Queue<GuidePage> unread = [];
+    SceneObject? target;
+    GuideForm? objFukidashi_;
     float missing;
     bool isSeen, isTold;
 
@@ -75,18 +77,26 @@ public abstract class GuideMask : Component, IUpdate
     }
 
     /// <summary>Keeps the balloon of a guide who waits until the player has done it.</summary>
-    public void SetFukidashi(SceneObject obj)
+    /// <param name="later">What the guide still has to say, for whoever taps beside the place.</param>
+    internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> later)
     {
         ClearFukidashi();
-        objFukidashi_ = obj;
-        obj.SetParent(Object, keepWorld: true);
-        foreach (var button in obj.GetBelow<Control>()) button.Object.Active = false;
+        objFukidashi_ = balloon;
+        foreach (var page in later) unread.Enqueue(page);
+        balloon.Object.SetParent(Object, keepWorld: true);
+        foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
     }
 
     public void ClearFukidashi()
     {
-        objFukidashi_?.Destroy();
+        unread.Clear();
+        objFukidashi_?.Object.Destroy();
         objFukidashi_ = null;
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
     }
 
     public void SetFullScreenBlock()

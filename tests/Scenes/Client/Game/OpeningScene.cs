@@ -86,5 +86,5 @@ sealed class OpeningScene : TestScene
         Look(name);
     }
 
-    static bool Said(string words) => Scenes.FindComponent<GuideDialog>()?.Balloon.Words.Text.Contains(words) == true;
+    static bool Said(string words) => Scenes.AllObjects().Any(at => at.IsAlive && at.ActiveInTree && at.Get<GuideForm>()?.Words.Text.Contains(words) == true);
 }

@@ -9,6 +9,7 @@ using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
+using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -55,27 +56,54 @@ public sealed class RunLessonTests : GameTest
     }
 
     [Fact]
-    public void Whoever_hears_a_lesson_walks_no_further()
+    public void A_lesson_waits_until_the_party_is_where_it_wanted_to_go()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (floor, start) = (play.Run.Floor, play.Run.Party.Leader.At);
+        var (floor, leader) = (play.Run.Floor, play.Run.Party.Leader);
+        foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
-        play.Controls.Goal = floor.FindNear(start, cell => start.To(cell) > 2 && floor.HasRoomFor(cell));
-        Assert.NotNull(play.Controls.Goal);
+        var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
+        play.Controls.Goal = goal;
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
-        Assert.Null(play.Controls.Goal);
+        Assert.Equal(goal, leader.At);
     }
 
     [Fact]
     public void An_arrow_asks_for_a_tap_only_where_that_does_something()
     {
-        const string page = "[fukidashi:][teller:DIVU][mask:Button(UIFooter/Auto)]…[pr]";
         Client.Ui.Dialogs.ScreenLocker.LockForTutorial();
-        GuideDialog.Open(new(), page + page, true);
+        GuideDialog.Open(new(), Page("Auto") + Page("ManualButtons/Skill"), true);
         FramesUntil(() => Mask.filterFrame_.ActiveInTree);
         Assert.False(Mask.objArrow_.Active);
         Scenes.FindComponent<GuideDialog>()!.OnClickPageButton(1);
         Assert.True(Mask.objArrow_.Active);
+    }
+
+    static string Page(string button, string words = "…") => $"[fukidashi:][teller:DIVU][mask:Button(UIFooter/{button})]{words}[pr]";
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_a_lesson_points_at_can_be_touched_on_every_page(bool readsOn)
+    {
+        HintManager.Instance.AllOpenFlag();
+        Client.Ui.Dialogs.ScreenLocker.LockForTutorial();
+        GuideDialog.Open(new(), Page("ManualButtons/Item", "1") + Page("ManualButtons/Item", "2"), true).Finally(() => Client.Ui.Dialogs.ScreenLocker.UnlockForTutorial(0));
+        FramesUntil(() => Mask.objArrow_.ActiveInTree && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
+        Hand.Join();
+        if (readsOn) Touch(System.Numerics.Vector2.Zero);
+        Assert.Equal(readsOn ? "2" : "1", Mask.Object.GetBelow<GuideForm>().Single().Words.Text);
+        Touch(Hand.MiddleOf(Mask.filterFrame_));
+        FramesUntil(() => EntryPoints.Core.Runs.Play!.Open != null);
+        Assert.False(Mask.IsMasked);
+
+        static void Touch(System.Numerics.Vector2 at)
+        {
+            // Touches come back a moment after the lock.
+            Frames(5);
+            Hand.Press(at);
+            Frames(3);
+            Hand.Lift();
+            Frames(3);
+        }
     }
 
     [Fact]
