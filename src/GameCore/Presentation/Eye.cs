@@ -15,8 +15,10 @@ sealed class Eye
     /// south of the party should not come under the plate that tells who that is.
     /// </summary>
     const float Ahead = 0.06f;
-    /// <summary>How much of that it gives up or takes again in a step.</summary>
-    const float Nod = 0.005f;
+    /// <summary>While a menu covers the lower half of the screen it looks behind the party, so that who stands south of it can be seen above the menu.</summary>
+    const float Behind = -0.17f;
+    /// <summary>How much of that changes in a step.</summary>
+    const float Nod = 0.01f;
     float ahead = Ahead;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
@@ -28,8 +30,7 @@ sealed class Eye
     public int Zoom { get; private set; } = Middle;
     public void Approach(int zoom) => Zoom += Math.Clamp(zoom - Zoom, -Glide, Glide);
 
-    /// <summary>It looks lower while a menu covers the lower half of the screen.</summary>
-    public void MakeRoom(bool hasMenu) => ahead = Math.Clamp(ahead + (hasMenu ? -Nod : Nod), 0, Ahead);
+    public void MakeRoom(bool hasMenu) => ahead = Math.Clamp(ahead + (hasMenu ? -Nod : Nod), Behind, Ahead);
 
     /// <summary>Where it looks.</summary>
     public Vector3 At { get; private set; }

@@ -125,7 +125,7 @@ sealed class RunScreen(Core core)
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom);
-        Eye.MakeRoom(play.Open != null);
+        Eye.MakeRoom(play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu or CommandMsg.ItemMenu or CommandMsg.DoreoMenu);
         if (Director.IsBusy) return;
         Director.Consider(play.Run, play.Considered);
         Director.ShowGrid(play.Run);

@@ -80,6 +80,7 @@ public sealed partial class DungeonMain
     /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
     public void OnDownTouchScreen()
     {
+        if (HasPanel && IsDareni) ChooseFigure();
         // In a close-up there is no floor to point at. A touch ends it.
         if (is_auto_touched || !HasStage || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
         maskManager_?.Check();

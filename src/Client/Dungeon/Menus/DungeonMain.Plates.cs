@@ -88,6 +88,14 @@ public sealed partial class DungeonMain
         if (GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_)) SetCurrentChara(no);
     }
 
+    /// <summary>Whoever is asked for whom something is can also touch that one.</summary>
+    void ChooseFigure()
+    {
+        if (Input.Touches is not [var finger, ..]) return;
+        int no = MainCamera.Instance.TouchedAt(finger.Position).Select(model => Array.IndexOf(ParamDareni.partyIndex, (uint)model.CreatureIndex)).FirstOrDefault(place => place >= 0, -1);
+        if (no >= 0) ChooseInPanel(no, GameData.Instance.viewData_);
+    }
+
     void ChangeLeader(int no, KorvoMainPanelViewData view)
     {
         if (!KeepsLeader(view) && view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);

@@ -67,12 +67,16 @@ public sealed partial class MainCamera
         bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
         var (from, direction) = (ray.Origin, ray.Direction);
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
-        if (isHit) Bind.Collision_SendNativeTouchedModels(TouchedBy(ray));
+        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedBy(ray).Select(model => model.NativeControlId)]);
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
 
-    static int[] TouchedBy(Ray ray) =>
-        [.. Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>().Select(model => model.NativeControlId)];
+    /// <summary>Whom a finger touches in the world, the nearest first.</summary>
+    /// <param name="pixel">From the lower left corner.</param>
+    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel) => TouchedBy(mainCamera_.ScreenToRay(pixel));
+
+    static IEnumerable<CharacterModel> TouchedBy(Ray ray) =>
+        Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>();
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {

@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -32,7 +33,11 @@ sealed class RunMenuScene : DungeonScene
         OpenSkills();
         Tap(Skills + "Commands/Button(Shot)");
         Until("it asks for whom", () => Main is { IsDareni: true, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
-        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Wait(0.5f);
+        Do("touch the friend", () => Player.Press(OnScreen(Run.Party.Members[1])));
+        Until("that one is marked", () => Main.SelectCharaXID == Run.Party.Members[1].Id);
+        Do("let go", () => Player.Lift());
+        Look("for this one");
         Tap(Skills + "Commands/Button(Shot)");
         Until("the friend is well", () => Run.Party.Members[1] is var friend && friend.Hp == friend.MostHp && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
@@ -124,6 +129,12 @@ sealed class RunMenuScene : DungeonScene
             Look($"film {film}");
             Wait(1.5f);
         }
+    }
+
+    static System.Numerics.Vector2 OnScreen(Being being)
+    {
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(EntryPoints.Core.RunScreen.Director.PlaceOf(being) + System.Numerics.Vector3.UnitY / 2);
+        return Screen.ToCanvas(new(at.X, at.Y));
     }
 
     static DungeonMain Main => GameData.Instance.dungeon!;
