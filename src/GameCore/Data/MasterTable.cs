@@ -9,6 +9,8 @@ enum Keys
     Name,
     /// <summary>By their place in the table, from 1 on.</summary>
     Place,
+    /// <summary>By their place too, but from the last number down that a byte can hold, because records have no more room for them.</summary>
+    Byte,
 }
 
 /// <summary>All rows of one master table, each known by its key and by the code that designers gave it.</summary>
@@ -36,7 +38,7 @@ sealed class MasterTable(TableSource source)
     public void Add(string code, string key)
     {
         uint number = uint.TryParse(key, out uint told) ? told : Named(Index, key == "" ? code : key)
-            ?? (source.Keys == Keys.Place ? (uint)Order.Count + 1 : Crc32.Of(code) & KeyBits);
+            ?? source.Keys switch { Keys.Place => (uint)Order.Count + 1, Keys.Byte => (uint)(byte.MaxValue - Order.Count), _ => Crc32.Of(code) & KeyBits };
         var row = (IKorvo)Activator.CreateInstance(Row)!;
         if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
         index.SetValue(row, Convert.ChangeType(number, index.FieldType));

@@ -62,7 +62,7 @@ sealed partial class MasterTables
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.status.DataInfo>("statuses status-looks")
         {
-            Names = DatabaseStatusName, Explanations = DatabaseStatusExplanation, ExplainsByKey = true,
+            Names = DatabaseStatusName, Explanations = DatabaseStatusExplanation, ExplainsByKey = true, Keys = Keys.Byte,
             First = (row, entry) => row.ThumbnailId = entry.Picture,
         },
 

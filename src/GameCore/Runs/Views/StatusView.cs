@@ -39,9 +39,7 @@ static class StatusView
         member.ChosenSkills.Fill(view.activeSkillIndex);
         if (run.Party.IsHelper(member)) lender.Name.Write(view.sukettoName);
         int place = 0;
-        // The record has a byte for each, so that only statuses with small numbers fit.
-        foreach (uint key in member.Statuses.Select(borne => borne.Status.Key()).Where(key => key <= byte.MaxValue).Take(view.badStatus.Length))
-            view.badStatus[place++] = (byte)key;
+        foreach (var borne in member.Statuses.Take(view.badStatus.Length)) view.badStatus[place++] = (byte)borne.Status.Key();
         return view;
     }
 }

@@ -32,6 +32,15 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal(Quorlane.GameCore.EntryPoints.Core.Texts.Sounds, names);
     }
 
+    /// <summary>A record tells in bytes which statuses somebody has.</summary>
+    [Fact]
+    public void The_number_of_a_new_status_fits_into_a_byte()
+    {
+        var statuses = new MasterTable(tables.Of<dg.status.DataInfo>().Source);
+        statuses.Add("sleepy", "");
+        Assert.InRange(statuses.KeyOf("sleepy")!.Value, (uint)dg.status.Index.MAX, byte.MaxValue);
+    }
+
     public static TheoryData<MsgV8> Messages =>
         [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
 
