@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Lists;

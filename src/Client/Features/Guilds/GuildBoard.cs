@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Widgets;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

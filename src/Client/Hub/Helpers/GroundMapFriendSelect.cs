@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;

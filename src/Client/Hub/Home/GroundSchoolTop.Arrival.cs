@@ -1,6 +1,5 @@
 using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Items.Materials;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;

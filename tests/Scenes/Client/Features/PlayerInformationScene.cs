@@ -1,6 +1,5 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Items.Materials;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

@@ -1,6 +1,6 @@
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
-using static Quorlane.Client.Characters.Widgets.PresentationUtil;
+using static Quorlane.Client.Ui.Widgets.PresentationUtil;
 
 namespace Quorlane.Tests;
 

@@ -1,6 +1,6 @@
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
-namespace Quorlane.Client.Characters.Widgets;
+namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Colours and spans of time as screens write them.</summary>
 public static class PresentationUtil

@@ -1,6 +1,6 @@
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
-namespace Quorlane.Client.Items.Materials;
+namespace Quorlane.Client.Hub;
 
 /// <summary>Tells what the player has earned by helping others.</summary>
 public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtrl.Param>
