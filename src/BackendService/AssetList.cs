@@ -64,7 +64,8 @@ sealed class AssetList(string folder, string source = "")
         {
             using var file = File.OpenRead(Path.Combine(folder, "asset_list_Internal.json"));
             if (file.Length > Longest) return null;
-            return JsonSerializer.Deserialize<Listing>(file, strictly) is { BRENNIK_CURRENT_ASSET_REVISION: not "", files: [_, ..] } list && !list.files.Contains(null) ? list : null;
+            return JsonSerializer.Deserialize<Listing>(file, strictly) is { BRENNIK_CURRENT_ASSET_REVISION: not "", files: [_, ..] } list && !list.files.Contains(null)
+                ? list : null;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or JsonException or ArgumentException or NotSupportedException) { return null; }
     }

@@ -68,7 +68,10 @@ sealed class Database : IDisposable
                 // The file's head alone says so.
                 ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
                 DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
-                NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
+                NotADatabase => DatabaseProblem.Foreign,
+                ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly,
+                Busy => DatabaseProblem.Taken,
+                _ => DatabaseProblem.Unreachable,
             }, error);
         }
         catch (DatabaseException)

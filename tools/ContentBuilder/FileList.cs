@@ -12,7 +12,8 @@ static class FileList
     public static void Write(string folder)
     {
         // A game that is given away goes without what only developers see.
-        Entry[] files = [.. new DirectoryInfo(folder).GetFiles("*.bundle").Where(file => file.Name is not ("workbench.bundle" or "scenes.bundle")).OrderBy(file => file.Name, StringComparer.Ordinal).AsParallel().AsOrdered().Select(Describe)];
+        Entry[] files = [.. new DirectoryInfo(folder).GetFiles("*.bundle").Where(file => file.Name is not ("workbench.bundle" or "scenes.bundle"))
+            .OrderBy(file => file.Name, StringComparer.Ordinal).AsParallel().AsOrdered().Select(Describe)];
         string revision = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(string.Concat(files.Select(entry => entry.file + entry.hash_value)))))[..16];
         File.WriteAllText(Path.Combine(folder, "asset_list_Internal.json"), JsonSerializer.Serialize(new { BRENNIK_CURRENT_ASSET_REVISION = revision, files }));
     }

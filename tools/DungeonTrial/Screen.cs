@@ -37,8 +37,8 @@ static class Screen
             return item.Type.Kind switch
             {
                 ItemKind.Trap => "罠", ItemKind.Chest => "箱", ItemKind.Ore => "鉱", ItemKind.Door => "扉", ItemKind.Gloom => "弁",
-                ItemKind.Stairs => "＞", ItemKind.Exit => "出", ItemKind.Portal => "門", ItemKind.Money => "＄", ItemKind.Potion =>
-                    "！", ItemKind.Scroll => "？",
+                ItemKind.Stairs => "＞", ItemKind.Exit => "出", ItemKind.Portal => "門", ItemKind.Money => "＄",
+                ItemKind.Potion => "！", ItemKind.Scroll => "？",
                 ItemKind.Wand => "／", ItemKind.Food or ItemKind.Meat => "食", ItemKind.Stone => "＊", _ => "品",
             };
         return floor.Ground[cell] switch { Tile.Wall => "██", Tile.Room => "・", Tile.Water => "～", _ => "░░" };

@@ -142,7 +142,8 @@ sealed class Fingers(Game game, int seed)
             // Whoever steps or strikes turns there first.
             answer = seen.Select(happened => happened switch
             {
-                Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look", Asked => "a question", _ => null,
+                Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
+                Asked => "a question", _ => null,
             }).Min() ?? (Play.Controls.IsCalledOff ? "a sign" : Play.Open != null ? "a menu" : !IsReady ? "something else comes" : null);
         }
         // The next one often comes while the party is still on its way.

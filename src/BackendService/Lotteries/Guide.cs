@@ -58,5 +58,6 @@ sealed class Guide : Area
         return GetLotBoxForPlayer(id);
     }
 
-    LotBox Open(int id) => Product.All.FirstOrDefault(product => product.Id == id)?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
+    LotBox Open(int id) =>
+        Product.All.FirstOrDefault(product => product.Id == id)?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
 }

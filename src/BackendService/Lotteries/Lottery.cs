@@ -4,7 +4,8 @@ namespace Quorlane.BackendService.Lotteries;
 /// <param name="FixedCount">So many of ten draws are of this rarity at least.</param>
 /// <param name="PickupCreatures">Characters that come more often.</param>
 /// <param name="VcType">A currency of which each player gets an amount once, by the key of an achievement.</param>
-sealed record Lottery(int Id, string BannerText, int FixedCount, int FixedRarity, bool Redrawable, string[] PickupCreatures, int VcType, string VcAchievementKey, int VcDefaultAmount)
+sealed record Lottery(
+    int Id, string BannerText, int FixedCount, int FixedRarity, bool Redrawable, string[] PickupCreatures, int VcType, string VcAchievementKey, int VcDefaultAmount)
 {
     static readonly Lazy<Lottery[]> all = new(() => TableReader.Read<Lottery>("server/gacha_ctrl"));
 

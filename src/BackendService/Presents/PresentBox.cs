@@ -20,7 +20,8 @@ sealed partial class PresentBox : Area
     public object GetInventoryRecords(long[] ids)
     {
         int player = Player;
-        var found = ids.SelectMany(id => ReadPresents("FROM inventories WHERE player = ?1 AND id = ?2 AND received IS NULL AND (closes IS NULL OR closes > ?3)", player, id, Time)).ToList();
+        var found = ids.SelectMany(id =>
+            ReadPresents("FROM inventories WHERE player = ?1 AND id = ?2 AND received IS NULL AND (closes IS NULL OR closes > ?3)", player, id, Time)).ToList();
         return found.Count == ids.Length ? new { inventories = found } : throw new RefusedException("INVENTORY_NOT_FOUND");
     }
 

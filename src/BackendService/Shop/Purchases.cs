@@ -11,7 +11,8 @@ sealed class Purchases : Area
     public object GetPaymentProduct(ProductCriteria criteria, int page, int ipp)
     {
         int player = Player;
-        var offered = Product.All.Where(product => (product.Currency, (int)product.Sort, product.Label) == (criteria.Currency, criteria.Type, criteria.Label) && IsOnSale(product)).ToList();
+        var offered = Product.All.Where(product =>
+            (product.Currency, (int)product.Sort, product.Label) == (criteria.Currency, criteria.Type, criteria.Label) && IsOnSale(product)).ToList();
         int skipped = (int)Math.Min(Skipped(page, ipp), offered.Count);
         return Page("products", offered.Count, page, ipp, [.. offered.Skip(skipped).Take(ipp).Select(product => Describe(player, product))]);
     }
@@ -22,7 +23,11 @@ sealed class Purchases : Area
         int player = Player;
         var product = Sell(player, id, quantity, currencyId);
         List<Award> goods = product.Lots?.Draw(Data, player, quantity) ?? (product.Gives is { } one ? [one with { Count = checked(one.Count * quantity) }] : []);
-        return new { inventories = Give(player, product, goods).SelectMany(present => ReadPresents("FROM inventories WHERE id = ?1", present)).ToArray(), balances = Balances(player) };
+        return new
+        {
+            inventories = Give(player, product, goods).SelectMany(present => ReadPresents("FROM inventories WHERE id = ?1", present)).ToArray(),
+            balances = Balances(player),
+        };
     }
 
     /// <summary>For what the game has done already: it is paid and kept, or neither.</summary>
@@ -44,14 +49,16 @@ sealed class Purchases : Area
         if (quantity is < 1 or > Lots.MostAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var drawn = lots.Draw(Data, player, quantity);
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA)
-            Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, string.Join(' ', drawn.Select(one => one.What)));
+            Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn",
+                player, product.Group, string.Join(' ', drawn.Select(one => one.What)));
         return new { items = drawn.Select(one => new { item_name = NameOf(one), item_value = (int)TypeOf(one), item_count = one.Count }).ToArray() };
     }
 
     /// <summary>The game has handed over what was seen last. It is paid once, and stands among what was received.</summary>
     void KeepDraw(int player, Product product)
     {
-        string drawn = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group) ?? throw new RefusedException("PURCHASE_DISABLED");
+        string drawn = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
+            ?? throw new RefusedException("PURCHASE_DISABLED");
         ReceivePresents(player, Give(player, product, drawn.Split(' ').Select(who => new Award(RewardSort.Character, who))));
     }
 
@@ -62,7 +69,8 @@ sealed class Purchases : Area
     {
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
-        if (product == null || currency != product.Currency || currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
+        if (product == null || currency != product.Currency || currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT || !IsOnSale(product))
+            throw new RefusedException("PURCHASE_DISABLED");
         if (product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
         Charge(player, currency, (long)product.Price * quantity);
         Data.Run("INSERT INTO purchases VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET quantity = quantity + excluded.quantity", player, id, quantity);
@@ -72,7 +80,8 @@ sealed class Purchases : Area
     /// <summary>What was earned goes first.</summary>
     void Charge(int player, int currency, long price)
     {
-        if (Data.Run("UPDATE balances SET free = free - min(free, ?3), paid = paid - (?3 - min(free, ?3)) WHERE player = ?1 AND currency = ?2 AND free + paid >= ?3", player, currency, price) == 0)
+        if (Data.Run("UPDATE balances SET free = free - min(free, ?3), paid = paid - (?3 - min(free, ?3)) WHERE player = ?1 AND currency = ?2 AND free + paid >= ?3",
+            player, currency, price) == 0)
             throw new RefusedException("PURCHASE_DISABLED");
     }
 

@@ -37,7 +37,8 @@ abstract class GuildArea : Area
         if (GuildOf(Data, player) != 0) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
         if (Asked(player) != 0) throw new RefusedException("ALREADY_APPLIED_GUILD_REQUEST");
         var (time, reason) = LastFarewell(player);
-        if (time + WaitAfter(reason) * 60 * 60 > Time) throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
+        if (time + WaitAfter(reason) * 60 * 60 > Time)
+            throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
     }
 
     /// <summary>The guild that somebody has asked to join, or 0.</summary>

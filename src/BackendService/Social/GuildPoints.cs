@@ -21,7 +21,8 @@ sealed class GuildPoints : GuildArea
     public object DonateGuildPoint(int point)
     {
         int player = Player, guild = OwnGuild;
-        if (point <= 0 || Data.Run("UPDATE guild_members SET point = point - ?2 WHERE player = ?1 AND point >= ?2", player, point) == 0) throw new RefusedException("INSUFFICIENT_GUILD_POINT");
+        if (point <= 0 || Data.Run("UPDATE guild_members SET point = point - ?2 WHERE player = ?1 AND point >= ?2", player, point) == 0)
+            throw new RefusedException("INSUFFICIENT_GUILD_POINT");
         return new
         {
             player_guild_point = Data.Find<int>("SELECT point FROM guild_members WHERE player = ?1", player),

@@ -44,7 +44,8 @@ sealed class Guilds : GuildArea
     {
         int guild = LedGuild;
         CheckWords(name, description, policyId);
-        Data.Run("UPDATE guilds SET name = ?2, description = ?3, policy = ?4, is_recruiting = ?5, updated = ?6 WHERE id = ?1", guild, name, description, policyId, isRecruiting, Time);
+        Data.Run("UPDATE guilds SET name = ?2, description = ?3, policy = ?4, is_recruiting = ?5, updated = ?6 WHERE id = ?1",
+            guild, name, description, policyId, isRecruiting, Time);
         return new { guild_id = guild };
     }
 

@@ -78,7 +78,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         var leader = game.Of(first);
         if (first != resident && (int)leader.Ask("GetPlayerStatus")["player_id"]! == 0) new Visit(leader, first, at).Play();
         int policy = Array.FindIndex(policies.Value, policy => policy.Code == own.Policy) + 1;
-        if (leader.TryAsk("CreateGuild", new { name = own.Name, description = own.Description, policyId = policy }) is { } founded) game.RememberGuild((int)founded["guild_id"]!, own.Points);
+        if (leader.TryAsk("CreateGuild", new { name = own.Name, description = own.Description, policyId = policy }) is { } founded)
+            game.RememberGuild((int)founded["guild_id"]!, own.Points);
         if (first == resident || leader.TryAsk("GetMyGuildRecord") is not { } guild) return;
         game.TryAsk("SendGuildRequest", new { guild_id = (int)guild["guild_id"]! });
         LetIn(leader);
@@ -143,7 +144,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     {
         var asked = diary[Asked] as JsonArray ?? [];
         var open = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = Page })["guilds"]!.AsArray()
-            .Where(guild => (bool)guild!["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]! && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
+            .Where(guild => (bool)guild!["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!
+                && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
         if (open.Length == 0) return;
         var chosen = chance.Next(100) < AsksSmallest ? open.MinBy(guild => (int)guild!["member_count"]!)! : open[chance.Next(open.Length)]!;
         int id = (int)chosen["guild_id"]!;

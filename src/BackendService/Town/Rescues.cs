@@ -54,7 +54,8 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         Dungeon[] known = [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 } && dungeon.Level <= level)];
         if (level < DaringLevel || known.Length == 0 || chance.Next(100) >= Falls) return none;
         var fatal = known[chance.Next(known.Length)];
-        var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60 })["shared_resource"]!;
+        int seconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
+        var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds })["shared_resource"]!;
         return new JsonObject
         {
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, fatal.Floors) + 1, ["leader_creature_index"] = Area.KeyOf(resident.Character),

@@ -84,7 +84,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
         // Whoever looks for damage will find it and tell the player.
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException) { DebugSystem.Warning($"The game's own files cannot all be read: {damage.Message}"); }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
+        {
+            DebugSystem.Warning($"The game's own files cannot all be read: {damage.Message}");
+        }
         return true;
     }
 

@@ -23,7 +23,8 @@ public sealed class SkDummy : SkIF
     static object Prepare(string request, JsonObject arguments) => request switch
     {
         "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },
-        "GetRemainingForCurrencyIds" => new { balances = new[] { new { id = SkConst.VIRTUAL_CURRENCY_MAIN, name = "name", description = "description", free = 0, paid = 0, total = 0 } } },
+        "GetRemainingForCurrencyIds" =>
+            new { balances = new[] { new { id = SkConst.VIRTUAL_CURRENCY_MAIN, name = "name", description = "description", free = 0, paid = 0, total = 0 } } },
         "GetLoginBonuses" => new { login_bonuses = nothing, next_page = 0, current_page = 1, previous_page = 0 },
         "GetLoginBonusRecord" when !arguments.ContainsKey("allPrizes") => new
         {

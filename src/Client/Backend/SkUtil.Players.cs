@@ -14,7 +14,8 @@ public static partial class SkUtil
     /// <param name="defequ">What the character wears; without it, what its kind usually does.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
-        var items = (defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem).Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
+        var items = (defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem)
+            .Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
         string data = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. items]);
         return new(new JsonObject
         {

@@ -48,7 +48,8 @@ public sealed partial class DungeonMain
 
     /// <returns>0 when nobody has to go to hospital. In the opening, nobody is punished for what they are still to learn.</returns>
     static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && !GameOption.Instance.IsInOpening && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
+        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && !GameOption.Instance.IsInOpening
+        && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
 
     /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>

@@ -81,7 +81,8 @@ public sealed partial class GameData
 
     /// <summary>A party rests in the area, or waits there for rescue.</summary>
     public bool HasPartyIn(world.area.Index area) =>
-        Array.Exists(aPartyUnit, unit => unit is { PlayingStatus: not PartyUnitPlayingStatus.OnGround, DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
+        Array.Exists(aPartyUnit, unit =>
+            unit is { PlayingStatus: not PartyUnitPlayingStatus.OnGround, DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
 
     /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);

@@ -29,7 +29,8 @@ public sealed partial class GameData
 
     /// <summary>The missions of all bingo cards, by their numbers.</summary>
     public Dictionary<uint, KorvoMissionStateParameter> ReadBingoMissionStates() =>
-        ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime()).ToDictionary(mission => mission.xid);
+        ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime())
+            .ToDictionary(mission => mission.xid);
 
     public List<KorvoMissionBingoState> ReadMissionBingoStates() =>
         [.. ReadList<KorvoMissionBingoState>(MsgV8.ReadMissionBingoState, 5353, Const.ArrayLimit.MissionBingoState)];

@@ -243,7 +243,8 @@ public sealed partial class GroundMain
     }
 
     static string HomeMusic =>
-        GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today && GameData.Instance.ConvertKorvoString(today.BgmString) is var music && music is not ("" or "NONE")
+        GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today
+        && GameData.Instance.ConvertKorvoString(today.BgmString) is var music && music is not ("" or "NONE")
             ? music : "BGM_HOME";
 
     /// <summary>A screen that fails in one step goes on with the next, so that the player always finds a way out.</summary>

@@ -54,7 +54,8 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
         // Whoever fell after the boss has still to clear the dungeon.
-        if (!GameData.Instance.IsAgingMode() && GameOption.Instance is { OpeningFilm: GameOption.Film.IsDue, OpeningState: >= GameOption.FirstDungeonIsCleared }) await PlayOpening();
+        if (!GameData.Instance.IsAgingMode() && GameOption.Instance is { OpeningFilm: GameOption.Film.IsDue, OpeningState: >= GameOption.FirstDungeonIsCleared })
+            await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);

@@ -52,5 +52,6 @@ public sealed partial class UiaData
         Boot.Bootstrap.SaveDungeonResetFlag(true);
     }
 
-    Promise<int> _Link(Func<Promise<SkJsonNode>> link) => _WithRetry(async () => await link() is var reply && SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0);
+    Promise<int> _Link(Func<Promise<SkJsonNode>> link) =>
+        _WithRetry(async () => await link() is var reply && SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0);
 }

@@ -36,7 +36,8 @@ public sealed partial class UiaData
     }
 
     async Routine<List<UiaOtherPlayer>> _GetGuest(bool onlyFriends, int count, int? charaLevelFrom, int? charaLevelTo) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayer(
-        new(SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL, From: charaLevelFrom, To: charaLevelTo, OnlyFriends: onlyFriends), shownOfHelpers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+        new(SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL, From: charaLevelFrom, To: charaLevelTo, OnlyFriends: onlyFriends),
+        shownOfHelpers, PlayerSearchOrder.UPDATED_DESC, 1, count));
 
     async Routine<List<UiaOtherPlayer>> _GetGuestGuild()
     {

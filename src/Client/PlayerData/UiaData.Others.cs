@@ -44,7 +44,8 @@ public sealed partial class UiaData
 
     /// <summary>Whose account it is that the player is about to link or to take over; none when nobody has the number.</summary>
     public Promise<SNSDataLinkage.LinkagePlayer?> GetPlayerDataForDataLinkage(int targetId) => sk.GetPlayerData([targetId], shown).Then(reply =>
-        reply["players"].Select(player => new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
+        reply["players"].Select(player =>
+            new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
     /// <summary>Lists grow old at full minutes, and those that keep for an hour or more at full hours, so that several are fetched together.</summary>
     /// <param name="expire">After so many seconds.</param>

@@ -36,7 +36,11 @@ public sealed partial class ScenarioScriptManager
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
         if (IsDramaStarted) return;
-        if (!bEpisode) TellStep(entrySymbol switch { FirstScene => EVENT_SCENE01_START, "ch01m010_scene03" => EVENT_SCENE_03_START, "ch01m010_scene04" => EVENT_SCENE_04_START, _ => null });
+        if (!bEpisode)
+            TellStep(entrySymbol switch
+            {
+                FirstScene => EVENT_SCENE01_START, "ch01m010_scene03" => EVENT_SCENE_03_START, "ch01m010_scene04" => EVENT_SCENE_04_START, _ => null,
+            });
         await Execute(entrySymbol, true, _bDebug, bEpisode);
         if (bEpisode || entrySymbol != FirstScene) return;
         if (!GameData.Instance.IsAgingMode())

@@ -14,10 +14,12 @@ static class ScriptInterface
 
     public static IEnumerable<Type> Types { get; } =
     [
-        typeof(Vector2), typeof(Color), .. all.Where(type => type is { IsPublic: true, IsAbstract: false } && (type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace)),
+        typeof(Vector2), typeof(Color),
+        .. all.Where(type => type is { IsPublic: true, IsAbstract: false } && (type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace)),
     ];
 
-    static readonly Type[] workers = [.. all.Where(type => type.Name.StartsWith("ScriptFunc_") && type.BaseType is { IsGenericType: true } made && made.GetGenericTypeDefinition() == typeof(Singleton<>))];
+    static readonly Type[] workers =
+        [.. all.Where(type => type.Name.StartsWith("ScriptFunc_") && type.BaseType is { IsGenericType: true } made && made.GetGenericTypeDefinition() == typeof(Singleton<>))];
 
     public static void CreateWorkers() => CallEach(nameof(ScenarioActorDatabase.CreateInstance));
     public static void DeleteWorkers() => CallEach(nameof(ScenarioActorDatabase.DeleteInstance));

@@ -120,7 +120,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public Action KeepMusic()
     {
         var (music, place, wasOff) = (playingBgm, playingEnv, optionVolumes[(int)OptionVolumeType.BGM] == 0);
-        var kept = (from kind in new[] { bgm, env } from player in kind.Channels select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
+        var kept = (from kind in new[] { bgm, env } from player in kind.Channels
+            select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
         return () =>
         {
             foreach (var (kind, player, key, volume) in kept)

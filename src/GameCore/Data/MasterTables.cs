@@ -80,7 +80,8 @@ sealed partial class MasterTables
     void NumberMonsters()
     {
         ushort number = 0;
-        foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 })) Row<dg.creature.DataInfo>(monster.Code).SortId[0] = ++number;
+        foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
+            Row<dg.creature.DataInfo>(monster.Code).SortId[0] = ++number;
     }
 
     public uint AddWord(int channel, string word)

@@ -11,7 +11,8 @@ static class ListForm
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
-        var lists = type.Properties.Where(property => property.Get != null && property.PropertyType != typeof(string) && property.PropertyType.IsAssignableTo(typeof(IEnumerable))).ToArray();
+        var lists = type.Properties.Where(property => property.Get != null
+            && property.PropertyType != typeof(string) && property.PropertyType.IsAssignableTo(typeof(IEnumerable))).ToArray();
         if (lists.Length == 0) return;
         var whole = Array.FindAll(lists, HasNoHoles);
         type.OnDeserialized = value =>

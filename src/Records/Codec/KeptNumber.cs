@@ -9,5 +9,6 @@ public static class KeptNumber
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));
 
     /// <summary>Other texts count as 1.</summary>
-    public static uint Read(string text) => text.Length != Zeros.Length ? 1 : text.Zip(Zeros).Aggregate(0u, (value, letter) => value << 4 | (uint)(letter.First - letter.Second) & 0xF);
+    public static uint Read(string text) =>
+        text.Length != Zeros.Length ? 1 : text.Zip(Zeros).Aggregate(0u, (value, letter) => value << 4 | (uint)(letter.First - letter.Second) & 0xF);
 }

@@ -73,7 +73,8 @@ sealed partial class LooseEnds
     IEnumerable<string> MissingLayouts()
     {
         var spoken = from method in code from text in method.Value.OfType<string>() select (Path: text, Place: (MemberInfo)method.Key);
-        var names = from type in client.GetTypes() from field in type.GetFields(All) where field.IsLiteral select (Path: field.GetRawConstantValue() as string ?? "", Place: (MemberInfo)field);
+        var names = from type in client.GetTypes() from field in type.GetFields(All) where field.IsLiteral
+                    select (Path: field.GetRawConstantValue() as string ?? "", Place: (MemberInfo)field);
         var opened = from call in bound where call.Argument is string select (Path: (string)call.Argument!, Place: (MemberInfo)call.Method);
         return from use in spoken.Concat(names).Concat(opened)
                where LayoutPath().IsMatch(use.Path)

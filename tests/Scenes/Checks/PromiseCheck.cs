@@ -19,7 +19,8 @@ static partial class PromiseCheck
             var known = common.Select(text => text.Text.Split('\n')[0]).Concat(Captions).ToHashSet();
             return from advice in (IEnumerable<(string Place, string Text)>)
                    [
-                       .. new Sheet("help").CellsOf("info").Select(cell => (cell.Line.Place, cell.Cell)), .. new Sheet("tips").CellsOf("text").Select(cell => (cell.Line.Place, cell.Cell)),
+                       .. new Sheet("help").CellsOf("info").Select(cell => (cell.Line.Place, cell.Cell)),
+                       .. new Sheet("tips").CellsOf("text").Select(cell => (cell.Line.Place, cell.Cell)),
                        .. common.Where(text => text.Place.StartsWith("HINT_", StringComparison.Ordinal)),
                    ]
                    from name in Quoted().Matches(advice.Text)

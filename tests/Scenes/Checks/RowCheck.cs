@@ -22,7 +22,10 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials, .. Misleading];
+        [
+            .. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes,
+            .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials, .. Misleading,
+        ];
 
     static IEnumerable<string> UnusedColumns
     {

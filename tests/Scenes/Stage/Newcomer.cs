@@ -20,7 +20,8 @@ static class Newcomer
     {
         // Nobody explains anything, so that scenes find the screens as they are from day to day.
         HintManager.Current?.AllOpenFlag();
-        if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
+        if (BootstrapBase.Instance is not Bootstrap boot)
+            return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
         if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(question is DialogTakeOverInfo ? DialogTakeOverInfo.Later : 0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
         else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();

@@ -41,7 +41,8 @@ static class Pupil
     }
 
     /// <summary>What a lesson wants to be touched.</summary>
-    public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }.FirstOrDefault(mask => mask is { IsMasked: true, Overlay.ActiveInTree: true });
+    public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }
+        .FirstOrDefault(mask => mask is { IsMasked: true, Overlay.ActiveInTree: true });
 
     static async Routine Act()
     {

@@ -18,7 +18,8 @@ public static class Riches
     {
         string[] codes = [.. MasterTables.Shared.Rows<dg.item.DataInfo>().Select(row => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(row.Index)!)
             .Where(code => kinds.Any(code.Contains) || usedUp.Any(code.StartsWith))];
-        for (int i = 0; i < count; i++) EntryPoints.Core.Player.Receive(new(RewardSort.Item, codes[i % codes.Length], codes[i % codes.Length].StartsWith("CRYSTAL") ? Grown : 1, 1 + i % 5));
+        for (int i = 0; i < count; i++)
+            EntryPoints.Core.Player.Receive(new(RewardSort.Item, codes[i % codes.Length], codes[i % codes.Length].StartsWith("CRYSTAL") ? Grown : 1, 1 + i % 5));
         GameData.Instance.RefreshWarehouse();
     }
 }

@@ -32,7 +32,8 @@ public static class ScenePlayer
     public static IReadOnlyList<string> CheckContent() => ContentCheck.Run(() =>
     {
         Prepare();
-        foreach (string mistake in (IEnumerable<string>)[.. RowCheck.Find(), .. OptionCheck.Find(), .. CutsceneCheck.Find(), .. PromiseCheck.Find(), .. new LooseEnds().Find()]) Log.Error(mistake);
+        foreach (string mistake in (IEnumerable<string>)[.. RowCheck.Find(), .. OptionCheck.Find(), .. CutsceneCheck.Find(), .. PromiseCheck.Find(), .. new LooseEnds().Find()])
+            Log.Error(mistake);
     });
 
     public static IReadOnlyList<Type> All { get; } =

@@ -18,7 +18,8 @@ public class SoundTests
 
     /// <summary>Left and right take turns, so that together they are as loud at every moment.</summary>
     static SoundClip Steady(float seconds, SoundLoop? loop = null) =>
-        SoundEncoder.Encode("steady", [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => 0.5f * new Vector2(MathF.Cos(i * MathF.Tau / Turn), MathF.Sin(i * MathF.Tau / Turn)))], loop);
+        SoundEncoder.Encode("steady",
+            [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => 0.5f * new Vector2(MathF.Cos(i * MathF.Tau / Turn), MathF.Sin(i * MathF.Tau / Turn)))], loop);
 
     static readonly SoundClip brief = Steady(0.1f), steady = Steady(3), looping = Steady(1, new(960, 960 * 41));
 

@@ -105,7 +105,8 @@ public sealed class SkAccessBase
     {
         if (!AssetRevisionCheck || SkAssetInfo.Instance.ServerRevision == "" || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
         // Whoever could not get the new files plays on with the old ones, and nobody is called out of a dungeon for them.
-        if (GameData.Current?.dungeon == null && node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision) throw new AssetsChangedException();
+        if (GameData.Current?.dungeon == null && node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision)
+            throw new AssetsChangedException();
     }
 
     sealed class AssetsChangedException : Exception;

@@ -23,7 +23,8 @@ public abstract class ClassFrame : FrameBase
 
     /// <returns>None if the request names no class that there is.</returns>
     internal static dg.xclass.Index ClassOf(FrameOption opt) =>
-        Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index) && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
+        Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index)
+            && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
 
     protected override bool IsThere(FrameOption opt) => ClassOf(opt) != dg.xclass.Index.NONE;
 

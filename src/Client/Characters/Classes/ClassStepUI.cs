@@ -32,7 +32,11 @@ public sealed class ClassStepUI : Component
         Question = hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION_RECIPE, ("name", RewardThumbnail.RewardName))
             : Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION, ("name", InfoDataNameText.Text));
         Explanation.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)
-            : string.Join('\n', new[] { hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "", hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "" }.Where(line => line != ""));
+            : string.Join('\n', new[]
+            {
+                hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "",
+                hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "",
+            }.Where(line => line != ""));
         BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
         BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
     }

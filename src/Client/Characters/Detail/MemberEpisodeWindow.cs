@@ -21,7 +21,8 @@ public sealed class MemberEpisodeWindow : Modal<bool>
     protected override bool BackAnswer => false;
 
     /// <param name="number">Its place among the character's episodes, from 1 on.</param>
-    public static Promise<bool> Open(int number, KorvoMissionStateParameter episode) => Open<MemberEpisodeWindow>("menu/memberEpisodeWindow", window => window.Show(number, episode));
+    public static Promise<bool> Open(int number, KorvoMissionStateParameter episode) =>
+        Open<MemberEpisodeWindow>("menu/memberEpisodeWindow", window => window.Show(number, episode));
 
     public static string TitleOf(KorvoMissionStateParameter episode) => GameData.Instance.GetStoryText(GameData.Instance.ConvertKorvoString(episode.dramaAsciiTextId), "TITLE");
 

@@ -9,7 +9,8 @@ namespace Quorlane.Client.Characters;
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] places = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
-    static readonly Action<SkillThumbnail>[] emptyPlaces = [icon => icon.SetBgBlankWeapon(), icon => icon.SetBgBlankLockImageArmor(), icon => icon.SetBgBlankLockImageAccessories()];
+    static readonly Action<SkillThumbnail>[] emptyPlaces =
+        [icon => icon.SetBgBlankWeapon(), icon => icon.SetBgBlankLockImageArmor(), icon => icon.SetBgBlankLockImageAccessories()];
 
     public ScrollView Scroll { get; set; } = null!;
     public CharacterSkillScroolUI OwnSkills { get; set; } = null!;

@@ -65,7 +65,8 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
     }
 
     private protected override void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore) => UiaData.Instance.SendLogCharacterGrow(
-        partyStatus_, Fusion.Wish(UniqueId, [.. helpers.Select(helper => helper.GetUniqueId())]), synthPartyResult, [.. helpers.Select(helper => (uint)helper.GetCreatureIndex())], moneyBefore);
+        partyStatus_, Fusion.Wish(UniqueId, [.. helpers.Select(helper => helper.GetUniqueId())]), synthPartyResult,
+        [.. helpers.Select(helper => (uint)helper.GetCreatureIndex())], moneyBefore);
 
     private protected override void ShowSuccess()
     {

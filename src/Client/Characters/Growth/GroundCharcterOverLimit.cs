@@ -12,7 +12,8 @@ public sealed class GroundCharcterOverLimit : GrowthFrame
 
     KorvoPartyLimitterResult partyLimitResult_ = new();
 
-    private protected override Manner How { get; } = new(CHARCTER_DETAIL_BREAKTHROUGH__CAPTION, "talkhelp_strength_limit_break", "VO_092_SHOP_03", "VO_092_SHOP_12", "VO_092_SHOP_13",
+    private protected override Manner How { get; } = new(
+        CHARCTER_DETAIL_BREAKTHROUGH__CAPTION, "talkhelp_strength_limit_break", "VO_092_SHOP_03", "VO_092_SHOP_12", "VO_092_SHOP_13",
         CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__CAPTION, CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__TEXT_CONFIRM);
 
     private protected override string Scenes => "Breakthrough";
@@ -49,7 +50,8 @@ public sealed class GroundCharcterOverLimit : GrowthFrame
         if (before.Rank < partyStatus_.Rank)
         {
             await DialogRankUpResult.Open(before.Rank, partyStatus_.Rank, DialogRankUpResult.OPEN_TYPE.OVER_LIMIT);
-            if (Data.IsPartyLimitterMaxRarity(UniqueId)) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_RARITY_MAX));
+            if (Data.IsPartyLimitterMaxRarity(UniqueId))
+                await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_RARITY_MAX));
         }
         GroundMain.Back();
     }

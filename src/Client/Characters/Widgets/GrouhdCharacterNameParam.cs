@@ -8,5 +8,6 @@ public sealed class GrouhdCharacterNameParam : Component
     public Label characterNum_ { get; set; } = null!;
 
     public void ValueSet(PartyStatus partyStatus) =>
-        (name_.Text, ruby_.Text, characterNum_.Text) = (partyStatus.Name, partyStatus.NameRuby, Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXTCHARACTER_NUMBER, ("n0", partyStatus.BookNumber)));
+        (name_.Text, ruby_.Text, characterNum_.Text) =
+            (partyStatus.Name, partyStatus.NameRuby, Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXTCHARACTER_NUMBER, ("n0", partyStatus.BookNumber)));
 }

@@ -70,7 +70,8 @@ public sealed class DungeonLeaderPanel : Component
         bool isReady = view.skillShotFlag[no] != 0;
         leaderSkill0Icon_.Active = !isReady;
         leaderSkill2Icon_.Active = isReady;
-        string state = (view.pinchFlag[no] & Dying) != 0 || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying" : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
+        string state = (view.pinchFlag[no] & Dying) != 0 || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying"
+            : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", GroundName + state);
         GuestLine.Active = view.sukettoFlag[no] != 0;
         manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;

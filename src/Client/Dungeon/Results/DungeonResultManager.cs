@@ -131,7 +131,8 @@ public sealed partial class DungeonResultManager : Component
         while (Score.IsLanding) await Wait.NextFrame;
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        UiaData.Instance.SendLogDungeonResult([.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()], [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)]);
+        UiaData.Instance.SendLogDungeonResult(
+            [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()], [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)]);
         if (winnings.Any(winning => winning is { IsNew: true, Gift: not null })) await DialogResultReward.Open(winnings);
         if ((run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag) != 0)
             await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);

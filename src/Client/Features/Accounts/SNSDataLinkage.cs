@@ -64,7 +64,8 @@ public sealed class SNSDataLinkage : Component
         place.IsLinked() ? Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_LINK, place.Name) : Words.Of(BRENNIK_LINKAGE__BUTTON_PREPARATION, place.Name))]);
 
     static Promise<int> Explain() => BootstrapBase.Instance != null
-        ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION)) : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
+        ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION))
+        : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
 
     async Routine LeaveOrFetch(Place place)
     {
@@ -86,7 +87,8 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeFrom(Place place)
     {
-        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_TAKE_CONFIRM, place.Name) == 0) await Take(place.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name));
+        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_TAKE_CONFIRM, place.Name) == 0)
+            await Take(place.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name));
     }
 
     /// <summary>Tells the number and the words in one, so that there is one thing to carry.</summary>

@@ -4,7 +4,9 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and each screen says whether they may lead to it.</summary>
+/// <summary>
+/// The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and each screen says whether they may lead to it.
+/// </summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The program leaves the link here that it was started with.</summary>

@@ -80,7 +80,8 @@ public sealed class ItemJournal(UiaData server)
             junk += result.garbageCount;
             return Create(EPlayLog.ITEM_DISASSEMBLY, new
             {
-                item_id = item.Id, resource_id = result.orgXID, resource_num = 1, get_resource = got.Select(yield => yield.Index), get_resource_num = got.Select(yield => yield.Count),
+                item_id = item.Id, resource_id = result.orgXID, resource_num = 1,
+                get_resource = got.Select(yield => yield.Index), get_resource_num = got.Select(yield => yield.Count),
                 get_garakuta = result.garbageCount, before_garakuta = before, after_garakuta = junk,
             });
         }));

@@ -51,7 +51,8 @@ public sealed partial class UiaUtilPlayLog
         Mode.BEAT_ENEMY => (D_BEAT_ENEMY, new
         {
             common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_id = line[3], finish_chara = line[4], target_id = line[5], get_exp_amount = line[6],
-            drop_resource = line[7], resource_judge_level = line[8], dungeon_floor = line[9], chara1_exp_amount = line[10], chara2_exp_amount = line[11], chara3_exp_amount = line[12],
+            drop_resource = line[7], resource_judge_level = line[8], dungeon_floor = line[9],
+            chara1_exp_amount = line[10], chara2_exp_amount = line[11], chara3_exp_amount = line[12],
         }),
         Mode.STAGE_CHANGE => (D_STAGE_CHANGE, new
         {

@@ -41,7 +41,8 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var (row, area) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (CatalogArea)item.Data!);
-        row.Get<CatalogStoryAreaItem>()!.Setup(area, () => GroundMain.SetFrame("menu/CatalogStoryDungeonList", new() { Param = new CatalogStoryDungeonSelect.Choice(tabNo, area) }));
+        row.Get<CatalogStoryAreaItem>()!.Setup(area, () =>
+            GroundMain.SetFrame("menu/CatalogStoryDungeonList", new() { Param = new CatalogStoryDungeonSelect.Choice(tabNo, area) }));
         return row;
     }
 

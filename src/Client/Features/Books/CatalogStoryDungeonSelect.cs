@@ -28,7 +28,8 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     {
         var choice = (Choice)opt.Param!;
         tabNo = choice.Tab;
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) =
+            (new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
         Tab.SetTabNumber(tabNo);
         (HeaderAreaName.Text, HeaderAreaRuby.Text) = (choice.Area.Area.Name, choice.Area.Area.Ruby);
         ReleaseContent();

@@ -45,9 +45,11 @@ public static class PictureBookLib
 
     static List<PictureBookEntry> Read(int kind, Func<dg.creature.Index[], uint[]> readFlags)
     {
-        var creatures = Array.FindAll(Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo), creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK));
+        var creatures = Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo)
+            .Where(creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK)).ToArray();
         uint[] flags = readFlags(Array.ConvertAll(creatures, creature => creature.CreatureIndex));
         return [.. creatures.Zip(flags, (creature, word) => new PictureBookEntry(creature, word))
-            .OrderBy(entry => entry.Creature.SortId[0]).ThenBy(entry => entry.Creature.SortId[1]).ThenBy(entry => entry.Creature.SortId[2]).ThenBy(entry => entry.Creature.SortId[3])];
+            .OrderBy(entry => entry.Creature.SortId[0]).ThenBy(entry => entry.Creature.SortId[1])
+            .ThenBy(entry => entry.Creature.SortId[2]).ThenBy(entry => entry.Creature.SortId[3])];
     }
 }

@@ -12,7 +12,8 @@ public static class FriendRequest
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;
-        await Ask(player, Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION) + "\n" + Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name)), bgVisible: true);
+        await Ask(player,
+            $"{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION)}\n{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name))}", bgVisible: true);
     }
 
     /// <returns>Whether a request has gone out.</returns>

@@ -97,7 +97,8 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         var lotteries = UiaData.Instance.Lotteries;
         return [.. lotteries.ForJewels.GachaSetList.Select(set => new GachaBannerItem(set, false, false)),
-            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, true, false)), .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, false, true))];
+            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, true, false)),
+            .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, false, true))];
     }
 
     void OnClickBannerIcon(GachaBannerItem item)

@@ -31,7 +31,8 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         server.CachePurchaseResult.Clear();
         if (FindHindrance() is { } notice) await Refuse(notice, $"The player cannot draw from \"{product.Name}\".");
         await Ask();
-        if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
+        if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
+            await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
         await server._OrBackToTitle(Draw, IsHarmless);
     }
 

@@ -20,7 +20,8 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var who = LotteryCharacter.Read(creatureIndex);
-        (characterThumbnail_.EnableRarity, characterThumbnail_.EnableTerrain, characterThumbnail_.isGacha_, characterThumbnail_.isLevelMax_) = (probability == null, false, true, true);
+        (characterThumbnail_.EnableRarity, characterThumbnail_.EnableTerrain, characterThumbnail_.isGacha_, characterThumbnail_.isLevelMax_) =
+            (probability == null, false, true, true);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.PartyStatus = who;
         tzIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);

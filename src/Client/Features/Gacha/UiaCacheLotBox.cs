@@ -83,7 +83,8 @@ public sealed class UiaCacheLotBox
         public long Id { get; } = sjn["box_master_id"].AsInt;
         public int Round { get; } = sjn["round"].AsInt;
         public bool CanUpgrade { get; } = sjn["can_upgrade"].AsBool;
-        public List<BoxSegment> PlayerBoxSegment { get; } = [.. sjn["player_box_segments"].Select(segment => new BoxSegment(segment["segment_master_id"].AsInt, segment["rest_count"].AsInt))];
+        public List<BoxSegment> PlayerBoxSegment { get; } =
+            [.. sjn["player_box_segments"].Select(segment => new BoxSegment(segment["segment_master_id"].AsInt, segment["rest_count"].AsInt))];
 
         public sealed record BoxSegment(int SegmentMasterId, int RestCount);
     }

@@ -52,6 +52,7 @@ public sealed class GroundGuildInfo : Component
     }
 
     public void OnClickInfo() => DialogGuildDetail.Open(Record!);
-    public void OnClickPolicyInfo() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{Words.Of(GUILD_TOP__TEXT_POLICY, ("name", Record!.PolicyName ?? ""))}\n{Record.PolicyDescription}");
+    public void OnClickPolicyInfo() =>
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{Words.Of(GUILD_TOP__TEXT_POLICY, ("name", Record!.PolicyName ?? ""))}\n{Record.PolicyDescription}");
     public void OnClickMemberList() => GroundMain.SetFrame($"{Members}?Mode=List&Id={Record!.GuildId}");
 }

@@ -60,7 +60,8 @@ public sealed class GuildSeason(UiaData server)
         var store = await _FindStore(season);
         if (store == null)
         {
-            await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
+            await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(
+                SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
             store = await _FindStore(season);
         }
         Guild.SetGuildEvent(store);

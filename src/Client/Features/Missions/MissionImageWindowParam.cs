@@ -70,7 +70,8 @@ public sealed class MissionImageWindowParam : Component
     }
 
     /// <summary>How much is done of how much. Rewards of a guild only tell their goal.</summary>
-    public static string ProgressOf(KorvoMissionStateParameter mission) => IsGuildReward(mission) ? Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint)) : Words.Of(MISSION_ITEM_PROGRESS,
+    public static string ProgressOf(KorvoMissionStateParameter mission) => IsGuildReward(mission)
+        ? Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint)) : Words.Of(MISSION_ITEM_PROGRESS,
         ("num1", MissionList.IsAchieved(mission) || MissionList.IsReceived(mission) ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
 
     static bool IsGuildReward(KorvoMissionStateParameter mission) => MissionList.CategoryOf(mission) == GroupCategory.GuildReward;

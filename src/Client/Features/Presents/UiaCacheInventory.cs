@@ -32,7 +32,8 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     void SetDrawn(SkJsonNode reply, string keyname, params short[] types)
     {
         var drawn = Read(reply, keyname).Where(good => types.Contains(good.KorvoShopGoodsParam.type)).ToList();
-        if (drawn.Find(good => good.KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom) is { } best)
+        if (drawn.Find(good => good.KorvoShopGoodsParam.type == Type_Creature
+            && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom) is { } best)
         {
             drawn.Remove(best);
             drawn.Add(best);
@@ -51,7 +52,8 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     /// <summary>Only the first of several that are alike is new.</summary>
     static void _untieFirstAcquisitionFlag(List<CInventory> records)
     {
-        foreach (var again in records.Where(record => record.FirstAcquisitionFlag).GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex())).SelectMany(alike => alike.Skip(1)))
+        foreach (var again in records.Where(record => record.FirstAcquisitionFlag)
+            .GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex())).SelectMany(alike => alike.Skip(1)))
             again.FirstAcquisitionFlag = false;
     }
 

@@ -61,6 +61,7 @@ public sealed class DailyShop(UiaData server)
 
     static CProduct ProductOf(SkMasterData.CMstShopDaily row) => new(new(new JsonObject
     {
-        ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price, ["opened_at"] = SkUtil.ToUnixTime(row.OpenedAt), ["closed_at"] = SkUtil.ToUnixTime(row.ClosedAt),
+        ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price,
+        ["opened_at"] = SkUtil.ToUnixTime(row.OpenedAt), ["closed_at"] = SkUtil.ToUnixTime(row.ClosedAt),
     })) { shopDaily = row };
 }

@@ -66,7 +66,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
-        if (!text.Pages[0].IsSilent) return ResourceCache.CreateAsComponent<GuideDialog>(opt.PrefabName == "" ? Layout : opt.PrefabName).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
+        if (!text.Pages[0].IsSilent)
+            return ResourceCache.CreateAsComponent<GuideDialog>(opt.PrefabName == "" ? Layout : opt.PrefabName).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
         Point(text.Pages[0]);
         return Promise.Resolved(1);
     }

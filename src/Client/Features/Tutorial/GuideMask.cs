@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Lets the player touch only what a guide speaks of: everything around it is dark, and an arrow points there. It follows what moves, and ends by itself when that is gone.</summary>
+/// <summary>
+/// Lets the player touch only what a guide speaks of: everything around it is dark, and an arrow points there. It follows what moves, and ends by itself when that is gone.
+/// </summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>Beyond every edge of the screen.</summary>
@@ -63,7 +65,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public void SetCheck(string str_rect)
     {
         // The letters say from which edges to count. The picture has always the same size, so they change nothing.
-        float[] numbers = [.. str_rect.Split(',').Select(field => int.TryParse(field.TrimStart('C', 'L', 'R', 'T', 'B'), CultureInfo.InvariantCulture, out int number) ? number : 0f)];
+        float[] numbers =
+            [.. str_rect.Split(',').Select(field => int.TryParse(field.TrimStart('C', 'L', 'R', 'T', 'B'), CultureInfo.InvariantCulture, out int number) ? number : 0f)];
         if (numbers.Length < 4) return;
         if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom((int)numbers[4]);
         Vector2 middle = new(numbers[0], numbers[1]), half = new Vector2(numbers[2], numbers[3]) / 2;

@@ -27,7 +27,8 @@ public sealed partial class CharacterModel : NormalModel
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType, BuildMode mode)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
-        (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : ""));
+        (this.look, body, marks, turnMarker, cutIns) =
+            (look, new(ModelObject, look), new(this), new(this), new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : ""));
         // People stay as they are while everything else turns dark, unless they are named.
         EffectiveAllMultMaterialColorRate = false;
         (this.mode, eyes) = (mode, new(part => SetLook("_MainTex_ST", part)));

@@ -22,7 +22,8 @@ public sealed partial class GroundMapDungeonList
 
     void ReadBoosts()
     {
-        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex).Where(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex) && (boost.areaIndex == area_.Index || boost.areaIndex == 0))
+        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex)
+            .Where(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex) && (boost.areaIndex == area_.Index || boost.areaIndex == 0))
             .Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
         EffectPanel.Active = boosts.Length > 0;
     }

@@ -111,7 +111,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
         RestartButton.Active = shown == StartButton;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS) : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS)
+            : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
             : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
 

@@ -27,7 +27,8 @@ public sealed class HeaderLevel : HeaderRow
         var level = GameData.Instance.GetUserLevelParameter();
         if (level == shown) return;
         shown = level;
-        long now = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX), next = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX), from = level.experienceCurrentLevel;
+        long now = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX), next = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX);
+        long from = level.experienceCurrentLevel;
         UserLevelText.Text = $"{level.level}";
         (Number.Text, NextNumber.Text) = ($"{now}", $"{next}");
         // Whoever has reached the last level has no way before them.

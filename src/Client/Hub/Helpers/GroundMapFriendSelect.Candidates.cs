@@ -18,7 +18,8 @@ public sealed partial class GroundMapFriendSelect
         bool isFirstSteps = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
         try
         {
-            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count)));
+            int room = Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count);
+            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(room));
             if (isFirstSteps) offered.Insert(0, FirstHelper());
             else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
         }
@@ -41,7 +42,8 @@ public sealed partial class GroundMapFriendSelect
     {
         List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
         var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.GetCreatureIndex()).ToHashSet();
-        return [.. close, .. org.Except(close).OrderBy(player => members.Contains(player.PartyStatus.GetCreatureIndex())).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
+        return [.. close, .. org.Except(close)
+            .OrderBy(player => members.Contains(player.PartyStatus.GetCreatureIndex())).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
     }
 
     /// <summary>Somebody from the school, for those who go out for the second time.</summary>

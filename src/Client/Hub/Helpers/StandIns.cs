@@ -48,7 +48,8 @@ static class StandIns
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
         if (easier == null) return;
         if (await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
-            ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easier.Name)))) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easier.Index}");
+                ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easier.Name))))
+                GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easier.Index}");
     }
 
     /// <summary>Nobody is left. A party can leave hospital at once, if the player has what it takes; else the roster knows others.</summary>
@@ -62,7 +63,8 @@ static class StandIns
         if (resting == null && Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
         if (resting == null)
         {
-            if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT))) GroundMain.SetFrame("gacha/GachaTop");
+            if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT)))
+                GroundMain.SetFrame("gacha/GachaTop");
             return false;
         }
         if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", resting.Length)))) return false;
@@ -79,7 +81,8 @@ static class StandIns
         return await CommonDialog.Open(option, text) == 0;
     }
 
-    static int LevelOf(int party) => (int)Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member => member.GetLevel()).DefaultIfEmpty().Average();
+    static int LevelOf(int party) =>
+        (int)Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member => member.GetLevel()).DefaultIfEmpty().Average();
 
     static bool IsReady(int party) => Data.GetPartyUnit(party) is { } unit && unit.GetMenberCount() > 0 && GroundMapFriendSelect.IsPartyAvailable(unit);
 

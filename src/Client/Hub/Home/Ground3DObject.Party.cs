@@ -18,7 +18,8 @@ public sealed partial class Ground3DObject
     /// <summary>Moves into the room after the party before has left it.</summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
-        await Request(loadParam.partyStatusList.Where(status => status.IsCharacterEnable()).Select(status => CharacterModel.FileOf(CharacterModel.LookOf(status.GetCreatureIndex()))));
+        await Request(loadParam.partyStatusList.Where(status => status.IsCharacterEnable())
+            .Select(status => CharacterModel.FileOf(CharacterModel.LookOf(status.GetCreatureIndex()))));
         PlaceParty(loadParam, homeMode: true);
     }
 
@@ -27,7 +28,8 @@ public sealed partial class Ground3DObject
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
         foreach (var status in loadParam.partyStatusList)
-            if (!status.IsInHospital() && patients.Contains(status.GetUniqueId()) && CharacterModelList.Find(one => one.UniqueId == status.GetUniqueId()) is { } resident) Play(resident.Model, "wait00", blend: 0.5f);
+            if (!status.IsInHospital() && patients.Contains(status.GetUniqueId()) && CharacterModelList.Find(one => one.UniqueId == status.GetUniqueId()) is { } resident)
+                Play(resident.Model, "wait00", blend: 0.5f);
     }
 
     public void PlayGuestMotion(dg.creature.Index index, string motionString)

@@ -85,7 +85,8 @@ public sealed partial class GroundSchool3DbjectManager
     void TellDeparture()
     {
         if (Party is not { } party || party.GetMenberCount() < 1) return;
-        if (GameData.Instance.SchoolTopLeadStatus is { } leader && leader.IsCharacterEnable() && leader.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround && !leader.IsInHospital())
+        if (GameData.Instance.SchoolTopLeadStatus is { } leader && leader.IsCharacterEnable()
+            && leader.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround && !leader.IsInHospital())
             PlayGotoDungeonSound(leader.GetCreatureIndex());
         if (!party.GetMemberPlayingStatusAllDungeon() && party.IsMemberNotAppliedHospital()) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_DUNGEON");
     }

@@ -31,7 +31,8 @@ public sealed partial class GroundSchoolTop
         // A lesson may have opened something.
         ShowMarks();
         if (Data.WaitsInVain)
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD)).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
+                .Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
     }
 

@@ -56,7 +56,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         naviImage_.Object.Active = false;
 
         opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
-        (opt.HeaderType, opt.Background, opt.Particle) = (GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full, FrameBackgroundType.None, FrameParticleType.None);
+        (opt.HeaderType, opt.Background, opt.Particle) =
+            (GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full, FrameBackgroundType.None, FrameParticleType.None);
         (opt.IsSchoolTop3D, opt.IsMovableRescue, opt.InfoButtonEntry) = (true, true, "LIST_HOME");
         Data.IsHomeIn = true;
 

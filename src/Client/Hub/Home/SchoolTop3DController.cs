@@ -55,7 +55,8 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         isReady = true;
     }
 
-    static string FindRoom() => GameOption.Instance.IsInOpening ? FirstRoom : GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
+    static string FindRoom() => GameOption.Instance.IsInOpening ? FirstRoom
+        : GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 

@@ -49,7 +49,8 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
-        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd && !IsOpenAllYear(area) && EndOf(area) is var end && end > GameData.GetNow() ? end : null, click);
+        DateTime? end = showsEnd && !IsOpenAllYear(area) && EndOf(area) is var last && last > GameData.GetNow() ? last : null;
+        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, end, click);
         bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
         RescueMark.Object.Active = hasRescue;
         RescueMark.Sprite = IconManager.GetUiICon(

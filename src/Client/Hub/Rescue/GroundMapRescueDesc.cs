@@ -56,7 +56,8 @@ public sealed class GroundMapRescueDesc : FrameBase
         escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
         MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
             : Rescuer is { } rescuer ? Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name)) : Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
-        LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT) : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
+        LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT)
+            : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
         redraw();
     }
 
@@ -70,7 +71,8 @@ public sealed class GroundMapRescueDesc : FrameBase
     /// <summary>The story goes on with those who are at home.</summary>
     public void OnOthersButtonClick()
     {
-        if (GroundMapDungeonListItem.CheckCanEnterDungeon(Data.GetDungeonDataInfo(Request.Place), isRescue: false)) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={(uint)Request.Place}");
+        if (GroundMapDungeonListItem.CheckCanEnterDungeon(Data.GetDungeonDataInfo(Request.Place), isRescue: false))
+            GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={(uint)Request.Place}");
     }
 
     public void OnGotoButtonClick() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(RESCUE_CANCEL_CONFIRMATION)).Done(answer =>

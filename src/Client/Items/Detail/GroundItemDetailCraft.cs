@@ -31,7 +31,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what is another player's, what is away, or what is being sold.</summary>
+    /// <summary>
+    /// Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what is another player's, what is away, or what is being sold.
+    /// </summary>
     bool CanBeLocked => (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } }
         && Data.GetItemDetailParameter((int)item_.XId).index != 0 && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 

@@ -8,7 +8,8 @@ namespace Quorlane.Client.Items;
 /// <summary>What an item is and what it gives: its kind, four values, and its skills, which a tap explains. Beside the values can stand what they become.</summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
-    static readonly MESSAGE_MD_COMMON[] victims = [CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST, CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE, CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL];
+    static readonly MESSAGE_MD_COMMON[] victims =
+        [CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST, CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE, CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL];
 
     public Image typeImage_ { get; set; } = null!;
     public Label typeText_ { get; set; } = null!;

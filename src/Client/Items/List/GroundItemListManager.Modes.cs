@@ -24,7 +24,8 @@ public partial class GroundItemListManager
     /// <param name="Tab">What is listed; 0 for what the player has looked at last.</param>
     /// <param name="Voice">How the player is welcomed.</param>
     /// <param name="Hint">What the tutorial knows the screen by.</param>
-    sealed record Purpose(ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
+    sealed record Purpose(
+        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] Values { get; init; } = [];
     }
@@ -76,7 +77,8 @@ public partial class GroundItemListManager
         _ => SortOption.ItemMode.EquipItem,
     };
 
-    bool IsCraft => viewMode is ViewMode.Recipe or ViewMode.CraftOne or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal;
+    bool IsCraft => viewMode is ViewMode.Recipe or ViewMode.CraftOne or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill
+        or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal;
 
     public void OnChangeItemSellMode() => ChangeMode(ViewMode.Sell);
     public void OnChangeItemListMode() => ChangeMode(ViewMode.Default);

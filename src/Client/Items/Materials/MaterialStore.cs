@@ -19,7 +19,8 @@ public abstract class MaterialStore : FrameBase
     protected IEnumerable<MaterialPlace> Places => bars.SelectMany(bar => bar.Places);
 
     public override void OnInitializeFrame(FrameOption opt) =>
-        bars = [.. MaterialLine.ReadAll().Zip(Shelves).SelectMany(tab => tab.First.Select(_ => sozaiWindowListBarTemplate_.Object.Copy(tab.Second.Content).Get<SozaiWindowListBarImpl>()!))];
+        bars = [.. MaterialLine.ReadAll().Zip(Shelves)
+            .SelectMany(tab => tab.First.Select(_ => sozaiWindowListBarTemplate_.Object.Copy(tab.Second.Content).Get<SozaiWindowListBarImpl>()!))];
 
     public virtual void OnClickTab(int tab)
     {

@@ -111,7 +111,8 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {
-            PublicData.SetNativeJson(SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel)["player_data"]["public_data"]["data"].Serialize());
+            PublicData.SetNativeJson(
+                SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel)["player_data"]["public_data"]["data"].Serialize());
             return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson());
         }
     }

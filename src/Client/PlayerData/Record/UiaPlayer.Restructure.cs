@@ -51,7 +51,8 @@ public sealed partial class UiaPlayer
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
             foreach (var (dungeon, count) in BabelGuestCount)
             {
-                if (int.TryParse(dungeon, CultureInfo.InvariantCulture, out int index)) GameData.Instance.MissionProgressAddDungeonChosenGuestCounter((dg.dungeon.Index)index, count);
+                if (int.TryParse(dungeon, CultureInfo.InvariantCulture, out int index))
+                    GameData.Instance.MissionProgressAddDungeonChosenGuestCounter((dg.dungeon.Index)index, count);
                 else DebugSystem.PrintError($"Nobody can have helped in dungeon \"{dungeon}\".");
             }
             BabelGuestCount.Clear();

@@ -12,7 +12,8 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaPlayer(int playerId = 0)
 {
     static readonly (string Name, PropertyInfo Place)[] sections =
-        [.. typeof(UiaPlayer).GetProperties().Where(place => place.IsDefined(typeof(SectionAttribute))).Select(place => (place.GetCustomAttribute<SectionAttribute>()!.Name, place))];
+        [.. typeof(UiaPlayer).GetProperties().Where(place => place.IsDefined(typeof(SectionAttribute)))
+            .Select(place => (place.GetCustomAttribute<SectionAttribute>()!.Name, place))];
 
     /// <summary>What the server surely has, by sections.</summary>
     readonly Dictionary<string, string> uploaded = [];

@@ -64,7 +64,8 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
 
     public void SetDungeonEventFlag(dg.dungeon.Index dungeonIndex, int eventBit)
     {
-        if (GetDungeonEventFlag(dungeonIndex) is { } told) GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(told | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
+        if (GetDungeonEventFlag(dungeonIndex) is { } told)
+            GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(told | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
     ScenarioEvent? Begin(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)

@@ -149,7 +149,10 @@ public sealed partial class DramaLogManager
         settingBusy = true;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         int answer;
-        try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP)); }
+        try
+        {
+            answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP));
+        }
         finally { settingBusy = false; }
         if (answer != 0 || !IsDramaStarted || dramaFinishing) return;
         dramaFinishing = true;

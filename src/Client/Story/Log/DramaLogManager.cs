@@ -7,7 +7,9 @@ using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays story scenes as a log that scrolls: each window slides up when the player has read it. What it can do lies beside those who do it: in Log, Entries and Stage.</summary>
+/// <summary>
+/// Plays story scenes as a log that scrolls: each window slides up when the player has read it. What it can do lies beside those who do it: in Log, Entries and Stage.
+/// </summary>
 public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>, IUpdate, IFixedUpdate
 {
     public enum ScriptType { MAIN, EVENT, EPISODE }

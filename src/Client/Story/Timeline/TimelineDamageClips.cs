@@ -53,7 +53,8 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
     {
         if (PopupValueController.Current is not { } popups || CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList() is not { } hit) return;
         // Numbers jump up. Those of somebody who stands before the hero begin lower, so that they do not end on the hero's face.
-        bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
+        bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero
+            && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
         var from = isBefore ? actor.GetBonePosition("Center") : actor.GetWorldRootPositionForCutscene(false);
         float delay = 0;
         foreach (var damage in hit)

@@ -40,7 +40,10 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
-    /// <summary>Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog: 0 for the positive one, 1 for the negative one. Rejects when all modals are dropped.</summary>
+    /// <summary>
+    /// Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog:
+    /// 0 for the positive one, 1 for the negative one. Rejects when all modals are dropped.
+    /// </summary>
     public static Promise<int> Open(Option opt, string message)
     {
         if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");

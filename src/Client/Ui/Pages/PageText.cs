@@ -13,7 +13,8 @@ public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> 
 
     /// <summary>None when there is no such page.</summary>
     public static PageText? Find(string address) =>
-        address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal) && Bundles.Find<TextAsset>($"pages/{address[SkConst.PAGE_ADDRESS.Length..]}") is { } page ? Read(page.Text) : null;
+        address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)
+            && Bundles.Find<TextAsset>($"pages/{address[SkConst.PAGE_ADDRESS.Length..]}") is { } page ? Read(page.Text) : null;
 
     public static PageText Read(string text)
     {
@@ -33,7 +34,8 @@ public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> 
         _ when line.StartsWith("## ") => new(Kind.Heading, line[3..]),
         _ when line.StartsWith("- ") => new(Kind.Item, line[2..]),
         _ when line.StartsWith("> ") => new(Kind.Note, line[2..]),
-        _ when Reference().Match(line) is { Success: true, Groups: var parts } => new(parts["mark"].Length > 0 ? Kind.Picture : Kind.Link, parts["text"].Value, parts["target"].Value),
+        _ when Reference().Match(line) is { Success: true, Groups: var parts } =>
+            new(parts["mark"].Length > 0 ? Kind.Picture : Kind.Link, parts["text"].Value, parts["target"].Value),
         _ => new(Kind.Text, line),
     };
 

@@ -118,7 +118,8 @@ sealed partial class Page
         texts.Add(($"{name}_SUBTITLE", heading.ElementAtOrDefault(1) ?? string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MostNamed))));
         if (Headed("時計") is { } time) texts.Add(($"{name}_TIME", time));
 
-        string? Headed(string what) => lines.FirstOrDefault()?.Directions.FirstOrDefault(direction => direction.StartsWith(what + " ", StringComparison.Ordinal))?[(what.Length + 1)..].Split(Remark)[0];
+        string? Headed(string what) => lines.FirstOrDefault()?.Directions
+            .FirstOrDefault(direction => direction.StartsWith(what + " ", StringComparison.Ordinal))?[(what.Length + 1)..].Split(Remark)[0];
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 

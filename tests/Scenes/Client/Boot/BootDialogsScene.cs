@@ -10,7 +10,10 @@ namespace Quorlane.TestScenes;
 sealed class BootDialogsScene : TestScene
 {
     readonly BootstrapCommonDialog.Option line = new() { Mode = BootstrapCommonDialog.Mode.INPUT, ButtonOk = "決定", ButtonCancel = "やめる", InputText = "アルト" };
-    readonly BootstrapCommonDialog.Option list = new() { Mode = BootstrapCommonDialog.Mode.SCROLL, StringList = [("A", "はじめの一歩"), ("C", "深い階"), ("D", "学園の夜"), ("E", "空の見える庭"), ("F", "最後の弁"), ("G", "おまけ")] };
+    readonly BootstrapCommonDialog.Option list = new()
+    {
+        Mode = BootstrapCommonDialog.Mode.SCROLL, StringList = [("A", "はじめの一歩"), ("C", "深い階"), ("D", "学園の夜"), ("E", "空の見える庭"), ("F", "最後の弁"), ("G", "おまけ")],
+    };
 
     Promise<int> answer = new();
 
@@ -20,7 +23,8 @@ sealed class BootDialogsScene : TestScene
 
         Ask("notice", () => BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.NOTICE_CLOSE, "番号をコピーしました\nお問い合わせのときに、お使いください。"), "Ok", 0);
         Ask("one line", () => BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, "もう一度つなぎますか？"), "No", 1);
-        Ask("destroying", () => BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG)), "ReverseYes", 0);
+        Ask("destroying", () =>
+            BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG)), "ReverseYes", 0);
         Ask("writing", () => BootstrapCommonDialog.Open(line, "名前\nだれの冒険ですか？"), "Yes", 0);
         Check("what was written is known", () => line.InputText == "アルト");
         Do("ask for it again", () => answer = BootstrapCommonDialog.Open(line, "名前\nだれの冒険ですか？"));

@@ -28,7 +28,8 @@ sealed class AwakeningScene : GrowingScene
         Arrive("CharcterSelectBaseBorad");
         Do("find them, and come as far as the story wants", () =>
         {
-            foreach (var (code, count) in new[] { ("ELEMENT_DEW", 3), ("ELEMENT_HORN_3", 3), ("CRYSTAL_RED", 10), ("BLOOM_RED", 2) }) EntryPoints.Core.Player.Purse.Materials[code] = count;
+            foreach (var (code, count) in new[] { ("ELEMENT_DEW", 3), ("ELEMENT_HORN_3", 3), ("CRYSTAL_RED", 10), ("BLOOM_RED", 2) })
+                EntryPoints.Core.Player.Purse.Materials[code] = count;
             EntryPoints.Core.Player.Progress.RecordOf("D11006").Clears = 1;
         });
         Choose("gantetsu");

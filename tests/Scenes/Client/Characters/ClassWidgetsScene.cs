@@ -35,7 +35,10 @@ sealed class ClassWidgetsScene : PlayerScene
         var nodes = GameData.Instance.GetClassLevelDataInfoList(classes[0])[1..4];
         foreach (var node in nodes) AddStep(node);
         AddStep(new() { skillIndex = nodes[0].skillIndex, vellinAndHideFlag = 1 << 24, index = nodes[0].index });
-        Node[] orbs = [.. nodes, new() { index = nodes[0].index, vellinAndHideFlag = 1 << 24 }, new() { index = nodes[0].index }, new(), new() { skillIndex = 1 }, new() { recipeIndex = 1 }];
+        Node[] orbs =
+        [
+            .. nodes, new() { index = nodes[0].index, vellinAndHideFlag = 1 << 24 }, new() { index = nodes[0].index }, new(), new() { skillIndex = 1 }, new() { recipeIndex = 1 },
+        ];
         foreach (var node in orbs) Layouts.Create("menu/SkillTreeClassRankDiskOrb", Find("Orbs")).Get<SkillTreeClassRankDiskOrbImpl>()!.Info = node;
         Materials.Layout();
     }
@@ -50,7 +53,8 @@ sealed class ClassWidgetsScene : PlayerScene
             Materials.Layout();
         });
         Check("a full row stands in the middle", () => Materials.LayoutGroup.Padding.Left == 46);
-        Do("look at a skill", () => SkillListViewerDialog.Open((dg.skill.Index)GameData.Instance.GetClassLevelDataInfoList(GameData.Instance.GetDefinedClassIndexList()[0])[0].skillIndex));
+        Do("look at a skill", () =>
+            SkillListViewerDialog.Open((dg.skill.Index)GameData.Instance.GetClassLevelDataInfoList(GameData.Instance.GetDefinedClassIndexList()[0])[0].skillIndex));
         Wait(0.3f);
     }
 

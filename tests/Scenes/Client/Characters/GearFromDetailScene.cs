@@ -39,7 +39,8 @@ sealed class GearFromDetailScene : GrowingScene
         Wait(0.7f);
         Do("choose its armour", () => Detail.OpenItemSelectWindow(1, First.GetUniqueId()));
         Arrive("GroundItemList");
-        Do("put something on", () => GroundMain.Back(GameData.Instance.GetItemWarehouse().First(item => GameData.Instance.GetItemEquipEnableList(First.GetUniqueId(), 1).Contains(item.XId))));
+        Do("put something on", () =>
+            GroundMain.Back(GameData.Instance.GetItemWarehouse().First(item => GameData.Instance.GetItemEquipEnableList(First.GetUniqueId(), 1).Contains(item.XId))));
         Until("the member is there again", () => GroundMain.Instance?.CurrentFrame?.Name == "CharcterPartyEdit" && GroundCharacterDetailBase.IsOpen);
         Wait(0.7f);
         Look("over parties");

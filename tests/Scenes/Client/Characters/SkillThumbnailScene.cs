@@ -21,7 +21,8 @@ sealed class SkillThumbnailScene : PlayerScene
         Add("Locked", icon => icon.LockSkillIndex = Key<dg.skill.Index>("whirl"));
         Add("Faint", icon => { icon.SkillIndex = Key<dg.skill.Index>("whirl"); icon.SetAlphaCutMode(true); });
         Add("Chained", icon => (icon.ShowUnreleasableImage, icon.SkillIndex) = (true, Key<dg.skill.Index>("whirl")));
-        Add("Ability", icon => icon.categoryIndex = (dg.xclass.ability.category.Index)MasterTables.Shared.Rows<dg.xclass.ability.category.DataInfo>().First(row => row.Index != 0).Index);
+        Add("Ability", icon =>
+            icon.categoryIndex = (dg.xclass.ability.category.Index)MasterTables.Shared.Rows<dg.xclass.ability.category.DataInfo>().First(row => row.Index != 0).Index);
         Add("Condition", icon => icon.statusIndex = (dg.status.Index)MasterTables.Shared.Rows<dg.status.DataInfo>().First(row => row.Index != 0).Index);
         Add("Empty", icon => icon.SkillIndex = 0);
         Add("Lock", icon => icon.SetBgBlankLockImage());

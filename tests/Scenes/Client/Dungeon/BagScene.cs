@@ -34,7 +34,8 @@ sealed class BagScene : DungeonScene
         Tap(Card + "SortButtonBg");
         Tap(Card + "SortButtonBg");
         Tap(Card + "Button(Sort)");
-        Until("they are in order", () => Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).Order()));
+        Until("they are in order", () =>
+            Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).Order()));
         Tap("PanelTopStatus/Status/Plates/Plate1/Button");
         Until("another member leads", () => GameData.Instance.viewData_.currentFaceIndex == 1);
         Wait(0.4f);
@@ -63,7 +64,8 @@ sealed class BagScene : DungeonScene
         Tap(Use);
         Until("it asks for others", () => Main is { IsSozai: true } && !Main.itemList_.Panel.IsMoving);
         Look("what into it");
-        Do("take the first", () => Main.itemList_.OnItemThumbnailClick(Find(Card + "List").Tree().First(row => row.Get<DungeonItemRow>() != null && !row.Name.EndsWith(":0") && row.ActiveInTree)));
+        Do("take the first", () =>
+            Main.itemList_.OnItemThumbnailClick(Find(Card + "List").Tree().First(row => row.Get<DungeonItemRow>() != null && !row.Name.EndsWith(":0") && row.ActiveInTree)));
         Wait(0.1f);
         Look("one into it");
         Tap(Use);

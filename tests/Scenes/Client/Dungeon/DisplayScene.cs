@@ -103,7 +103,8 @@ sealed class DisplayScene : DungeonScene
         Check("the gauge has gone", () => !Find("Gauges").Children.Last().Active);
         Do("mark whose turn it is", () =>
         {
-            foreach (var (at, figure) in SceneObjectManager.Instance.GetCharacterModelList().Index()) Screen.ShowTurnMarker(at == 0 ? 1 : 0x12, default, figure, figure.NativeControlId);
+            foreach (var (at, figure) in SceneObjectManager.Instance.GetCharacterModelList().Index())
+                Screen.ShowTurnMarker(at == 0 ? 1 : 0x12, default, figure, figure.NativeControlId);
         });
         Wait(0.3f);
         Look("marks of turns");

@@ -114,7 +114,8 @@ sealed class ResultScene : GameScene
         Look("gone home");
         GoHome("MapDungeonList");
 
-        Play("defeated", Outcome.Dead, () => Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "SCROLL_MERGE", "ARMOR_02_00", "FOOD_RICE_1", "POTION_HEAL_2"));
+        Play("defeated", Outcome.Dead, () =>
+            Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "SCROLL_MERGE", "ARMOR_02_00", "FOOD_RICE_1", "POTION_HEAL_2"));
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.4f);
         Look("defeated");

@@ -38,7 +38,8 @@ sealed class SurroundedScene : DungeonScene
             Do($"look from {zoom}", () => EntryPoints.Core.Options.Value.Zoom = zoom);
             Wait(1.5f);
             Look($"zoom {zoom}");
-            Check("nobody is lost", () => SceneObjectManager.Instance.GetCharacterModelList().Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).To(Run.Party.Leader.At) <= cells).All(IsSeen));
+            Check("nobody is lost", () => SceneObjectManager.Instance.GetCharacterModelList()
+                .Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).To(Run.Party.Leader.At) <= cells).All(IsSeen));
         }
     }
 

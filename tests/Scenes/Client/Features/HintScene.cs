@@ -50,7 +50,8 @@ sealed class HintScene : GameScene
     static bool Arrives(string screen) => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null;
     static GuideMask Mask => GameData.Instance.dungeon!.maskManager_!;
     /// <summary>The balloon stays when there is something to do.</summary>
-    static GuideForm? Speaker => Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
+    static GuideForm? Speaker =>
+        Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
 
     void Listen(string look, string beginning)
     {

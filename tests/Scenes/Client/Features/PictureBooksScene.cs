@@ -21,7 +21,8 @@ sealed class PictureBooksScene : GameScene
         Do("have met some", () =>
         {
             foreach (string code in (string[])["ririka", "sen", "kuroe", "igni", "minato_awake"]) Books.Characters[code] = true;
-            foreach (var (code, defeats) in (ReadOnlySpan<(string, int)>)[("slime", 9999), ("rat", 42), ("lampling", 0), ("bat", 5), ("snapper", 123), ("kingslime", 3), ("ratking", 0)])
+            (string, int)[] seen = [("slime", 9999), ("rat", 42), ("lampling", 0), ("bat", 5), ("snapper", 123), ("kingslime", 3), ("ratking", 0)];
+            foreach (var (code, defeats) in seen)
                 (Books.Monsters[code], Books.Defeats[code]) = (defeats < 100, defeats);
         });
         Do("have something to hear", () =>

@@ -51,7 +51,8 @@ sealed class DungeonStatesScene : GameScene
         Open("&Difficulty=1", "a harder mode");
         Open(DungeonOf("D21001"), "a link to a harder dungeon");
         Check("it is open", () => OpenRow != null);
-        Do("look at a dungeon from inside", () => GroundMapDungeonListItem.Open(GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11051")), 2));
+        Do("look at a dungeon from inside", () =>
+            GroundMapDungeonListItem.Open(GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11051")), 2));
         Wait(0.7f);
         Look("from inside");
         Do("close it", Player.PressBack);
@@ -60,7 +61,8 @@ sealed class DungeonStatesScene : GameScene
         Until("it leads nowhere", () => ScreenLocker.IsOpenCommonDialog);
         Do("close the notice", Player.PressBack);
         Wait(0.5f);
-        Do("look at a tower", () => GroundMain.SetFrame($"menu/MapDungeonList?Area={Tower}&Dungeon={GameData.Instance.GetWorldAreaDataInfo((world.area.Index)Tower).Dungeons[0].Index}"));
+        Do("look at a tower", () =>
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={Tower}&Dungeon={GameData.Instance.GetWorldAreaDataInfo((world.area.Index)Tower).Dungeons[0].Index}"));
         Until("it asks something of a party", () => Scenes.FindComponent<JcostConditionDialog>() != null);
         Wait(0.5f);
         Do("close it", Player.PressBack);
@@ -87,7 +89,8 @@ sealed class DungeonStatesScene : GameScene
     }
 
     static IEnumerable<GroundMapDungeonListItem> Rows =>
-        GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj?.Get<GroundMapDungeonListItem>()).OfType<GroundMapDungeonListItem>();
+        GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj?.Get<GroundMapDungeonListItem>())
+            .OfType<GroundMapDungeonListItem>();
     static GroundMapDungeonListItemBottom? OpenRow => Rows.Select(row => row.BottomPanel).FirstOrDefault(panel => panel != null);
 
     static string DungeonOf(string code) => $"&Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>(code)}";

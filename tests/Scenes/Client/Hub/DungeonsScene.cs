@@ -40,7 +40,8 @@ sealed class DungeonsScene : GameScene
         Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
         Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
-        Check("it was seen to its end", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items[0].Obj!.Get<GroundMapDungeonListItem>()!.Dungeon.TotalState.state == 0xFF);
+        Check("it was seen to its end", () =>
+            GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items[0].Obj!.Get<GroundMapDungeonListItem>()!.Dungeon.TotalState.state == 0xFF);
         Look("something new");
         Do("close the notice", Player.PressBack);
         Arrive("SchoolTop");
@@ -60,7 +61,8 @@ sealed class DungeonsScene : GameScene
         Look("helpers");
         Tap("MapFriendSelect/Next");
         Arrive("MapDungeon");
-        Check("the place suits everybody", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeon>()!.CharacterThumbnails.Take(2).All(icon => icon.Object.Find("TerrainGlow") is { ActiveInTree: true }));
+        Check("the place suits everybody", () =>
+            GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeon>()!.CharacterThumbnails.Take(2).All(icon => icon.Object.Find("TerrainGlow") is { ActiveInTree: true }));
         Look("ready to go");
         Do("see what an event has", () =>
         {

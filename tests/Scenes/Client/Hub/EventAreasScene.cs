@@ -54,7 +54,8 @@ sealed class EventAreasScene : GameScene
             foreach (var dungeon in MasterTables.Shared.Rows<dg.dungeon.DataInfo>())
             {
                 var record = EntryPoints.Core.Player.Progress.RecordOf(MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(dungeon.Index)!);
-                if (!GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsBabel) (record.Clears, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]) = (1, 3);
+                if (!GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsBabel)
+                    (record.Clears, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]) = (1, 3);
             }
         });
         Do("hear the tower's story", () => EntryPoints.Core.Player.Progress.RecordOf("D01200").WasEntered = true);

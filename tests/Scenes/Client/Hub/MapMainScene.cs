@@ -20,7 +20,8 @@ sealed class MapMainScene : GameScene
         Look("tiles turn");
         Wait(1);
         Look("hard");
-        Do("touch an area that is closed by night", () => Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).First(area => area is { OnClickButton: not null })!.OnClick());
+        Do("touch an area that is closed by night", () =>
+            Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).First(area => area is { OnClickButton: not null })!.OnClick());
         Reads("what opens it");
         Do("on", () => Scenes.FindComponent<GroundMapMain>()!.OnDifficultyButtonClick());
         Wait(1.5f);

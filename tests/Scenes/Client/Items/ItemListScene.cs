@@ -139,7 +139,8 @@ sealed class ItemListScene : GameScene
             Data.UpdatePartyWarehouse(false);
         });
         OpenMode("homeitem");
-        Do("use what brings everybody home", () => Player.Tap(Screen.List.Items.First(icon => (int)icon.Obj!.Get<ItemThumbnail>()!.Item!.Id == Const.ItemIndex.DISCHARGE_ALL).Obj!));
+        Do("use what brings everybody home", () =>
+            Player.Tap(Screen.List.Items.First(icon => (int)icon.Obj!.Get<ItemThumbnail>()!.Item!.Id == Const.ItemIndex.DISCHARGE_ALL).Obj!));
         Asked();
         Look("home from hospital?");
         Tap($"{Buttons}/YesButton");

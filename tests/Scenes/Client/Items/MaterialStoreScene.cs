@@ -93,7 +93,8 @@ sealed class MaterialStoreScene : GameScene
 
     void Choose(string code)
     {
-        Do($"choose {code}", () => Player.Tap(Screen.Tree(false).Select(at => at.Get<MaterialPlace>()).First(place => place?.IsKnown == true && CodeOf(place) == code)!.Thumbnail.Object));
+        Do($"choose {code}", () =>
+            Player.Tap(Screen.Tree(false).Select(at => at.Get<MaterialPlace>()).First(place => place?.IsKnown == true && CodeOf(place) == code)!.Thumbnail.Object));
         Wait(0.3f);
     }
 

@@ -17,14 +17,16 @@ sealed class SkillWindowsScene : GameScene
         Do("get what it takes", SkillLevelUpScene.Stock);
         Do("see the items", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
         Arrive("GroundItemList");
-        Do("look at the sword's skill", () => GroundMain.SetFrame("menu/CraftSkillLevelUp", new() { Param = Client.GameData.Instance.GetItemWarehouse().GetItem(SkillLevelUpScene.Sword) }));
+        Do("look at the sword's skill", () =>
+            GroundMain.SetFrame("menu/CraftSkillLevelUp", new() { Param = Client.GameData.Instance.GetItemWarehouse().GetItem(SkillLevelUpScene.Sword) }));
         Arrive("CraftSkillLevelUp");
         Look("now and then");
         Do("make it better", () => Player.Tap(Screen.Find("Decide")!));
         Agree("make it better?");
         Reads("better");
         Arrive("GroundItemList");
-        Do("see what it can awaken to", () => GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));
+        Do("see what it can awaken to", () =>
+            GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));
         Arrive("CraftAwakeElemWindow");
         Look("terrains");
         Do("choose one", () => Player.Tap(Screen.GetBelow<CraftAwakeElement>().First(terrain => terrain.detailButton_.Object.Active).detailButton_.Object));

@@ -34,7 +34,8 @@ sealed class StoryLogScene : GameScene
         Do("drag it down", () => Player.Drag(Story.ScrollRect2.Object, new(0, -500), 20));
         Wait(0.5f);
         Look("older");
-        Do("hear a window again", () => Player.Tap(Story.Backlog.GetBelow<TalkBase>().First(said => Player.MiddleOf(said.GetCurrentTextBg().Object).Y is > -480 and < 480).GetCurrentTextBg().Object));
+        Do("hear a window again", () =>
+            Player.Tap(Story.Backlog.GetBelow<TalkBase>().First(said => Player.MiddleOf(said.GetCurrentTextBg().Object).Y is > -480 and < 480).GetCurrentTextBg().Object));
         Check("it sounds", () => Story.Backlog.GetBelow<TalkBase>().Any(said => said.bVoicePlay));
         Look("heard");
         Tap("DramaLogManager/Panel/Play");

@@ -101,7 +101,8 @@ sealed class CommonDialogScene : ClientScene
         return option;
     }
 
-    static DialogRecovery.Param Discharge(bool missing) => new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = Item.FromIndex(Const.ItemIndex.DISCHARGE_ONE), noItemMode_ = missing };
+    static DialogRecovery.Param Discharge(bool missing) =>
+        new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = Item.FromIndex(Const.ItemIndex.DISCHARGE_ONE), noItemMode_ = missing };
 
     /// <param name="request">None for the request to become friends.</param>
     void Open(string name, Func<CommonDialog.Option>? request, string message)

@@ -67,7 +67,8 @@ sealed class MessagesScene : ClientScene
         {
             var option = CommonDialog.Option.NOTICE_CLOSE;
             option.PrefabName = "System/BannerInfoDialog";
-            option.CustomParam = new CanvasBannerInfoDialog.Param(new() { messageId = BannersScene.News()[0].messageId, homeBannerId = SymbolHash.Of("banner/Welcome"), targetId = SymbolHash.Of(target) });
+            option.CustomParam = new CanvasBannerInfoDialog.Param(
+                new() { messageId = BannersScene.News()[0].messageId, homeBannerId = SymbolHash.Of("banner/Welcome"), targetId = SymbolHash.Of(target) });
             closed = CommonDialog.Open(option, "弁の街へようこそ\n今月は、地下の門がいつもより長く開いています。");
         });
         Wait(0.5f);

@@ -24,7 +24,8 @@ public sealed class MasterDataTests : GameDataTest
         {
             Assert.True(Data.GetWorldAreaDataInfo((world.area.Index)int.Parse(good.AreaSymbol)).IsEvent);
             int key = int.Parse(good.Label);
-            Assert.NotEqual(0u, good.Type == SkMasterData.CMstShopEvent.Character ? Data.ReadCreatureDataInfo((dg.creature.Index)key).MessageId : Data.ReadItemDataInfo((dg.item.Index)key).MessageId);
+            Assert.NotEqual(0u, good.Type == SkMasterData.CMstShopEvent.Character
+                ? Data.ReadCreatureDataInfo((dg.creature.Index)key).MessageId : Data.ReadItemDataInfo((dg.item.Index)key).MessageId);
         });
         Assert.All(Tables.GetGachaCtrl(), gacha =>
         {
@@ -35,7 +36,8 @@ public sealed class MasterDataTests : GameDataTest
         });
         Assert.All(Tables.GetHomeBanner(), banner => Assert.NotNull(Tables.GetGachaCtrl(banner.Id)));
         Assert.All(typeof(SkMasterData.CONFIG_KEYS).GetFields(), key => Assert.Contains(key.Name, new Sheet("server/config").Lines.Select(line => line.Code)));
-        foreach (string picture in Tables.GetHomeBanner().Select(banner => banner.HomeBanner).Concat(Tables.GetShopBanner().Select(banner => banner.BannerPath)).Concat(Tables.GetShopPayCtrl().Select(row => $"icon/{row.Thumbnail}")))
+        foreach (string picture in Tables.GetHomeBanner().Select(banner => banner.HomeBanner)
+            .Concat(Tables.GetShopBanner().Select(banner => banner.BannerPath)).Concat(Tables.GetShopPayCtrl().Select(row => $"icon/{row.Thumbnail}")))
             Assert.NotNull(Engine.Bundles.Find<Engine.Sprite>(picture));
     }
 
@@ -54,7 +56,8 @@ public sealed class MasterDataTests : GameDataTest
         Assert.All(Tables.GetShopDaily(), good => Assert.InRange(good.Price, good.ItemDateInfo.Price[1] * good.Amount, 4 * good.ItemDateInfo.Price[1] * good.Amount));
         Assert.DoesNotContain(Tables.GetShopDaily(), good => good.ItemDateInfo.Index == Key<dg.item.Index>("BANKNOTE_1"));
         // By this setting the game knows whether to offer a refill.
-        Assert.Equal(Product.All.Single(product => product.Label == SkConst.EPaymentLabel.STAMINA).Price, Tables.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE));
+        Assert.Equal(Product.All.Single(product => product.Label == SkConst.EPaymentLabel.STAMINA).Price,
+            Tables.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE));
     }
 
     static DateTime GameNow => Client.GameData.GetNow();
@@ -64,8 +67,10 @@ public sealed class MasterDataTests : GameDataTest
     {
         Store("config", new { key = "A", value = 1 }, new { key = "A", value = 2 }, new { key = "list", value = " a, b ,,c " }, new { key = "none" },
             new { key = "flag", value = true }, new { key = "word", value = "12a" }, new { key = "part", value = 1.5 });
-        Assert.Equal(("1", 1, "", 0, 0, 0), (Tables.GetConfig("A"), Tables.GetConfigInt("A"), Tables.GetConfig("a"), Tables.GetConfigInt("a"), Tables.GetConfigInt("word"), Tables.GetConfigInt("part")));
-        Assert.Equal((null, 0, false, "True", true), (Tables.GetConfig("none"), Tables.GetConfigInt("none"), Tables.GetConfigBool("none"), Tables.GetConfig("flag"), Tables.GetConfigBool("flag")));
+        Assert.Equal(("1", 1, "", 0, 0, 0),
+            (Tables.GetConfig("A"), Tables.GetConfigInt("A"), Tables.GetConfig("a"), Tables.GetConfigInt("a"), Tables.GetConfigInt("word"), Tables.GetConfigInt("part")));
+        Assert.Equal((null, 0, false, "True", true),
+            (Tables.GetConfig("none"), Tables.GetConfigInt("none"), Tables.GetConfigBool("none"), Tables.GetConfig("flag"), Tables.GetConfigBool("flag")));
         Assert.Equal(["a", "b", "", "c"], Tables.GetConfigList("list"));
         Assert.Equal([""], Tables.GetConfigList("missing"));
         Assert.Empty(Tables.GetConfigList("none"));
@@ -74,13 +79,15 @@ public sealed class MasterDataTests : GameDataTest
     [Fact]
     public void Rows_are_read_anew_each_time_and_fail_together()
     {
-        Store("gacha_ctrl", new { id = 3, pickup_creatures = "101, 102,x,,103", event_area = 5, redrawable = "true" }, new { id = "3", pickup_creatures = 101, event_area = 5, price = "12" });
+        Store("gacha_ctrl", new { id = 3, pickup_creatures = "101, 102,x,,103", event_area = 5, redrawable = "true" },
+            new { id = "3", pickup_creatures = 101, event_area = 5, price = "12" });
         var all = Tables.GetGachaCtrl();
         Assert.Equal([101, 102, 103], all[0].PickupCreatures);
         Assert.Equal([101], all[1].PickupCreatures);
         Assert.Equal((true, null, 12), (all[0].Redrawable, all[0].VcAchievementKey, all[1].SinglePrice));
         all.Clear();
-        Assert.Equal((2, 3, 0, true, false), (Tables.GetGachaCtrl().Count, Tables.GetTargetGachaId((world.area.Index)5), Tables.GetTargetGachaId((world.area.Index)6), Tables.HasBoxGacha(0), Tables.HasBoxGacha(301)));
+        Assert.Equal((2, 3, 0, true, false), (Tables.GetGachaCtrl().Count, Tables.GetTargetGachaId((world.area.Index)5),
+            Tables.GetTargetGachaId((world.area.Index)6), Tables.HasBoxGacha(0), Tables.HasBoxGacha(301)));
         Assert.Empty(Tables.GetShopDaily());
 
         Store("shop_event", new { id = 1, area_symbol = 12, opened_at = "2026-01-01 00:00:00", closed_at = "2026-01-02 12:00:00" });

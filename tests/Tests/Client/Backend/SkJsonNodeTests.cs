@@ -9,7 +9,8 @@ public sealed class SkJsonNodeTests
     [Fact]
     public void Values_convert_by_how_they_are_written()
     {
-        Assert.Equal((5, 5, 2, 0, "5.5", "True", null), (node["a"].AsInt, node["b"].AsInt, node["e"].AsInt, node["x"].AsInt, node["c"].AsString, node["d"].AsString, node["x"].AsString));
+        Assert.Equal((5, 5, 2, 0, "5.5", "True", null),
+            (node["a"].AsInt, node["b"].AsInt, node["e"].AsInt, node["x"].AsInt, node["c"].AsString, node["d"].AsString, node["x"].AsString));
         Assert.Equal((true, false, 2, 6, 0), (node["d"].AsBool, node["x"].AsBool, node["list"].Count, node.Count, node["a"].Count));
         Assert.Equal([1, 2], node["list"].Select(item => item.AsInt));
         Assert.Empty(node.AsList2);

@@ -59,7 +59,8 @@ public sealed class GrowthScreenTests : GameTest
         int learner = Receive("minato", 1), twin = Receive("minato", 1), locked = Receive("practice_3", 1), breaker = Receive("wallbreaker_3", 1), free = Receive("practice_3", 1);
         Data.SetCharacterLockStatus((uint)locked, true);
         var board = Go<CharcterPowerupSelect>($"menu/CharcterPowerUpSelectBaseBorad?UniqueId={learner}");
-        var marks = board.ListController.Items.ToDictionary(item => ((PartyStatus)item.Data!).GetUniqueId(), item => item.Obj!.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!);
+        var marks = board.ListController.Items
+            .ToDictionary(item => ((PartyStatus)item.Data!).GetUniqueId(), item => item.Obj!.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!);
         Assert.Equal("Unknown Unknown Unknown None None Organization",
             string.Join(' ', new[] { learner, locked, breaker, free, twin, Data.GetPartyUnit(0)!.GetMemberUniqueId(0) }.Select(id => marks[id].DisableState)));
         Assert.Equal((true, false, true, false), (Shows(twin, "OverlayMark"), Shows(free, "OverlayMark"), Shows(locked, "LockMark"), Shows(free, "LockMark")));

@@ -26,7 +26,8 @@ public sealed class CutOffStoryTests : GameTest
     {
         StoryEvent.Shared = stories;
         Scripts.Shared = new([.. before.All, .. stories.Select(story => new Script(story.Scene,
-            $"function {story.Scene}_start() print('{story.Scene}') Wait(ScriptBind_Task():Sleep_(TimeSec(1))) print('{story.Scene}!') end", [new GameCore.Stories.Scene(story.Scene, Curtain.Black)]))]);
+            $"function {story.Scene}_start() print('{story.Scene}') Wait(ScriptBind_Task():Sleep_(TimeSec(1))) print('{story.Scene}!') end",
+            [new GameCore.Stories.Scene(story.Scene, Curtain.Black)]))]);
         Log.Written += Hear;
     }
 
@@ -56,7 +57,8 @@ public sealed class CutOffStoryTests : GameTest
         Return();
         FramesUntil(IsPlayable);
         var play = EntryPoints.Core.Runs.Play!;
-        play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.HasRoomFor))!.Nap();
+        var beside = Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.HasRoomFor);
+        play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, beside)!.Nap();
         play.Do(new(Act.Wait));
         FramesUntil(() => told.EndsWith(" boss"));
         Return();

@@ -131,7 +131,8 @@ public sealed class DungeonEnteringTests : GameTest
         var dungeon = data.GetDungeonDataInfo(data.IsSuspendDungeon());
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}");
         FramesUntil(IsAtRest);
-        var row = Scenes.FindComponent<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj!.Get<GroundMapDungeonListItem>()!).First(row => row.Dungeon.Index == dungeon.Index);
+        var row = Scenes.FindComponent<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj!.Get<GroundMapDungeonListItem>()!)
+            .First(row => row.Dungeon.Index == dungeon.Index);
         Assert.True(row.TopPanel.Interactable && !row.LockPanel.Object.Active);
         row.OnTopPanelClick();
         FramesUntil(() => row.BottomPanel is { ResumeButton.Active: true });

@@ -80,7 +80,8 @@ public sealed class RescueTests : GameTest
 
     /// <summary>What somebody has heard while their game was closed.</summary>
     static string[] PushedTo(int player) =>
-        [.. Requests.Idle.Data.Read("SELECT json FROM journal WHERE player = ?1 AND event = 'PUSH'", row => JsonSerializer.Deserialize<PushPayload>(row.GetString(0))!.Message, player)];
+        [.. Requests.Idle.Data.Read("SELECT json FROM journal WHERE player = ?1 AND event = 'PUSH'", row =>
+            JsonSerializer.Deserialize<PushPayload>(row.GetString(0))!.Message, player)];
 
     /// <summary>Others go out until one of them comes through.</summary>
     static void LetHelpCome()

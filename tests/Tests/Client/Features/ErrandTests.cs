@@ -87,7 +87,8 @@ public sealed class ErrandTests : ShopTest
     {
         var view = new KorvoDungeonResultViewParameter
         {
-            enableFlag = 1, carryVellinCount = 120, everyClearRewardStatus = KorvoConst.RewardStatus.NormalGet, everyClearRewardVellin = 50, bossDropRewardItemIndex = Key<dg.item.Index>("CRYSTAL_BLUE"),
+            enableFlag = 1, carryVellinCount = 120, everyClearRewardStatus = KorvoConst.RewardStatus.NormalGet,
+            everyClearRewardVellin = 50, bossDropRewardItemIndex = Key<dg.item.Index>("CRYSTAL_BLUE"),
         };
         var (money, finds) = GroundDispatchUtil.CountFinds(view, new());
         Assert.Equal((170, view.bossDropRewardItemIndex), (money, Assert.Single(finds).itemIndex));
@@ -99,7 +100,8 @@ public sealed class ErrandTests : ShopTest
     [Fact]
     public void Only_parties_that_are_away_can_be_looked_after()
     {
-        string[] anybody = ["DispatchPreparation?Mode=Dispatching&Unit=0", "DispatchProgress?UnitIndex=0", "DispatchResult?UnitIndex=0", $"DispatchPreparation?Dungeon={(uint)dungeon}"];
+        string[] anybody =
+            ["DispatchPreparation?Mode=Dispatching&Unit=0", "DispatchProgress?UnitIndex=0", "DispatchResult?UnitIndex=0", $"DispatchPreparation?Dungeon={(uint)dungeon}"];
         string[] nobody = ["DispatchPreparation", "DispatchPreparation?Mode=Dispatching&Unit=16", "DispatchComplete", "DispatchResult", "DispatchResult?UnitIndex=-5"];
         Assert.Equal([false, false, false, true], anybody.Select(path => Opens("menu/" + path)));
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
@@ -108,6 +110,7 @@ public sealed class ErrandTests : ShopTest
     }
 
     [Theory]
-    [InlineData(0, QUEST_CONFIRMATION__TEXT_DIVU_1), InlineData(3, QUEST_CONFIRMATION__TEXT_DIVU_3), InlineData(6, QUEST_CONFIRMATION__TEXT_DIVU_4), InlineData(7, QUEST_CONFIRMATION__TEXT_DIVU_5)]
+    [InlineData(0, QUEST_CONFIRMATION__TEXT_DIVU_1), InlineData(3, QUEST_CONFIRMATION__TEXT_DIVU_3)]
+    [InlineData(6, QUEST_CONFIRMATION__TEXT_DIVU_4), InlineData(7, QUEST_CONFIRMATION__TEXT_DIVU_5)]
     public void The_spirit_knows_what_to_expect(int worth, MESSAGE_MD_COMMON comment) => Assert.Equal(comment, new GroundDispatchDivuTextCondition().GetDivuTextId(worth));
 }

@@ -205,7 +205,8 @@ public sealed class JournalTests : GameDataTest
         Online.SendLogInDungeon();
         var ends = JsonNode.Parse(journal.Logs[1].Json)!;
         Assert.Equal(["D_DISPATCH_START", "D_DISPATCH_END"], journal.Logs.Select(log => log.EventId));
-        Assert.Equal((82, (uint)Roster.First(one => one.GetUniqueId() == unit.GetMemberUniqueId(0)).GetCreatureIndex()), (ends["battle_deck"]!.AsObject().Count, (uint)ends["battle_deck"]!["chara1_id"]!));
+        Assert.Equal((82, (uint)Roster.First(one => one.GetUniqueId() == unit.GetMemberUniqueId(0)).GetCreatureIndex()),
+            (ends["battle_deck"]!.AsObject().Count, (uint)ends["battle_deck"]!["chara1_id"]!));
         Assert.Equal(view.carryVellinCount, (int)ends["get_kozeni"]!);
     }
 }

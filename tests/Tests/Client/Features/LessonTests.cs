@@ -40,14 +40,16 @@ public sealed class LessonTests : GameTest
         base.Dispose();
     }
 
-    static bool IsHeld => GameData.Instance.IsTutorial || ScreenLocker.Instance.BackKeyDisabled || UiaData.Instance.DoNotSavePlayerData || ScreenLocker.Instance.lockCountTutorial_ != 0;
+    static bool IsHeld =>
+        GameData.Instance.IsTutorial || ScreenLocker.Instance.BackKeyDisabled || UiaData.Instance.DoNotSavePlayerData || ScreenLocker.Instance.lockCountTutorial_ != 0;
 
     static Promise ComeHome() => GroundMain.Instance!.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_START")).AsPromise();
 
     /// <param name="lesson">What the lesson about the shop does from now on.</param>
     void Teach(string lesson)
     {
-        Scripts.Shared = new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
+        Scripts.Shared =
+            new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
         Client.Script.ScenarioScriptManager.Instance.Initialize();
         Frames(3);
     }

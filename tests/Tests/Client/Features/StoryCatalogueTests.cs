@@ -92,7 +92,8 @@ public sealed class StoryNameTests : GameTest
         BringStories();
         EnterGame();
         string[] scenes = [.. ScenarioEvent.All.Select(story => story.dramaLabel_), .. MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Select(mission => GameData.Instance.ConvertKorvoString(mission.dramaString)).Where(scene => scene != "")];
-        Assert.All(scenes, scene => Assert.DoesNotContain(GameData.NoStoryText, GameData.Instance.GetStoryText(scene, "TITLE") + GameData.Instance.GetStoryText(scene, "SUBTITLE")));
+        Assert.All(scenes, scene =>
+            Assert.DoesNotContain(GameData.NoStoryText, GameData.Instance.GetStoryText(scene, "TITLE") + GameData.Instance.GetStoryText(scene, "SUBTITLE")));
         Assert.True(scenes.Length > 100);
     }
 }

@@ -31,7 +31,8 @@ public sealed class PictureBookTests : GameDataTest
     {
         Books.Characters.Clear();
         Books.Characters["kuroe"] = true;
-        Assert.Equal((10, true), PictureBookLib.ReadCharacters().Where(entry => entry.State != Mode.Unkwnon).Select(entry => ((int)entry.Creature.SortId[0], entry.IsNew)).Single());
+        Assert.Equal((10, true), PictureBookLib.ReadCharacters().Where(entry => entry.State != Mode.Unkwnon)
+            .Select(entry => ((int)entry.Creature.SortId[0], entry.IsNew)).Single());
         GameData.Instance.ClearPartyBookNewIconFlag(PictureBookLib.ReadCharacters()[9].Creature.CreatureIndex);
         Assert.DoesNotContain(PictureBookLib.ReadCharacters(), entry => entry.IsNew);
         Assert.Equal(Enumerable.Range(1, 44), PictureBookLib.ReadCharacters().Select(entry => (int)entry.Creature.SortId[0]));

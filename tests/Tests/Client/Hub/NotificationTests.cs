@@ -41,7 +41,8 @@ public sealed class NotificationTests : GameDataTest
     public void Each_is_told_once_whatever_their_order()
     {
         var now = GameData.GetNow();
-        List<NotificationItem> items = [.. new[] { -10, -60, 0, 30 }.Select(seconds => new NotificationItem(NotificationItemType.RecoveryFinished, now.AddSeconds(seconds), $"{seconds}"))];
+        List<NotificationItem> items =
+            [.. new[] { -10, -60, 0, 30 }.Select(seconds => new NotificationItem(NotificationItemType.RecoveryFinished, now.AddSeconds(seconds), $"{seconds}"))];
         Assert.Equal(["-10", "-60"], Tell(0));
         Assert.Equal(["0"], Tell(5));
         Assert.Empty(Tell(10));

@@ -10,7 +10,8 @@ public sealed class WholeWorkshopTests : GameDataTest
 
     public WholeWorkshopTests()
     {
-        foreach (var material in Tables.Rows<xd.HomeItem.DataInfo>()) Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MostMaterials;
+        foreach (var material in Tables.Rows<xd.HomeItem.DataInfo>())
+            Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MostMaterials;
         Player.Earn(MoneySlot.Money, GameCore.Player.MostMoney);
         Player.Earn(MoneySlot.Junk, GameCore.Player.MostMoney);
     }

@@ -22,7 +22,8 @@ public sealed class RecordSectionTests : GameDataTest
     static void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset += seconds;
     static SkJsonNode Json(string json) => SkJsonNode.Parse(json);
     static SkJsonNode Resource(int id) => Json($$$"""{"shared_resource":{"id":{{{id}}},"expired_at":{{{SkUtil.ToUnixTime(GameData.GetNow().AddDays(1))}}}}}""");
-    static SkMessageQueue Message(int player) => new SkJsonNode(new JsonObject { ["from_player_id"] = player, ["created_at"] = SkUtil.ToUnixTime(GameData.GetNow()) }).As<SkMessageQueue>();
+    static SkMessageQueue Message(int player) =>
+        new SkJsonNode(new JsonObject { ["from_player_id"] = player, ["created_at"] = SkUtil.ToUnixTime(GameData.GetNow()) }).As<SkMessageQueue>();
     static UiaOtherPlayer Somebody(int player) => SkUtil.CreateNpc(player, "ハル", 7, (dg.creature.Index)CreatureIndex.PRIEST_04_01, 10);
 
     static void Fall() => Own.RescueRequest.SetRescueInfo(new() { dungeonIndex = DungeonIndex.D01050, deadFloorIndex = 3, restCount = 1 }, Resource(5));
@@ -168,7 +169,8 @@ public sealed class RecordSectionTests : GameDataTest
     static string Presents(string dates)
     {
         int id = 0;
-        Own.PresentReceivedHistory.Add(new SkJsonNode(new JsonArray([.. dates.Split(' ').Select(date => new JsonObject { ["id"] = ++id, ["item_name"] = "x", ["received_at"] = date })])));
+        Own.PresentReceivedHistory.Add(
+            new SkJsonNode(new JsonArray([.. dates.Split(' ').Select(date => new JsonObject { ["id"] = ++id, ["item_name"] = "x", ["received_at"] = date })])));
         return Join(Own.PresentReceivedHistory.Records.Select(present => present.Id));
     }
 

@@ -26,7 +26,8 @@ public sealed class BootSettingsTests
     public void Values_convert_and_mistakes_are_told()
     {
         var ini = Read("[s]|flag=True|number=12|day=friday|word=x");
-        Assert.Equal((true, false, 12, 7, DayOfWeek.Friday), (ini.GetBool("s", "flag", false), ini.GetBool("s", "word", true), ini.GetInt("s", "number", 0), ini.GetInt("t", "number", 7), ini.GetEnum("s", "day", DayOfWeek.Monday)));
+        Assert.Equal((true, false, 12, 7, DayOfWeek.Friday),
+            (ini.GetBool("s", "flag", false), ini.GetBool("s", "word", true), ini.GetInt("s", "number", 0), ini.GetInt("t", "number", 7), ini.GetEnum("s", "day", DayOfWeek.Monday)));
         Assert.Throws<FormatException>(() => ini.GetInt("s", "word", 0));
         Assert.Throws<FormatException>(() => Read("[s]|=5"));
         Assert.Throws<ArgumentException>(() => Read("[s]|[s]"));

@@ -283,7 +283,8 @@ public sealed class BootTests : GameTest
         EnterHub();
         Write(section, whole, foreign);
         Restart();
-        ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text) || Newcomer.GoesOn());
+        ComeTo(() =>
+            Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text) || Newcomer.GoesOn());
         Assert.NotNull(Scenes.FindComponent<BootstrapCommonDialog>());
         EnterHub();
         Assert.Equal(777, Money);

@@ -141,7 +141,8 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
     {
         StartGame();
         foreach (var (name, wave) in new[] { ("BGM_LOW", 192), ("BGM_HIGH", 96) })
-            Bundles.Load("bank_bgm").Put(name, SoundEncoder.Encode(name, [.. Enumerable.Range(0, 3 * SoundClip.Rate).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / wave) / 2))]));
+            Bundles.Load("bank_bgm")
+                .Put(name, SoundEncoder.Encode(name, [.. Enumerable.Range(0, 3 * SoundClip.Rate).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / wave) / 2))]));
         System.PlayBgm("BGM_LOW", channel, 0);
         Frames(10);
         string heard = Hear();

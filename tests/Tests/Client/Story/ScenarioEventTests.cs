@@ -32,7 +32,8 @@ public sealed class ScenarioEventTests : GameTest
     }
 
     /// <summary>All scenes are there, one of them with a script.</summary>
-    void Write(string script) => Scripts.Shared = new([.. before.All, new("test", script, [.. stories.Select(story => story.Scene).Distinct().Select(scene => new GameCore.Stories.Scene(scene))])]);
+    void Write(string script) =>
+        Scripts.Shared = new([.. before.All, new("test", script, [.. stories.Select(story => story.Scene).Distinct().Select(scene => new GameCore.Stories.Scene(scene))])]);
 
     public override void Dispose()
     {

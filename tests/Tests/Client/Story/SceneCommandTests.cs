@@ -76,7 +76,8 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
     {
         int begun = 0, ended = 0;
         Log.Written += Count;
-        Play($"local screen = ScriptBind_Screen() print('begin') Wait({command}) print('end') Wait()", () => Assert.InRange(Fader.Instance.GetParameter(FadeConst.Pattern.TOP).color.A, opacity, opacity + 0.05f));
+        Play($"local screen = ScriptBind_Screen() print('begin') Wait({command}) print('end') Wait()", () =>
+            Assert.InRange(Fader.Instance.GetParameter(FadeConst.Pattern.TOP).color.A, opacity, opacity + 0.05f));
         Log.Written -= Count;
         Assert.InRange(ended - begun, frames, frames + 3);
 

@@ -44,10 +44,12 @@ public sealed class ScriptValueTests : GameDataTest
     {
         foreach (var actor in ScenarioActorDatabase.Instance.DicParameter.Values.Where(actor => actor.dramaCharacterFile != ""))
         {
-            foreach (string name in (string[])[actor.dramaCharacterFile, actor.dramaEyeFile]) Assert.True(Bundles.Find<Sprite>($"{name}/{name}") != null, $"{actor.dummyName} has no {name}.");
+            foreach (string name in (string[])[actor.dramaCharacterFile, actor.dramaEyeFile])
+                Assert.True(Bundles.Find<Sprite>($"{name}/{name}") != null, $"{actor.dummyName} has no {name}.");
             Assert.True(new SpriteResourceManager().LoadFaceSprite(actor.dramaIconFile) != null, $"{actor.dummyName} has no face.");
         }
-        foreach (var place in ScenarioBgDatabase.Instance.DicParameter.Values) Assert.True(Bundles.Find<Sprite>($"{place.file}/{place.file}") != null, $"There is no {place.file}.");
+        foreach (var place in ScenarioBgDatabase.Instance.DicParameter.Values)
+            Assert.True(Bundles.Find<Sprite>($"{place.file}/{place.file}") != null, $"There is no {place.file}.");
         Assert.Null(ScenarioActorDatabase.Instance.Find("NOBODY"));
     }
 }

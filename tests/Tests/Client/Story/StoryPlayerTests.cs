@@ -179,7 +179,8 @@ public sealed class StoryPlayerTests : GameTest
     {
         for (int i = 0; !holds(); i++)
         {
-            Assert.True(i < MostFrames, $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, {Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
+            Assert.True(i < MostFrames,
+                $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, {Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
             act?.Invoke();
             Frames();
             if (i % 8 == 0) Thread.Sleep(1);

@@ -50,22 +50,20 @@ public sealed class RunTravelTests : CoreTest
 
     static void Enter()
     {
-        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, new[] { "FOOD_RICE_1",
-            "STONE_PEBBLE" }.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
+        string[] packed = ["FOOD_RICE_1", "STONE_PEBBLE"];
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, packed.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
     }
 
     public static TheoryData<string, ResultCode> Hindrances => new()
     {
-        { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon },
-            { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "", ResultCode.NoError }, { "key", ResultCode.NoError }, { "no key", ResultCode.EnterDungeonError_LessUnlockKey },
+        { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon }, { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon }, { "too early", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "wrong day", ResultCode.EnterDungeonError_NotOpenDungeon }, { "too few", ResultCode.EnterDungeonError_NoEnterByJCost },
         { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus },
-            { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
-        { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError },
-            { "hospital", ResultCode.EnterDungeonError_Hospitalization },
-        { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
-        { "too early", ResultCode.EnterDungeonError_NotOpenDungeon }, { "wrong day", ResultCode.EnterDungeonError_NotOpenDungeon },
-        { "no key", ResultCode.EnterDungeonError_LessUnlockKey }, { "key", ResultCode.NoError },
+        { "nobody", ResultCode.EnterDungeonError_MemberAbsence }, { "twice", ResultCode.EnterDungeonError_MemberDuplicate },
+        { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
     };
 
     [Theory, MemberData(nameof(Hindrances))]
@@ -73,10 +71,9 @@ public sealed class RunTravelTests : CoreTest
     {
         var wish = hindrance switch
         {
-            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" =>
-                Wish("D12003"),
-            "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"), "wrong day" => Wish("D13005"), _ =>
-                Wish(),
+            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1),
+            "too few" => Wish("D12003"), "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"),
+            "wrong day" => Wish("D13005"), _ => Wish(),
         };
         if (hindrance == "wrong day") wish.dateTime = ABS_UTIL.GetQelDateTime(new(2026, 7, 6));
         if (hindrance == "key") Player.Purse.Materials["UNLOCK_KEY"] = 1;
@@ -85,8 +82,7 @@ public sealed class RunTravelTests : CoreTest
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
         // Times and terms are told in dialogs of their own.
-        Assert.Equal((int)(hindrance is "too few" or "wrong day" ? ResultCode.NoError : code),
-            Send(MsgV8.IsEnterDungeon, wish));
+        Assert.Equal((int)(hindrance is "too few" or "wrong day" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
         Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
@@ -113,8 +109,8 @@ public sealed class RunTravelTests : CoreTest
     public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()
     {
         { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true },
-            { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true },
-        { Outcome.Dead, PartyUnitPlayingStatus.OnGround, false }, { Outcome.GiveUp, PartyUnitPlayingStatus.OnGround, false },
+        { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Dead, PartyUnitPlayingStatus.OnGround, false },
+        { Outcome.GiveUp, PartyUnitPlayingStatus.OnGround, false },
         { Outcome.Suspend, PartyUnitPlayingStatus.SuspendPlay, false }, { Outcome.Request, PartyUnitPlayingStatus.Request, false },
     };
 
@@ -291,8 +287,7 @@ public sealed class RunTravelTests : CoreTest
             var rewards = new KorvoDungeonFloorStageRewardResult();
             Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
             Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
-            Assert.Equal((2, GameTables.Shared.Items["ELEMENT_STEEL"].Key()),
-                (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
+            Assert.Equal((2, GameTables.Shared.Items["ELEMENT_STEEL"].Key()), (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
             Assert.Equal(had + (isPassed ? 2 : 0), Player.CountOf("ELEMENT_STEEL"));
         }
     }
@@ -307,8 +302,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal([0, 0], [Play(Outcome.GiveUp, defeats: 1).highScoreFlag, Play(Outcome.Clear, defeats: 0).highScoreFlag]);
         var data = new Client.GameData();
         var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
-        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit,
-            state.bookStateClearCountForMission]);
+        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
         Assert.Equal((0x82, Run.Dungeon.Level), (state.state, data.GetClearDungeonDifficulty()));
         Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
 
@@ -330,13 +324,11 @@ public sealed class RunTravelTests : CoreTest
     public void Rewards_are_told_once()
     {
         var view = Win("D11054");
-        Assert.Equal((RewardStatus.NormalGet, GameTables.Shared.Items["QUELLAN_ARMS_02_00"].Key()),
-            (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
+        Assert.Equal((RewardStatus.NormalGet, GameTables.Shared.Items["QUELLAN_ARMS_02_00"].Key()), (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
         view = Win("D11006");
         Assert.Equal("kuroe", Player.Characters.Find((int)view.firstClearRewardCreatureXID)!.Code);
         view = Win("D11006");
-        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID,
-            view.firstClearRewardCreatureCount));
+        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID, view.firstClearRewardCreatureCount));
 
         KorvoDungeonResultViewParameter Win(string dungeon)
         {
@@ -434,8 +426,7 @@ public sealed class RunTravelTests : CoreTest
     }
 
     static string[][] PullLog(int count = 10) =>
-        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0,
-            Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
+        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
 
     /// <summary>The client reads the columns by their places.</summary>
     [Fact]
@@ -445,9 +436,8 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
         string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{GameTables.Shared.Items["FOOD_RICE_1"].Key()}";
-        var foe = Run
-            .Spawn(GameTables.Shared.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null
-            && Run.Floor.Carries(hero, cell), 9)!.Value)!;
+        var beside = Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.Carries(hero, cell), 9)!.Value;
+        var foe = Run.Spawn(GameTables.Shared.Species["rat"], 1, beside)!;
         foe.Fall(hero);
         Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));
         Run.Enter(2);

@@ -49,7 +49,8 @@ public sealed class GachaDisplayBannerImpl : Component
     void Fill(PartyStatus who, PartyExplanation profile)
     {
         (charaNameText_.Text, charaRubyText_.Text, cv_.Text) = (who.Name, who.NameRuby, Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName)));
-        (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) = (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
+        (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) =
+            (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
         levelNumberText_.Text = $"Lv {who.GetLevel()}";
         (statusValueHp_.Text, statusValueSpeed_.Text) = ($"{who.GetMaxHp()}", $"{who.GetSpeed()}");
         (statusValueAtack_.Text, statusValueSpAttack_.Text) = ($"{who.GetPhysicalAttack()}", $"{who.GetSkillAttack()}");

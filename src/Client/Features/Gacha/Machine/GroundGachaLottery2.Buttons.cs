@@ -117,7 +117,8 @@ public sealed partial class GroundGachaLottery2
         if (!lottery.IsBox) return;
         point.Text = $"{EventPoints}";
         var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id)));
-        foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! }) picture.Sprite = icon;
+        foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! })
+            picture.Sprite = icon;
     }
 
     /// <summary>Somebody whom it features can really come of it.</summary>

@@ -61,7 +61,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        if (opt.Param is Dictionary<string, object> visit) (gachaList_, gachaSet_) = ((List<GroundGachaTop.GachaBannerItem>)visit[List], (GroundGachaTop.GachaBannerItem)visit[Item]);
+        if (opt.Param is Dictionary<string, object> visit)
+            (gachaList_, gachaSet_) = ((List<GroundGachaTop.GachaBannerItem>)visit[List], (GroundGachaTop.GachaBannerItem)visit[Item]);
         else await FindLottery(opt);
         foreach (var lottery in gachaList_)
         {

@@ -32,7 +32,10 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     public override void OnStartFrame(FrameOption opt)
     {
         (mode, guildId_) = (ModeOf(opt), GuildOf(opt));
-        opt.Caption = new XString.ID(mode switch { Mode.Approval => GUILD_MEMBERLIST_CAPTION_ALLOW, Mode.Expulsion => GUILD_EXPULSION__CAPTION, _ => GUILD_MEMBERLIST_CAPTION }).Get();
+        opt.Caption = new XString.ID(mode switch
+        {
+            Mode.Approval => GUILD_MEMBERLIST_CAPTION_ALLOW, Mode.Expulsion => GUILD_EXPULSION__CAPTION, _ => GUILD_MEMBERLIST_CAPTION,
+        }).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         EmptyListText.Text = Words.Of(mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY);
         ListController.ItemHeight = mode == Mode.List ? LowRow : HighRow;

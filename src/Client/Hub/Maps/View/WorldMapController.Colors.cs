@@ -49,7 +49,8 @@ public sealed partial class WorldMapController
         activeArea_ = shownArea_ = p.ActiveArea;
         (viewMode_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.Difficulty, p.AreaClosedForOpenEffect);
         var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
-        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor : !area.IsInSeason ? colors.AnDeliverColor
+        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor
+            : !area.IsInSeason ? colors.AnDeliverColor
             : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
@@ -98,7 +99,8 @@ public sealed partial class WorldMapController
         const float Reach = 11, Depth = -0.3f;
         Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
-        Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)], [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
+        Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
+            [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
     /// <summary>Neighbours of one colour can still be told apart.</summary>

@@ -53,7 +53,8 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), () => Read(isReal: true))) return;
         item.ReadBaseParameterByXid((int)item.XId);
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before, item.UpperLevel);
-        if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
+        if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel)
+            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
         GroundMain.BackToFrame("menu/GroundItemList");
     }
 }

@@ -105,7 +105,8 @@ sealed class LotteryCardsScene : GameScene
             GameData.Instance.GetReadProbabilityValue(Records.dg.probability.Index.GACHA_VIEW_RANKUP_RATIO).intValue[0] = hides;
             var who = MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().First(row => row.Rarity == rarity && GameData.Instance.IsNewPartyMember(row.Index));
             var drawn = UiaData.Instance.CachePurchaseResult;
-            drawn.SetRecordsForGacha(new(JsonSerializer.SerializeToNode(new { items = new[] { new { item_name = $"{who.Index}__0__0__0__0", item_value = 2, item_count = 1 } } })), "items");
+            drawn.SetRecordsForGacha(
+                new(JsonSerializer.SerializeToNode(new { items = new[] { new { item_name = $"{who.Index}__0__0__0__0", item_value = 2, item_count = 1 } } })), "items");
             Machine.Run(Machine.GachaExcute(drawn));
         });
         Call();

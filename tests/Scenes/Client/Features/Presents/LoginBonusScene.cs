@@ -46,7 +46,8 @@ sealed class LoginBonusScene : PlayerScene
             if (isFeast) while (prizes!["login_bonus_prizes"].Count > 3) prizes["login_bonus_prizes"].AsIList.RemoveAt(3);
             var card = new LoginBonus(prizes!, day, new(new JsonObject
             {
-                ["name"] = isFeast ? "あけまして、弁びらき" : "芽ばえの登校カード", ["description"] = "三が日は、毎朝お年玉があります", ["opened_at"] = 0, ["closed_at"] = isFeast ? 1 : 4_000_000_000, ["repeat_with_period"] = !isFeast,
+                ["name"] = isFeast ? "あけまして、弁びらき" : "芽ばえの登校カード", ["description"] = "三が日は、毎朝お年玉があります",
+                ["opened_at"] = 0, ["closed_at"] = isFeast ? 1 : 4_000_000_000, ["repeat_with_period"] = !isFeast,
             }));
             if (isFeast) UiaData.Instance.CacheLoginBonusSpecial.Add(card);
             else UiaData.Instance.CacheLoginBonusNormal = card;

@@ -41,7 +41,8 @@ public sealed class FriendDungeonTests : GameDataTest
     {
         SkData.MeetOthers();
         List<UiaOtherPlayer> players = [];
-        UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 20).Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
+        UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 20)
+            .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();
         var some = players[..3];
         Assert.Equal(3, FriendDungeons.ChooseListeners(1, some, some, some).Count);

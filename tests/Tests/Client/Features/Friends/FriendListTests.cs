@@ -13,7 +13,8 @@ namespace Quorlane.Tests;
 public sealed class FriendListTests : GameDataTest
 {
     /// <summary>A has played last, and C is the oldest friend. All lend the same character, B and C even at the same level.</summary>
-    static UiaOtherPlayer[] Friends => [Friend("A", 9, 30, updated: 300, since: 200), Friend("B", 5, 10, updated: 100, since: 300), Friend("C", 7, 10, updated: 200, since: 100, favorite: 1)];
+    static UiaOtherPlayer[] Friends =>
+        [Friend("A", 9, 30, updated: 300, since: 200), Friend("B", 5, 10, updated: 100, since: 300), Friend("C", 7, 10, updated: 200, since: 100, favorite: 1)];
 
     static UiaOtherPlayer Friend(string name, int schoolLevel, int level, int updated, int since, int favorite = 0)
     {

@@ -58,7 +58,8 @@ public sealed class FriendTests : GameDataTest
     }
 
     static string Told(UiaCacheOtherPlayerList list) =>
-        string.Join(' ', list.Records.OrderBy(player => Array.IndexOf(others, player.PublicData.Name)).Select(player => $"{player.PublicData.Name}:{player.FriendStatus}:{player.Favorite}"));
+        string.Join(' ', list.Records.OrderBy(player => Array.IndexOf(others, player.PublicData.Name))
+            .Select(player => $"{player.PublicData.Name}:{player.FriendStatus}:{player.Favorite}"));
 
     [Fact]
     public void Requests_lead_to_friends()

@@ -33,7 +33,8 @@ public sealed class LotteryMachineTests : GameTest
         var known = EntryPoints.Core.Player.Books.Characters;
         var all = MasterTables.Shared.Rows<dg.creature.DataInfo>().Where(row => row.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL
             && !known.ContainsKey(MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(row.Index)!)).ToLookup(row => row.Rarity >= 5);
-        var items = all[true].Take(rare).Concat(all[false].Take(common)).Select((row, id) => new { id, item_name = $"{row.Index}__0__0__0__0", item_value = 2, item_count = 1 }).ToArray();
+        var items = all[true].Take(rare).Concat(all[false].Take(common))
+            .Select((row, id) => new { id, item_name = $"{row.Index}__0__0__0__0", item_value = 2, item_count = 1 }).ToArray();
         Assert.Equal(rare + common, items.Length);
         var drawn = UiaData.Instance.CachePurchaseResult;
         drawn.SetRecordsForGacha(new(JsonSerializer.SerializeToNode(new { items })), "items");
@@ -128,7 +129,8 @@ public sealed class LotteryMachineTests : GameTest
         SkipAll();
         for (int visit = 0; visit < 2; visit++)
         {
-            Assert.Equal((TenDraws, true, false), (Machine.gachaThumbnailFrame_.content_.Children.Count, Machine.multiFreeButton_.Object.Active, Machine.singleFreeButton_.Object.Active));
+            Assert.Equal((TenDraws, true, false),
+                (Machine.gachaThumbnailFrame_.content_.Children.Count, Machine.multiFreeButton_.Object.Active, Machine.singleFreeButton_.Object.Active));
             GroundMain.SetFrame("menu/ShopList");
             FramesUntil(() => IsThere("ShopList"));
             Drawn(0, 1);

@@ -114,7 +114,8 @@ public sealed class MissionRewardTests : GameDataTest
         Requests.Running!.Passing = place =>
         {
             if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
-            string Saved(string section) => Requests.Running!.Data.Find<string>("SELECT json FROM sections WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here')", section)!;
+            string Saved(string section) =>
+                Requests.Running!.Data.Find<string>("SELECT json FROM sections WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here')", section)!;
             if (place == "after" && Saved("moneystorage").Contains("777") != Saved("player_main").Contains("\"max\":37")) parted.Add($"{asked}");
         };
         Finish(Online.SaveGameDataJSONtoServerForDungeonExit(0, Const.DungeonResultCode.Clear, null, null, view, 0, false));
