@@ -111,12 +111,23 @@ sealed partial class Director
 
     IEnumerable<Pause> Give(Cue cue, Figure? figure)
     {
+        Start(cue, figure);
+        return Roll(cue, figure);
+    }
+
+    void Start(Cue cue, Figure? figure)
+    {
         // Whoever strikes hits just when the next thing happens, which is the wound.
         if (cue.Motion != "") figure?.Play(cue.Motion, cue.Motion == "attack" && cue.Rest > 0 ? StrikeTime / cue.Rest : 1, Haste);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
         Sound(cue.Sound);
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
+    }
+
+    /// <summary>The film and the ride of a cue, which fill the screen.</summary>
+    IEnumerable<Pause> Roll(Cue cue, Figure? figure)
+    {
         if (cue.Film is { } coming)
         {
             var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)coming, FilmLimit);

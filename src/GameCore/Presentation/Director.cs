@@ -158,8 +158,11 @@ sealed partial class Director
             // What is announced so loudly, and where somebody suddenly is, should also be seen.
             if (happened is Warped || cue?.Film != null) See(run);
             if (cue == null) continue;
-            foreach (var pause in Give(cue, figure)) yield return pause;
+            Start(cue, figure);
             if (!IsOneOfMany(news, i)) yield return new(cue.Rest);
+            // Friends may rise again at once.
+            if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
+            foreach (var pause in Roll(cue, figure)) yield return pause;
         }
         reticle.Hide();
         Follow(run);

@@ -1,3 +1,5 @@
+using Quorlane.Client.lunet;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
@@ -27,6 +29,15 @@ sealed class BossScene : DungeonScene
         Wound("broken down", () => boss.Seethe!.Gauge);
         Wait(1.5f);
         Check("its gauge has gone", () => !Find("Gauges").Children.Any(gauge => gauge is { Name: "Boss", Active: true }));
+        Do("beat it", () =>
+        {
+            boss.Hurt(boss.Hp, Run.Party.Leader);
+            Show();
+        });
+        Until("everybody is thanked", () => Scenes.FindObject("SubdueCompletion") != null);
+        Check("it has gone", () => !SceneObjectManager.Instance.GetCharacterModelList().Exists(who => who.IsMonster));
+        Wait(0.6f);
+        Look("beaten");
     }
 
     void Wound(string what, Func<int> amount)
