@@ -18,16 +18,20 @@ static class Monster
                 || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
             monster.Goal = foe.At;
             if (temper == Temper.Sniper && foe.At.To(monster.At) < Distance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (temper == Temper.Rooted ? new(Act.Wait)
+            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (Stays(run, monster, foe.At) ? new(Act.Wait)
                 : Mind.Approach(run, monster, foe.At));
         }
-        if (monster.Goal is not { } goal) return Idle(run, monster);
+        if (monster.Species.Boss || monster.Goal is not { } goal) return Idle(run, monster);
         if (monster.At.To(goal) == 0) monster.Goal = null;
         var step = temper == Temper.Rooted || monster.Goal == null ? Idle(run, monster) : Mind.Approach(run, monster, goal);
         // It gives up what it cannot reach.
         if (step.Act == Act.Wait) monster.Goal = null;
         return step;
     }
+
+    /// <summary>Plants stay where they are, and bosses in their rooms, for those who come in.</summary>
+    static bool Stays(Run run, Being monster, Cell goal) => monster.Species.Temper == Temper.Rooted
+        || monster.Species.Boss && run.Floor.Ground.RoomAt(monster.At) is { } room && run.Floor.Ground.RoomAt(goal) != room;
 
     static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted || monster.Species.Boss ? new(Act.Wait)
         : Mind.Wander(run, monster);

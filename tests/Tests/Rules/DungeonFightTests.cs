@@ -169,6 +169,23 @@ public class DungeonFightTests : DungeonTest
         Assert.False(boss.IsOpenTo(Tables.Statuses["sleep"]));
     }
 
+    [Theory]
+    [InlineData("rat", false)]
+    [InlineData("kingslime", true)]
+    public void A_boss_does_not_leave_its_room(string species, bool stays)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
+        Leader.Rise(40);
+        var door = Run.Floor.Ground.Rooms.SelectMany(room => room.Thresholds).First(cell => Run.Floor.Ground.RoomAt(cell) is { IsDark: false });
+        var room = Run.Floor.Ground.RoomAt(door)!;
+        Run.Warp(Leader, door);
+        var monster = Run.Spawn(Tables.Species[species], 1, Run.Floor.FindNear(door, cell => Run.Floor.Ground[cell] == Tile.Room && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
+        Do(new(Act.Wait));
+        Run.Warp(Leader, Run.Floor.FindNear(door, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.Ground.RoomAt(cell) == null, 9)!.Value);
+        for (int i = 0; i < 9; i++) Do(new(Act.Wait));
+        Assert.Equal(stays, Run.Floor.Ground[monster.At] == Tile.Room && Run.Floor.Ground.RoomAt(monster.At) == room);
+    }
+
     [Fact]
     public void Defeating_a_monster_brings_experience_and_its_guardianship_of_the_way_ends()
     {
