@@ -36,9 +36,10 @@ sealed class RunKeeper
 
     public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0) : Play?.Run switch
     {
-        // Whoever gives up has lost, and shall see what.
-        { Ending: Outcome.GiveUp, Setup.RescueFloor: var others } => (int)(others > 0 ? Outcome.Fail : Outcome.Dead) | Penalty,
-        { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail ? Penalty : 0),
+        { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
+        // It has waited for help in vain.
+        { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
+        { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
     };
 

@@ -60,7 +60,8 @@ public sealed partial class DungeonResultManager : Component
     {
         this.result = result;
         run = GameData.Instance.ReadDungeonResultView();
-        bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail;
+        // Whoever gives up loses as much, and shall see what.
+        bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
         // An empty page must not stand behind the news of a call for help.
         Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();

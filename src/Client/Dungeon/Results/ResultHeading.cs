@@ -52,6 +52,7 @@ public sealed class ResultHeading : Component
         DungeonResultCode.Clear => new(RESULT_HEADER_SUCCESS, RESULT_HEADER_SUB_SUCCESS, "azure"),
         DungeonResultCode.Success => new(RESCUE_RESULT__SUCCESS_CAPTION, RESULT_HEADER_SUB_SUCCESS, "jade"),
         DungeonResultCode.Dead => new(RESULT_HEADER_FAILED, RESULT_HEADER_SUB_FAILED, "coral"),
+        DungeonResultCode.Giveup => new(RESULT_HEADER_GAVE_UP, RESULT_HEADER_SUB_GAVE_UP, "silver"),
         DungeonResultCode.Fail => new(RESCUE_FAILED_RESULT__CAPTION, RESULT_HEADER_SUB_FAILED, "coral"),
         _ => homecoming,
     };

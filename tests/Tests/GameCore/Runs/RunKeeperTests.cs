@@ -79,7 +79,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         Assert.True(File.Exists(file + ".damaged"));
     }
 
-    [Theory, InlineData(Act.GiveUp, 4 | 0x8000), InlineData(Act.Suspend, 5)]
+    [Theory, InlineData(Act.GiveUp, 9 | 0x8000), InlineData(Act.Suspend, 5)]
     public void Endings_have_their_result_words(Act act, int word)
     {
         var keeper = Begin();

@@ -128,7 +128,7 @@ public sealed class RunTravelTests : CoreTest
         Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
         Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["SCROLL_LIGHT"]));
         Run.End(outcome);
-        Assert.Equal((int)(outcome == Outcome.GiveUp ? Outcome.Dead : outcome), Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
+        Assert.Equal((int)outcome, Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
 
         bool isDefeat = outcome is Outcome.Dead or Outcome.GiveUp, isHome = status == PartyUnitPlayingStatus.OnGround;
         for (int i = 0; i < 2; i++) Assert.Equal(0, Send(MsgV8.ExitDungeon, p0: 0, p1: isDefeat ? HospitalUntil : 0));
