@@ -8,7 +8,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The score counts up along a gauge. Diamonds land when it reaches them, one after the other, however fast it goes.</summary>
 public sealed class ResultScore : Component, IUpdate
 {
-    const float EndOfMeter = 16, AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
+    const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
     /// <summary>A score without diamonds takes their room.</summary>
     const float Lone = 1.6f, LoneDepth = 84;
 
@@ -23,7 +23,6 @@ public sealed class ResultScore : Component, IUpdate
     /// <summary>What only a score with diamonds has.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
-    public SceneObject[] Arrows { get; set; } = [];
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
@@ -47,12 +46,10 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
         if (!hasGoals) (Points.Object.Scale, Points.Object.Position) = (new(Lone), Points.Object.Position - new Vector3(0, LoneDepth, 0));
-        float width = Meter.Object.Rect!.Size.X - EndOfMeter;
         for (int i = 0; hasGoals && i < Diamonds.Length; i++)
         {
             Diamonds[i].Part("Won").Active = false;
             Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
-            Arrows[i].Position = Arrows[i].Position with { X = width * (ShareOf(goals[i]) - 0.5f) };
         }
         for (int i = 0; i < Rows.Length; i++)
         {
@@ -104,8 +101,15 @@ public sealed class ResultScore : Component, IUpdate
         won.FadeTo(1, LandingTime).From(0);
     }
 
-    /// <summary>A dungeon without goals is done at once.</summary>
-    float ShareOf(long score) => goals is not [.., > 0 and var top] ? 1 : (float)Math.Min((double)score / top, 1);
+    /// <summary>Reaches the arrow below each diamond together with its goal, however far these are apart. A dungeon without goals is done at once.</summary>
+    float ShareOf(long score)
+    {
+        if (goals is not [.., > 0]) return 1;
+        int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);
+        uint from = next == 0 ? 0 : goals[next - 1];
+        float passed = (score - from) / (float)Math.Max(goals[next] - from, 1);
+        return Math.Min((next == 0 ? passed / 2 : next - 0.5f + passed) / goals.Length, 1);
+    }
 
     /// <summary>The sheet tells how the party has earned the rest.</summary>
     static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
