@@ -38,7 +38,8 @@ public sealed partial class DungeonMain
         BeginPanelMenu();
         if (!is_direct_party_config) return;
         is_direct_party_config = false;
-        OnClickPartyConfig();
+        // Whoever wanted nothing else from the menu is back in the dungeon afterwards.
+        OpenWishes().Finally(OnClickMenuCloseButton);
     }
 
     public void BeginPanelMenu()
@@ -86,10 +87,12 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>What the companions may do by themselves.</summary>
-    public void OnClickPartyConfig()
+    public void OnClickPartyConfig() => OpenWishes();
+
+    Promise<int> OpenWishes()
     {
-        GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Done(_ => UpdatePartyPresetNo());
         Run(CheckMask(MaskDelay));
+        return GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Finally(UpdatePartyPresetNo);
     }
 
     public void OnClickGameConfig()
