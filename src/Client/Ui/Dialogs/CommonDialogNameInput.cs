@@ -84,7 +84,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         if (option.Mode != Mode.INPUT) return true;
         if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)
         {
-            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection);
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection).Done(_ => Field.Focus());
             return false;
         }
         option.InputText = buttonId == 0 ? Field.Text : "";
