@@ -4,9 +4,10 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>One file inside a bundle, as its reader sees it.</summary>
-public sealed record AssetFile(string Bundle, string Name, string Extension, byte[] Bytes)
+public sealed record AssetFile(string Bundle, string Name, string Extension, ArraySegment<byte> Bytes)
 {
     public string Text => Encoding.UTF8.GetString(Bytes);
+    public Stream Stream => new MemoryStream(Bytes.Array!, Bytes.Offset, Bytes.Count, writable: false);
     public string Path => $"{Bundle}/{Name}{Extension}";
 }
 
@@ -21,9 +22,9 @@ public static class AssetReaders
         [".txt"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".json"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".png"] = (typeof(Texture), ReadPicture),
-        [".sound"] = (typeof(SoundClip), file => SoundClip.Read(file.Name, new MemoryStream(file.Bytes))),
+        [".sound"] = (typeof(SoundClip), file => SoundClip.Read(file.Name, file.Stream)),
         [".model"] = (typeof(SceneObject), Models.Read),
-        [".clip"] = (typeof(ClipFile), file => ClipFile.Read(new MemoryStream(file.Bytes))),
+        [".clip"] = (typeof(ClipFile), file => ClipFile.Read(file.Stream)),
     };
 
     public static void Add<T>(string extension, Func<AssetFile, T> read) where T : class => known[extension] = (typeof(T), read);
@@ -31,13 +32,18 @@ public static class AssetReaders
     internal static Type? KindOf(string extension) => known.TryGetValue(extension, out var found) ? found.Kind : null;
     internal static object Read(AssetFile file) => known[file.Extension].Read(file);
 
-    static Texture ReadPicture(AssetFile file)
+    static unsafe Texture ReadPicture(AssetFile file)
     {
         // A PNG tells its size right after its signature; the pixels can wait until it is drawn.
         var bytes = file.Bytes;
-        if (bytes.Length < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
+        if (bytes.Count < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
         int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(16));
         int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(20));
-        return new Texture(file.Path, width, height, () => Raylib.LoadImageFromMemory(".png", bytes)) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
+        return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
+
+        Raylib_cs.Image Unpack()
+        {
+            fixed (byte* kind = ".png\0"u8, packed = bytes.AsSpan()) return Raylib.LoadImageFromMemory((sbyte*)kind, packed, bytes.Count);
+        }
     }
 }

@@ -13,6 +13,8 @@ public sealed class Bundle
     const string AtlasList = ".atlas";
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
+    byte[] data = [];
+    MemoryStream packed = null!;
     ZipArchive archive = null!;
 
     sealed class Entry(string name, Type kind, Func<object> read)
@@ -33,8 +35,8 @@ public sealed class Bundle
 
     void Open(byte[] data)
     {
-        Size = data.Length;
-        archive = new ZipArchive(new MemoryStream(data));
+        this.data = data;
+        archive = new ZipArchive(packed = new MemoryStream(data));
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);
@@ -46,7 +48,7 @@ public sealed class Bundle
     public string Name { get; }
 
     /// <summary>Bytes that the archive takes in memory.</summary>
-    public int Size { get; private set; }
+    public int Size => data.Length;
 
     /// <summary>The object of that name that is a T, or none.</summary>
     public T? Find<T>(string name) where T : class => (T?)Find(name, typeof(T));
@@ -145,13 +147,16 @@ public sealed class Bundle
         }
     }
 
-    static byte[] ReadBytes(ZipArchiveEntry file)
+    /// <summary>What is stored as it is, such as pictures, stays where it lies in the archive.</summary>
+    ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
-        var bytes = new byte[file.Length];
         using var stream = file.Open();
+        // One byte read tells where it begins.
+        if (stream is not DeflateStream && stream.ReadByte() >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+        var bytes = new byte[file.Length];
         stream.ReadExactly(bytes);
         return bytes;
     }
 
-    static string ReadText(ZipArchiveEntry file) => System.Text.Encoding.UTF8.GetString(ReadBytes(file));
+    string ReadText(ZipArchiveEntry file) => System.Text.Encoding.UTF8.GetString(ReadBytes(file));
 }

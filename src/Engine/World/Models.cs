@@ -30,7 +30,7 @@ public static class Models
         return bodies.Select(part => part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure)).Aggregate((Box?)null, (all, next) => all + next ?? next) ?? default;
     }
 
-    internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(new MemoryStream(file.Bytes)), name => FindMaterial(file, name));
+    internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(file.Stream), name => FindMaterial(file, name));
 
     public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)
     {
@@ -73,7 +73,11 @@ public static class Models
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);
-        if (Bundles.Borrow<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
+        if (Bundles.Borrow<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture)
+        {
+            picture.Prepare();
+            material.Values.Set("_MainTex", picture);
+        }
         return material;
     }
 
