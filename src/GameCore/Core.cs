@@ -59,7 +59,8 @@ sealed class Core
     /// <summary>Reads all that is big. Until the server's data comes, the player is a new one.</summary>
     public void Load()
     {
-        _ = (GameTables.Shared, MasterTables.Shared, Texts, Stories.Scripts.Shared);
+        _ = (GameTables.Shared, MasterTables.Shared, Texts, Stories.Scripts.Shared, Files);
+        Save.Prepare();
         if (Player.Characters.Count == 0) Player.Begin();
     }
 

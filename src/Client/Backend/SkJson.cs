@@ -28,6 +28,12 @@ public static class SkJson
         catch (Exception unfit) when (unfit is not JsonException) { throw new JsonException(unfit.Message, unfit); }
     }
 
+    internal static void Prepare(IEnumerable<Type> types)
+    {
+        form.MakeReadOnly();
+        foreach (var type in types) form.GetTypeInfo(type);
+    }
+
     public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
 
     /// <summary>Any plain value as a text.</summary>

@@ -73,8 +73,8 @@ public sealed partial class GroundMain : GameBaseMain
     {
         foreach (var (layout, copies) in PrerentInfoList)
         {
-            ResourceCache.Prerent(layout, copies);
             await Wait.NextFrame;
+            ResourceCache.Prerent(layout, copies);
         }
     }
 

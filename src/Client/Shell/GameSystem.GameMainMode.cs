@@ -15,8 +15,13 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Loads what the game core plays with. The boot calls it on a thread of its own, while the screen goes on.</summary>
-    public static void InitializeNativeForGameMainMode() => InitializeGameMainMode();
+    /// <summary>Loads what the game core plays with, and has libraries find out all that they need to know once. The boot calls it on a thread of its own, while the screen goes on.</summary>
+    public static void InitializeNativeForGameMainMode()
+    {
+        InitializeGameMainMode();
+        UiaPlayer.Prepare();
+        LuaMachine.Prepare();
+    }
     private static partial void InitializeGameMainMode();
 
     /// <summary>Sets the playing game up, unless it is there already.</summary>
@@ -43,7 +48,6 @@ public sealed partial class GameSystem
     /// <summary>One stage a frame, so that the boot screen can show how far it is.</summary>
     async Routine InitializeForGameMainMode()
     {
-        ScenarioScriptManager.Startup();
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(true);
         SoundSystem.Instance.InitializeGameMainMode();
@@ -53,6 +57,7 @@ public sealed partial class GameSystem
         Progress(0.75f, "intializing singletons");
         await Wait.NextFrame;
 
+        ScenarioScriptManager.Startup();
         LoadingAnimationManager.CreateInstance(true);
         timeScaleDefault_ = Clock.Scale;
         Progress(0.8f, "intializing native");

@@ -36,6 +36,9 @@ public sealed class LuaMachine
         WatchMetatables();
     }
 
+    /// <summary>The first machine takes much longer than those that follow. Any thread can make it.</summary>
+    public static void Prepare() => _ = new LuaMachine(_ => null);
+
     /// <summary>How many functions have ended early.</summary>
     public int Mistakes { get; private set; }
 

@@ -21,6 +21,8 @@ sealed class SaveData
 
     public Section? Find(int word) => sections.Find(section => section.Word == word);
 
+    public void Prepare() => sections.ForEach(section => section.Prepare());
+
     /// <summary>Begins anew for a new player.</summary>
     public void Clear() => Take([]);
 

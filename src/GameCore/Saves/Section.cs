@@ -12,6 +12,12 @@ abstract class Section(string kind, int? number)
     /// <summary>Grows when older games could no longer read what this one writes.</summary>
     const int Version = 1;
 
+    /// <summary>One for all sections, because it keeps what it finds out about each type.</summary>
+    protected static readonly JsonSerializerOptions Strict = new()
+    {
+        RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
+    };
+
     // As texts: what was last read for the server, and what the server surely has.
     string? underway, saved;
 
@@ -47,6 +53,9 @@ abstract class Section(string kind, int? number)
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
+    /// <summary>Finds out how to write and to read it, which takes longer than doing so.</summary>
+    public abstract void Prepare();
+
     protected abstract string WriteValue();
     protected abstract Action ReadValue(JsonNode? json);
 }
@@ -54,18 +63,15 @@ abstract class Section(string kind, int? number)
 /// <summary>A section with the public properties of a plain class.</summary>
 sealed class Section<T>(string kind, int? number = null) : Section(kind, number) where T : class, new()
 {
-    static readonly JsonSerializerOptions strict = new()
-    {
-        RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
-    };
-
     public T Value { get; private set; } = new();
+
+    public override void Prepare() => JsonSerializer.SerializeToNode(new T()).Deserialize<T>(Strict);
 
     protected override string WriteValue() => JsonSerializer.Serialize(Value);
 
     protected override Action ReadValue(JsonNode? json)
     {
-        var value = json.Deserialize<T>(strict) ?? new();
+        var value = json.Deserialize<T>(Strict) ?? new();
         return () => Value = value;
     }
 }

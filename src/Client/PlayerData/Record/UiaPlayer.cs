@@ -51,6 +51,9 @@ public sealed partial class UiaPlayer(int playerId = 0)
         }
     }
 
+    /// <summary>Finds out how the sections are read and written, which takes longer than doing so. Any thread can do it.</summary>
+    public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Place.PropertyType));
+
     /// <summary>The sections that the server does not surely have, by their names.</summary>
     public Dictionary<string, JsonNode> ToKeyValueDict()
     {
