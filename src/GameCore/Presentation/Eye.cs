@@ -16,7 +16,7 @@ sealed class Eye
     /// </summary>
     const float Ahead = 0.06f;
     /// <summary>While a menu covers the lower half of the screen it looks behind the party, so that who stands south of it can be seen above the menu.</summary>
-    const float Behind = -0.17f;
+    const float Behind = -0.14f;
     /// <summary>How much of that changes in a step.</summary>
     const float Nod = 0.01f;
     float ahead = Ahead;

@@ -125,7 +125,7 @@ sealed class RunScreen(Core core)
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom);
-        Eye.MakeRoom(play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu or CommandMsg.ItemMenu or CommandMsg.DoreoMenu);
+        Eye.MakeRoom(play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
         if (Director.IsBusy) return;
         Director.Consider(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
@@ -198,10 +198,13 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Whoever stands before the one who acts loses life at the moment of the blow, not at the end of the turn.</summary>
+    /// <summary>Whoever stands before the one who acts loses life at the moment of the blow, not at the end of the turn. What he leaves behind waits until then.</summary>
     void Follow(Event happened)
     {
-        if (happened is Wounded or Healed && play != null) ShowBalloon(BalloonView.Of(play.Run, guided.At.Step(guided.Facing)));
+        if (happened is not (Wounded or Healed) || play == null) return;
+        var view = BalloonView.Of(play.Run, guided.At.Step(guided.Facing));
+        if (view.creatureIndex != 0) ShowBalloon(view);
+        else if (balloon.creatureIndex != 0) ShowBalloon(new() { subButtonMode = balloon.subButtonMode });
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -93,6 +93,30 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Acted);
     }
 
+    [Fact]
+    public void What_a_foe_leaves_behind_is_offered_when_he_has_gone()
+    {
+        EnterRun();
+        var cells = Build("..m.. ..@.. ..+..");
+        var run = Play.Run;
+        run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['m']);
+        var slime = run.Floor.BeingAt(cells['m'])!;
+        slime.Hurt(slime.Hp - 1, null);
+        slime.Nap();
+        Play.TakeNews();
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        var offer = GameData.Instance.dungeon!.rideButton_.Parent!;
+        Play.Controls.Goal = cells['m'];
+        FramesUntil(() => !IsQuiet);
+        while (!IsQuiet)
+        {
+            Assert.Equal(0, offer.Scale.X);
+            Frames();
+        }
+        FramesUntil(() => offer.Scale.X > 0);
+    }
+
     string Try(Tap tap, int frames, float slip, bool walks)
     {
         var cells = Build(tap.Place);
