@@ -32,9 +32,9 @@ sealed class HintScene : GameScene
         Until("that is all", () => Arrives("SchoolTop"));
         Do("set out", FirstDungeon.Enter);
         Listen("the first steps", "お知らせします。\n床");
-        Tap("GuideDialog/Balloon");
-        Listen("no hurry", "ゆっくり");
         Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.IsMasked);
+        Do("read on", () => Player.Tap(Speaker!.Object));
+        Listen("no hurry", "ゆっくり");
         Do("go there", () => Player.Tap(Mask.filterFrame_));
         Until("the party can go anywhere", () => !Mask.IsMasked && !Director.IsBusy);
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.HasRoomFor)));
