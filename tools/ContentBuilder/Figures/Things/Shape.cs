@@ -15,6 +15,8 @@ static class Shape
         "wand" => Wand,
         "stones" => Stones,
         "riceball" => RiceBall,
+        "apple" => Apple,
+        "mushroom" => Mushroom,
         "meat" => Meat,
         "coins" => Coins,
         "capsule" => Capsule,
@@ -73,6 +75,18 @@ static class Shape
         var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f),
             new(-0.2f, 0)).In(rice.Base);
         return (ball + Solids.Box(0.15f, 0.15f, 0.175f).At(0, 0.07f, 0).In(weed.Base)).Turned(60, 0, 0).At(0, 0.07f, -0.12f);
+    }
+
+    static Piece Apple(Tone skin, Tone leaf) =>
+        Solids.Stack(10, new Level(0, 0.08f), new(0.05f, 0.15f), new(0.19f, 0.19f), new(0.29f, 0.14f), new(0.31f, 0.06f), new(0.27f, 0.02f)).In(skin.Base)
+        + Solids.Stack(6, new Level(0.26f, 0.02f), new(0.4f, 0.025f)).In(leaf.Dark) + Solids.Ball(0.1f, 0.02f, 0.05f, 7, 5).Turned(0, 30, 20).At(0.09f, 0.39f, 0).In(leaf.Base);
+
+    /// <summary>It leans back, so that one sees more of it than its cap.</summary>
+    static Piece Mushroom(Tone cap, Tone stem)
+    {
+        Solid Spot(float turn) => Solids.Ball(0.045f, 7, 5).At(0, 0.27f, 0.16f).Turned(0, turn, 0);
+        return (Solids.Stack(8, new Level(0, 0.1f), new(0.2f, 0.08f)).In(stem.Base) + (Spot(20) + Spot(110) + Spot(160) + Spot(215) + Spot(290)).In(stem.Light)
+            + Solids.Stack(10, new Level(0.16f, 0.2f), new(0.21f, 0.21f), new(0.3f, 0.15f), new(0.35f, 0.05f)).In(cap.Base)).Turned(45, 0, 0).At(0, 0.07f, -0.1f);
     }
 
     static Piece Meat(Tone meat, Tone bone) => Solids.Ball(0.2f, 0.13f, 0.14f, 10, 6).At(0, 0.14f, 0).In(meat.Base)
