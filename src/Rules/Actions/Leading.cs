@@ -29,6 +29,7 @@ sealed class WhistleConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
+        run.Tell(new Called(by.Id));
         return false;
     }
 }
