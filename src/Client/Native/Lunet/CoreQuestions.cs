@@ -21,9 +21,9 @@ static class CoreQuestions
         var option = stairs ? new Option
         {
             Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-            ButtonTexts = [no, yes], MessageTexts = [Words.Of(STAIR__QUESTION)], backKeyCloseType = 2,
+            ButtonTexts = [no, yes], backKeyCloseType = 2,
         } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
-        if (stairs) text = PrepareStairs(option, text, question.flag);
+        if (stairs) text += PrepareStairs(question.flag);
         Screen?.ResetTouchedEvent(true);
         CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsOn: stairs && (question.flag & OnlyThisFloor) == 0));
     }
@@ -56,26 +56,18 @@ static class CoreQuestions
     };
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
-    /// <summary>Shows nothing but the question and the way that the party would take.</summary>
-    static string PrepareStairs(Option option, string title, int flag)
+    /// <summary>Shows nothing but the question and the way that the party would take. The name of the place follows on the banner.</summary>
+    static string PrepareStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
-        if (Screen is { } screen)
+        string floors = "";
+        if (Screen is { now_dungeon_floor: var floor } && (flag & WithoutFloors) == 0)
         {
-            int floor = screen.now_dungeon_floor;
-            title = screen.textStageName.Text + "\n";
-            if ((flag & WithoutFloors) == 0)
-            {
-                bool alone = (flag & OnlyThisFloor) != 0;
-                string floors = alone ? Words.Of(STAIR__FLOOR, ("v0", floor))
-                    : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
-                if (alone) option.MessageTexts = [Words.Of(STAIR__QUESTION_LAST)];
-                Banner.Current?.SetText(null, floors);
-                title += floors;
-            }
+            floors = (flag & OnlyThisFloor) != 0 ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
+            Banner.Current?.SetText(null, floors);
         }
         Banner.Current?.SetPreVisible(true, true);
-        return title;
+        return "\n" + floors;
     }
 
     /// <param name="leadsOn">There is another floor, whose name comes first.</param>
