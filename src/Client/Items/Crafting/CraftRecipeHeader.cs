@@ -47,8 +47,7 @@ public sealed class CraftRecipeHeader : Component
         (equipmentWindow_.Active, expendablesWindow_.Active) = (!product.IsConsumable, product.IsConsumable);
         (attackText_.Text, spPoweText_.Text, defenceText_.Text) = ($"{product.PhysicsAttack}", $"{product.SkillAttack}", $"{product.Defence}");
         haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", Data.GetItemWarehouse().Count(item => item.Id == product.Id)));
-        int payable = Math.Min(Payable(Data.GetMoney(), row.vellinCount), Payable(Data.GetGarakutaPoint(), row.garbageCount));
-        quantity_max_ = product.IsConsumable ? Math.Clamp(payable, 1, CraftOrder.Most) : 1;
+        quantity_max_ = product.IsConsumable ? Math.Clamp(Payable(), 1, CraftOrder.Most) : 1;
         (itemQuantityBar_.Least, itemQuantityBar_.Most) = (1, quantity_max_);
         itemQuantityBar_.Value = quantity_ = 1;
         itemQuantityBar_.Interactable = quantity_max_ > 1;
@@ -67,7 +66,14 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
-    static int Payable(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
+    /// <summary>How many times the player has all that it takes.</summary>
+    int Payable()
+    {
+        return row.materialIndex.Zip(row.materialCount, (material, count) => Times(count == 0 ? 0 : Data.GetHomeItemNum((dg.item.Index)material), count))
+            .Append(Times(Data.GetMoney(), row.vellinCount)).Append(Times(Data.GetGarakutaPoint(), row.garbageCount)).Min();
+
+        static int Times(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
+    }
 
     void ShowQuantity()
     {
