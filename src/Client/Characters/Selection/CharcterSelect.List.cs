@@ -42,8 +42,9 @@ public partial class CharcterSelect
     {
         ListController.SetItems(partyWarehouse_);
         SortHeader.Redraw(sortOption_);
+        NoStories.Active = episodePartyWarehouse?.Count == 0;
         // Who looks for a story needs no count.
-        Footer.Active = episodePartyWarehouse?.Any(Data.GetPartyWarehouse().Contains) != true;
+        Footer.Active = episodePartyWarehouse == null;
         StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
         BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
         Bg.Color = Theme.Color(characterSelectMode_ == SelectTypeCharcterSale ? "coral" : "white");

@@ -25,6 +25,9 @@ sealed class PictureBooksScene : GameScene
             foreach (var (code, defeats) in seen)
                 (Books.Monsters[code], Books.Defeats[code]) = (defeats < 100, defeats);
         });
+        Open("CharcterSelectBaseBorad?SetSelectMode=SelectTypeScenarioDetail");
+        Look("nobody tells anything");
+        Open("SchoolTop");
         Do("have something to hear", () =>
         {
             foreach (string place in (string[])["D11002", "D11003", "D11053"]) EntryPoints.Core.Player.Progress.RecordOf(place).Clears = 1;
