@@ -9,7 +9,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <summary>In the corner, in full sight, or open.</summary>
     public enum Stat { Shown, FullShown, Opened }
 
-    const string School = "menu/SchoolTop", Map = "map", Members = "char", Renew = "update";
+    const string School = "menu/SchoolTop", Members = "char", Renew = "update";
     const string Lotteries = "gacha/GachaTop";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
@@ -17,7 +17,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     {
         ["school"] = School,
         [Renew] = School,
-        [Map] = "menu/MapMain",
+        ["map"] = "menu/MapMain",
         ["gacha"] = Lotteries,
         ["item_list"] = "menu/GroundItemList",
         ["item_str"] = "menu/CraftStrTop",
@@ -31,6 +31,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         ["school_left"] = "menu/School/SchoolLeftWindow",
         ["item"] = "menu/GroundItemList?mode=default",
         ["member"] = "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeNormal",
+        ["books"] = "menu/PictureBookTop",
         ["sozai"] = "menu/SozaiWindowList",
     };
 
@@ -59,12 +60,16 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <summary>There is something to renew only at home.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
+    /// <summary>In the opening there is one way only, and the home has a button for it.</summary>
+    public SceneObject MapButton { get; set; } = null!;
+
     public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;
     public void Close(bool restore) => nextStat_ = Stat.Shown;
 
     public void Open()
     {
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
+        MapButton.Active = !GameOption.Instance.IsInOpening;
         nextStat_ = Stat.Opened;
     }
 
@@ -94,7 +99,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
         bool leads = screen?.LeadsCameraTo(id) == true;
         if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
-            GroundMain.SetFrame($"{(id == Map ? GroundOpening.WayOut : frame)}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
+            GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
     }
 
     public void Update()
