@@ -64,7 +64,7 @@ sealed class PopupValue : IPopupValue
         {
             if (!wasPlaced) return true;
         }
-        else holder!.Position = new(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this), 0);
+        else holder!.Position = new(Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this)), 0);
         wasPlaced = true;
 
         if (bIsPlayStarted)
@@ -76,6 +76,13 @@ sealed class PopupValue : IPopupValue
         anim!.Play(MovementName);
         bIsPlayStarted = true;
         return false;
+    }
+
+    /// <summary>A word over somebody near the edge is still read whole.</summary>
+    Vector2 Fit(Vector2 at)
+    {
+        float edge = Screen.CanvasSize.X / 2, most = edge - shown!.Rect!.Size.X / 2;
+        return ValueType.IsNumber() || MathF.Abs(at.X) > edge ? at : at with { X = Math.Clamp(at.X, -most, most) };
     }
 
     void Appear()
