@@ -6,6 +6,9 @@ namespace Quorlane.Client.Hub;
 /// <summary>How much stamina there is, and when there will be more.</summary>
 public sealed class HeaderStamina : HeaderRow
 {
+    /// <summary>Of the row, and how much it grows while there is something to wait for.</summary>
+    const float Height = 46, CountdownHeight = 16;
+
     (int Now, int Max) shown = (-1, 0);
 
     /// <summary>Seconds until the next point, or 0 while there is nothing to wait for.</summary>
@@ -27,6 +30,7 @@ public sealed class HeaderStamina : HeaderRow
     {
         if (left == countdown) return;
         countdown = left;
+        Object.Rect!.Size = Object.Rect.Size with { Y = left == 0 ? Height : Height + CountdownHeight };
         RecoveryText.Text = left == 0 ? "" : $"{SkUtil.ToMMSS(left)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
     }
 }
