@@ -86,8 +86,12 @@ sealed class FigureStatesScene : GameScene
             Clear();
             MainCamera.Instance.SetCameraMode(MainCamera.CameraMode.CAMERA_MODE_BOSS);
             Add("akari", 1);
-            Add("kingslime", 5);
-            Add("kingslime", 7);
+            foreach (int column in (int[])[1, 3])
+            {
+                var golem = Add("irongolem", column);
+                golem.SetScale(1.5f, 1.5f, 1.5f);
+                golem.SetPosition((column - 1.5f) * -1.5f, 0, -0.6f);
+            }
         });
         Wait(0.5f);
         Look("somebody big stands before the party");

@@ -14,6 +14,7 @@ sealed class ShellScene : GameScene
 {
     public ShellScene()
     {
+        Do("read the first news", News.Read);
         Look("home");
         Do("pause", () => GameSystem.Instance.RequestPause = true);
         Until("time stands still", () => GameSystem.Instance.IsPause && Clock.Scale == 0);

@@ -10,6 +10,7 @@ sealed class MainCameraScene : GameScene
 
     public MainCameraScene()
     {
+        Do("read all news", News.Read);
         Do("let effects run", () =>
         {
             EmptyPlace.Open();
