@@ -92,7 +92,8 @@ public sealed partial class DungeonMain
     void ChooseFigure()
     {
         if (Input.Touches is not [var finger, ..]) return;
-        int no = MainCamera.Instance.TouchedAt(finger.Position).Select(model => Array.IndexOf(ParamDareni.partyIndex, (uint)model.CreatureIndex)).FirstOrDefault(place => place >= 0, -1);
+        var places = MainCamera.Instance.TouchedAt(finger.Position).Select(model => Array.IndexOf(ParamDareni.partyIndex, (uint)model.CreatureIndex));
+        int no = places.FirstOrDefault(place => place >= 0, -1);
         if (no >= 0) ChooseInPanel(no, GameData.Instance.viewData_);
     }
 

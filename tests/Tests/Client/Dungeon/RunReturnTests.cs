@@ -90,7 +90,8 @@ public sealed class RunReturnTests : GameTest
     public void Whoever_was_met_is_not_introduced_again(bool wasMet)
     {
         var floor = Run.Floor;
-        var at = floor.FindNear(Run.Party.Leader.At, cell => !Run.Sees(cell) && floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell), Ground.MostWidth)!.Value;
+        bool IsHidden(Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell) && !Run.Sees(cell);
+        var at = floor.FindNear(Run.Party.Leader.At, IsHidden, Ground.MostWidth)!.Value;
         Run.Spawn(GameTables.Shared.Species["kingslime"], 1, at)!.Nap();
         if (wasMet) floor.Learn(at);
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
