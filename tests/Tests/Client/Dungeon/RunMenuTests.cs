@@ -151,6 +151,16 @@ public sealed class RunMenuTests : GameTest
     }
 
     [Fact]
+    public void From_the_partys_settings_one_comes_back_to_where_one_was()
+    {
+        Main.OnLongTapPresetButton();
+        FramesUntil(() => Scenes.FindComponent<GameConfig>() != null && !ScreenLocker.IsLocked);
+        Scenes.FindComponent<GameConfig>()!.Close(0);
+        FramesUntil(() => Play.Open == null);
+        Assert.False(Main.menuPanel_.Active);
+    }
+
+    [Fact]
     public void The_buttons_stay_away_from_the_bag_when_automatic_play_stops()
     {
         OpenBag();

@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Player = Quorlane.TestScenes.Player;
@@ -66,6 +67,16 @@ public sealed class MainMenuTests : GameTest
         Hub.Menu.OnButtonClick(new SceneObject("Menu:gacha"));
         Frames(150);
         Assert.Same(shown, Hub.CurrentFrame);
+    }
+
+    [Theory]
+    [InlineData(GameOption.FirstDungeonIsCleared, false)]
+    [InlineData(GameOption.OpeningIsOver, true)]
+    public void There_is_a_map_as_soon_as_there_is_something_to_choose(uint state, bool isThere)
+    {
+        GameOption.Instance.OpeningState = state;
+        Hub.Menu.Open();
+        Assert.Equal(isThere, Hub.Menu.MapButton.Active);
     }
 
     [Theory]
