@@ -36,6 +36,17 @@ static unsafe class SmallerCopies
         }
     }
 
+    /// <summary>Lets the first of them take the picture's place.</summary>
+    public static void TakeFirst(ref Raylib_cs.Image image)
+    {
+        int own = image.Width * image.Height, others = 0;
+        for (int i = 1; i < image.Mipmaps; i++) others += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
+        var pixels = new Span<uint>(image.Data, own + others);
+        pixels[own..].CopyTo(pixels);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)others * sizeof(uint));
+        (image.Width, image.Height, image.Mipmaps) = (Math.Max(image.Width / 2, 1), Math.Max(image.Height / 2, 1), image.Mipmaps - 1);
+    }
+
     /// <summary>Of all four parts of a colour, two at a time.</summary>
     static uint Mean(uint a, uint b, uint c, uint d)
     {

@@ -124,6 +124,7 @@ public sealed unsafe class Texture : IDisposable
     {
         var image = pixels!();
         if (Mipmaps && image.Width > 0) SmallerCopies.Add(ref image);
+        if (IsFine && image.Mipmaps > 1 && Screen.Density <= EnoughForHalf) SmallerCopies.TakeFirst(ref image);
         return image;
     }
 
@@ -136,8 +137,8 @@ public sealed unsafe class Texture : IDisposable
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
-        isHalf = IsFine && image.Mipmaps > 1 && Screen.Density <= EnoughForHalf;
-        gpu = Raylib.LoadTextureFromImage(isHalf ? WithoutLargest(image) : image);
+        isHalf = image.Width < Width || image.Height < Height;
+        gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)
         {
@@ -146,13 +147,5 @@ public sealed unsafe class Texture : IDisposable
         }
         Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
-    }
-
-    /// <summary>The same picture from its first smaller copy on.</summary>
-    static Raylib_cs.Image WithoutLargest(Raylib_cs.Image image)
-    {
-        image.Data = (uint*)image.Data + image.Width * image.Height;
-        (image.Width, image.Height, image.Mipmaps) = (Math.Max(image.Width / 2, 1), Math.Max(image.Height / 2, 1), image.Mipmaps - 1);
-        return image;
     }
 }
