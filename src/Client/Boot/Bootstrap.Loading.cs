@@ -75,6 +75,8 @@ public sealed partial class Bootstrap
             await sounds;
             await core;
             Progress(SceneLoads, "loading game system", log: true);
+            // It opens in the next frame, and neither should take long.
+            Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
             await Wait.For(() => finished || failed);
             if (failed || !await LoadPlayer()) return;

@@ -14,7 +14,12 @@ public sealed partial class SceneObjectManager
     {
         string file = ConvertFileName(path);
         nLoadRequestCounter_++;
-        ResourceCache.LoadBundle(file).Then(bundle => bundle.IncRef()).Finally(() =>
+        ResourceCache.LoadBundle(file).Then(bundle =>
+        {
+            bundle.IncRef();
+            // Whoever comes with many others need not be read in the same frame as they.
+            bundle.FindObject<SceneObject>(file);
+        }).Finally(() =>
         {
             nLoadRequestCounter_--;
             // Unless the player has left the game meanwhile.
