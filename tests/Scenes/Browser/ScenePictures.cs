@@ -12,6 +12,7 @@ static class ScenePictures
     {
         Directory.CreateDirectory(folder);
         var pictures = new List<(string Name, Texture Picture)>();
+        int sheets = 0;
         bool good = true;
         foreach (var scene in scenes.Select(ScenePlayer.Create))
         {
@@ -22,9 +23,9 @@ static class ScenePictures
                 good = false;
             }
             Take(scene.Name, "");
+            while (pictures.Count >= OnOneSheet) FillSheet();
         }
-        int sheet = 0;
-        foreach (var part in pictures.Chunk(OnOneSheet)) SaveSheet(part, Path.Combine(folder, $"_sheet{++sheet}.png"));
+        if (pictures.Count > 0) FillSheet();
         return good;
 
         void Take(string scene, string state)
@@ -32,6 +33,14 @@ static class ScenePictures
             var picture = Window.TakePicture();
             picture.Save(Path.Combine(folder, $"{scene} {state}".Trim().Replace(' ', '-') + ".png"));
             pictures.Add(($"{scene}\n{state}", picture));
+        }
+
+        void FillSheet()
+        {
+            var next = pictures.Take(OnOneSheet).ToArray();
+            pictures.RemoveRange(0, next.Length);
+            SaveSheet(next, Path.Combine(folder, $"_sheet{++sheets}.png"));
+            foreach (var (_, picture) in next) picture.Dispose();
         }
     }
 
