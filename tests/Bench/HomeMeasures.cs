@@ -22,6 +22,8 @@ static class HomeMeasures
     public static (Action, Action) Room()
     {
         ScenePlayer.Play(new Home());
+        // Players have this frame for hours, so what is still compiled at first does not count.
+        for (int i = 0; i < 100; i++) Window.ShowFrame(1 / 60f);
         return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes(over: RunMeasures.DrawInterface));
     }
 }

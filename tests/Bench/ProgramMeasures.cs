@@ -30,8 +30,16 @@ static class ProgramMeasures
         }, BuildGame);
     }
 
+    /// <returns>This program once more, compiled ahead.</returns>
+    public static string CompileAhead()
+    {
+        string root = Repository.Folder!, folder = Path.Combine(root, "artifacts", "publish", "Bench");
+        Run("dotnet", "publish", Path.Combine(root, "tests", "Bench"), "-c", "Release", "-v", "q", "--use-current-runtime", "-o", folder);
+        return Path.Combine(folder, Path.GetFileName(typeof(ProgramMeasures).Assembly.Location));
+    }
+
     /// <summary>For how many seconds a program may run.</summary>
-    const int Patience = 120;
+    const int Patience = 300;
 
     /// <returns>What it says.</returns>
     public static string Run(string program, params string[] arguments)

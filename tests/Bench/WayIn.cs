@@ -11,7 +11,7 @@ namespace Quorlane.Bench;
 
 /// <summary>
 /// What a weak machine feels on the way from the title to the home room and into a run. A program of its own goes that way, since later nothing would be
-/// left to compile and to load.
+/// left to load. It is compiled ahead, as the game is that players have.
 /// </summary>
 sealed record WayIn(string Name, string Unit, int Most)
 {
@@ -21,7 +21,7 @@ sealed record WayIn(string Name, string Unit, int Most)
 
     public static readonly WayIn[] All = [new(Waits, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
 
-    static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", typeof(WayIn).Assembly.Location, Option)
+    static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
         .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2).ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
 
     /// <returns>False when there is nothing to tell.</returns>
