@@ -70,7 +70,11 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public static void Close()
     {
         // At once, so that what comes next finds the music as it was.
-        if (player.IsAlive()) player.Object.DestroyNow();
+        if (player.IsAlive())
+        {
+            player.Object.DestroyNow();
+            Bundles.FreePictures("film");
+        }
         player = null;
         ForgetLastFrame();
     }

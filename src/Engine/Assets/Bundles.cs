@@ -61,6 +61,12 @@ public static class Bundles
         found.Bundle.Unload();
     }
 
+    /// <summary>For large pictures that are not needed again soon: gives back what they take on the graphics card, until they are next drawn.</summary>
+    public static void FreePictures(string name)
+    {
+        if (loaded.TryGetValue(name, out var found)) found.Bundle.FreePictures();
+    }
+
     public static bool IsLoaded(string name) => loaded.ContainsKey(name);
 
     /// <summary>Finds an object by "bundle/name". From then on the bundle stays loaded for good.</summary>

@@ -131,11 +131,7 @@ public sealed class BootstrapTitle : Component
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }
 
-    /// <summary>Nothing is as large as the title's picture, and it is not needed again until the player comes back here.</summary>
-    protected override void OnDestroy()
-    {
-        foreach (var image in TopImages) image.Get<Image>()?.Sprite?.Texture.Dispose();
-    }
+    protected override void OnDestroy() => Bundles.FreePictures("title");
 
     /// <summary>Nothing else on the title can be touched meanwhile.</summary>
     static void Hold(Func<Promise> action)
