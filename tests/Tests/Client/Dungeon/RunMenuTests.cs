@@ -154,7 +154,7 @@ public sealed class RunMenuTests : GameTest
     public void From_the_partys_settings_one_comes_back_to_where_one_was()
     {
         Main.OnLongTapPresetButton();
-        FramesUntil(() => Scenes.FindComponent<GameConfig>() != null && !ScreenLocker.IsLocked);
+        FramesUntil(() => Scenes.FindComponent<GameConfig>() != null);
         Scenes.FindComponent<GameConfig>()!.Close(0);
         FramesUntil(() => Play.Open == null);
         Assert.False(Main.menuPanel_.Active);
