@@ -80,13 +80,14 @@ public abstract class TestScene
         await Player.Tap(Find(path));
     }));
 
-    /// <summary>Something on the canvas or else anywhere, by its name or by a path that begins with it.</summary>
+    /// <summary>Something on the canvas or else anywhere, by its name or by a path that begins with it. What is seen comes before what waits to be.</summary>
     protected SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);
-        var found = Canvas.FindPath(path) ?? Canvas.Find(path);
-        if (found == null && Scenes.FindObject(parts[0]) is { } first) found = parts.Length > 1 ? first.FindPath(parts[1]) : first;
-        return found ?? throw new SceneFailure($"There is no \"{path}\".");
+        return Canvas.FindPath(path) ?? Canvas.Find(path)
+            ?? Scenes.AllObjects().Where(at => at.IsAlive && at.Name == parts[0]).OrderByDescending(at => at.ActiveInTree)
+                .Select(first => parts.Length > 1 ? first.FindPath(parts[1]) : first).FirstOrDefault(found => found != null)
+            ?? throw new SceneFailure($"There is no \"{path}\".");
     }
 }
 
