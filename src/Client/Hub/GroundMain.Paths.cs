@@ -84,8 +84,8 @@ public sealed partial class GroundMain
     {
         var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
         if (layout == null) NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
-        else if ((layout.Get<FrameBase>() ?? new()).Opens(option)) return true;
-        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION___DIALOG_ERROR_CHALLENGE));
+        else if ((layout.Get<FrameBase>() ?? new()) is var screen && screen.Opens(option)) return true;
+        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
     }
 

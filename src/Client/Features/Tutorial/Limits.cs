@@ -1,4 +1,5 @@
 using static Quorlane.Client.Shell.GameOption;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Tutorial;
 
@@ -13,6 +14,15 @@ static class Limits
         Open(members.Exists(member => member.IsAwakePossible()), UiUnlock.MemberAwake);
         Open(data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel), UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
     }
+
+    /// <summary>What the player hears of a part that is still closed.</summary>
+    public static string Condition(UiUnlock part) => Words.Of(part switch
+    {
+        UiUnlock.MemberLimitBreak => LIMITS__MEMBER_LIMIT_BREAK,
+        UiUnlock.MemberAwake => LIMITS__MEMBER_AWAKE,
+        UiUnlock.EquipmentLimitBreak or UiUnlock.EquipmentAwake => LIMITS__EQUIPMENT,
+        _ => MISSION___DIALOG_ERROR_CHALLENGE,
+    });
 
     static void Open(bool isNeeded, params ReadOnlySpan<UiUnlock> parts)
     {

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Tutorial;
 using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
@@ -29,6 +30,8 @@ public class FrameBase : Component
     internal bool Opens(FrameOption opt) => (TakesLinks || !opt.IsLink) && IsThere(opt) && IsUnlocked(opt);
 
     internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
+
+    internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 
     /// <summary>Nothing of the screen can be seen yet. What the request says of background and fades can still be changed here.</summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }
