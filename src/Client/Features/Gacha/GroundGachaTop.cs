@@ -37,6 +37,8 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current?.groundSchool3DObjectManager_;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 
     public override void OnStartFrame(FrameOption opt)

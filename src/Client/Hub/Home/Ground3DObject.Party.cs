@@ -34,12 +34,14 @@ public sealed partial class Ground3DObject
 
     public void PlayGuestMotion(dg.creature.Index index, string motionString)
     {
-        foreach (var guest in GuestModelList.Where(guest => guest.CreatureIndex == index))
-        {
-            guest.SetCurrentAnimation("bd", motionString, false, 0.25f);
-            guest.SetNextAnimation("bd", "wait00", true, 0.25f);
-            guest.PlayAnimation("bd");
-        }
+        foreach (var guest in GuestModelList.Where(guest => guest.CreatureIndex == index)) PlayOnce(guest, motionString);
+    }
+
+    public static void PlayOnce(CharacterModel model, string key)
+    {
+        model.SetCurrentAnimation("bd", key, false, 0.25f);
+        model.SetNextAnimation("bd", "wait00", true, 0.25f);
+        model.PlayAnimation("bd");
     }
 
     public void CharacterModelDestroy()

@@ -43,6 +43,15 @@ public sealed partial class GroundSchool3DbjectManager
     /// <summary>Somebody's own words on setting out.</summary>
     public void PlayGotoDungeonSound(dg.creature.Index creatureIndex) => CharacterVoice.Say(creatureIndex, voices => voices.EnterDungeonVoice[0]);
 
+    /// <summary>Somebody of the party is glad to be noticed, unless they are in hospital.</summary>
+    public void Greet(int uniqueId)
+    {
+        if (Party?.GetMemberPartyList(false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
+        var model = ground3DObject_.CharacterModelList.Find(resident => resident.UniqueId == uniqueId)!.Model;
+        Ground3DObject.PlayOnce(model, "victory");
+        CharacterVoice.Say(model.CreatureIndex, voices => voices.AddPartyVoice[0]);
+    }
+
     void NoteHomes()
     {
         homes.Clear();

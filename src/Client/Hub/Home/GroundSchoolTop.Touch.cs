@@ -4,10 +4,11 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The room answers touches: its boards, its gate, and whoever is held for a moment.
+// The room answers touches: its boards, its gate, the machine, and those who live there: a touch is a greeting, and whoever is held for a moment tells of themselves.
 public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
 {
-    const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)";
+    const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)",
+        MachineName = "home_gacha(Clone)";
     const float intervalAction = 0.3f;
 
     static bool s_homeClickFlg_;
@@ -36,7 +37,9 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     public void OnHomePanelClick(PointerEvent _ev)
     {
         if (groundSchool2DSwipeManager_.TouchEnable || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
-        var (name, page, isWebView) = Room.AcquiredByTouchDataGimmick(RayTo(_ev.Position));
+        var ray = RayTo(_ev.Position);
+        if (Room.AcquiredByTouchDataCharacter(ray) is > 0 and var member) Room.Greet(member);
+        var (name, page, isWebView) = Room.AcquiredByTouchDataGimmick(ray);
         switch (name)
         {
             case c_frontBannerObjectName when page.Contains('/'):
@@ -50,6 +53,10 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
                 break;
             case c_GateObjectName:
                 OnDungeonClick();
+                break;
+            case MachineName:
+                SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+                OnClickGachaButton();
                 break;
         }
     }

@@ -10,7 +10,7 @@ namespace Quorlane.TestScenes;
 /// <summary>The home room under a player's fingers: who lives there, the other sides of the room, and its gate.</summary>
 sealed class HomeTouchesScene : GameScene
 {
-    static readonly Vector2 leader = new(0, -60), gate = new(0, 200);
+    static readonly Vector2 leader = new(0, -60), gate = new(0, 200), machine = new(270, -160);
 
     static SceneObject Shown => GroundMain.Instance!.CurrentFrame!;
 
@@ -22,7 +22,8 @@ sealed class HomeTouchesScene : GameScene
         Wait(0.1f);
         Look("a touch");
         Wait(0.4f);
-        Check("a short touch of somebody does nothing", () => !ScreenLocker.IsModaled);
+        Look("the leader is glad");
+        Check("a short touch of somebody opens nothing", () => !ScreenLocker.IsModaled);
         Do("hold the leader", () => Touch(leader, 0.5f));
         Until("their detail opens", () => Scenes.FindComponent<GroundCharacterDetailBase>() != null && !ScreenLocker.IsLocked);
         Wait(1);
@@ -32,6 +33,9 @@ sealed class HomeTouchesScene : GameScene
         Flick("to the members", 300, "CharcterPartyEdit");
         Home();
         Flick("to the workshop", -300, "SchoolLeftWindow");
+        Home();
+        Do("touch the machine", () => Touch(machine, 0));
+        Until("the lotteries are there", () => Shown.Name == "GachaTop" && !ScreenLocker.IsLocked);
         Home();
         Do("touch the gate", () => Touch(gate, 0));
         Until("the map is there", () => Shown.Name == "MapMain" && !ScreenLocker.IsLocked);
