@@ -66,7 +66,8 @@ public sealed class Narrator(Run run)
             case ItemStolen e: return Words.Of(LOG_ITEM_STOLEN, Who(e.Who), Item(e.Type));
             case ItemChanged e: return Words.Of(LOG_ITEM_CHANGED, Item(e.Type));
             case TrapSprung e: return Words.Of(LOG_TRAP, Who(e.Who), Item(e.Type));
-            case Opened e: return Words.Of(IsTrapped(e.Type) ? LOG_OPENED_TRAP : LOG_OPENED, Item(e.Type));
+            case Opened e:
+                return Words.Of(IsTrapped(e.Type) ? LOG_OPENED_TRAP : run.Tables.Items[e.Type].Kind == ItemKind.Ore ? LOG_BROKEN : LOG_OPENED, Item(e.Type));
             case RoomLit: return Words.Of(LOG_ROOM_LIT);
             case ShopEntered e: return Words.Of(LOG_SHOP_ENTERED, Who(e.Keeper));
             case TheftNoticed e: return Words.Of(LOG_SHOP_ROBBED, Who(e.Keeper));
@@ -77,7 +78,6 @@ public sealed class Narrator(Run run)
             case Seethed { Phase: SeethePhase.Began } e: return Words.Of(LOG_SEETHES, Who(e.Who), N(e.Turns), ("gauge", e.Gauge));
             case Seethed { Phase: SeethePhase.Burst } e: return Words.Of(LOG_BURSTS, Who(e.Who));
             case GroundShook e: return Words.Of(LOG_GROUND_SHAKES, N(e.Left));
-            case Asked e: return QuestionView.Wording(run, e.Question);
             case Ended e: return Words.Of(LOG_ENDED, ("outcome", Words.Of(Wording(e.Outcome))));
             default: return null;
         }

@@ -44,7 +44,7 @@ static class QuestionView
         return view;
     }
 
-    public static string Wording(Run run, Question question) => question.Ask switch
+    static string Wording(Run run, Question question) => question.Ask switch
     {
         Ask.Stairs => Words.Of(run.IsLastFloor ? STAIR__QUESTION_LAST : STAIR__QUESTION),
         Ask.Portal => Words.Of(PORTAL__QUESTION),
