@@ -65,7 +65,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         OverlayText.Text = icon.OverlayText ?? "";
         (LargeLevelBg.Active, LargeLevelPickupBg.Active) = (icon.ShowLevelBg && !icon.ShowPicjupLevelBg, icon.ShowPicjupLevelBg);
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
-        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetPhysicalAttack()), ("defence", who.GetPhysicalDefence()));
+        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
         NotSelectFrame.Active = icon.IsOutOfReach;
         ReasonText.Text = icon.ReasonText ?? "";
