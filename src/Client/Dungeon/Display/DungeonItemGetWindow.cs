@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag.</summary>
+/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag, and then the window leaves.</summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
     const float WINDOW_IN_X = 0, WINDOW_OUT_X = 480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
@@ -43,7 +43,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
 
     public void Update()
     {
-        if (!is_disp || Clock.Now < disp_starttime + disp_durationtime) return;
+        if (!is_disp || Clock.Now < disp_starttime + disp_durationtime + FlyTime) return;
         is_disp = false;
         objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
     }

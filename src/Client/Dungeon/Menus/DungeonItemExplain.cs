@@ -26,6 +26,7 @@ public sealed class DungeonItemExplain : Component
         (LockButton.Active, UnlockButton.Active) = (!item.IsGimmick && !isKept, !item.IsGimmick && isKept);
         NameText.Text = item.Name;
         Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
+        if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
         bool isKnown = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
         RestCount.Text = isKnown && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
