@@ -56,7 +56,7 @@ sealed class NameInputScene : ClientScene
         Do("close the notice", Player.PressBack);
         Until("the name can be mended", () => !ScreenLocker.IsOpenCommonDialog);
         Wait(0.2f);
-        Check("it is still there", () => Field.Text == name && !answer.IsSettled);
+        Check("it is still there, and the player can write on", () => Field.Text == name && Field.IsFocused && !answer.IsSettled);
         Do("", () => Field.Text = "");
     }
 
