@@ -27,7 +27,7 @@ static class MonthTrial
     /// <summary>How somebody stands at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
         int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open,
-        string[] Wishes, IReadOnlySet<uint> Nights, string[] News);
+        string[] Wishes, IReadOnlySet<Dungeon> Nights, string[] News);
 
     /// <summary>The first time that somebody goes to a dungeon.</summary>
     sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
@@ -83,19 +83,21 @@ static class MonthTrial
         string[] modes = ["by night", "at midnight"];
         for (int mode = 1; mode <= modes.Length; mode++)
         {
-            uint[] all = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode).Select(dungeon => dungeon.Key())];
-            int[] firsts = [.. months.Select(month => Array.FindIndex(month.Evenings, on => on.Nights.Overlaps(all)) + 1).Where(day => day > 0).Order()];
+            Dungeon[] all = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode)];
+            var firsts = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(all))).OfType<Evening>().OrderBy(first => first.Day).ToArray();
             yield return $"  {modes[mode - 1]}, {months.Average(month => all.Except(month.Evenings[^1].Nights).Count()):0.0} of {all.Length} are shut; open to {firsts.Length * 100 / months.Length}%, "
-                + $"first on the days {string.Join(' ', firsts)}";
+                + $"first on the days {string.Join(", ", firsts.Select(first => $"{first.Day + 1} {string.Join(' ', all.Where(first.Nights.Contains).Select(night => night.Code))}"))}";
         }
     }
 
-    /// <summary>What a point of stamina brings where, so that no place beats all others for long.</summary>
+    /// <summary>
+    /// What a point of stamina brings where, so that no place beats all others for long. A hunt for stars often meets all conditions, for which any place pays twice.
+    /// </summary>
     static IEnumerable<string> Places(Month[] months)
     {
         for (int from = 0; from + Week <= months[0].Evenings.Length; from += Week)
         {
-            var places = months.SelectMany(month => month.Trips).Where(trip => trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
+            var places = months.SelectMany(month => month.Trips).Where(trip => !trip.IsHunt && trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
                 .Where(trips => trips.Count() >= FewTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
                 .OrderByDescending(place => place.Worth);
             yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(Best).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
@@ -211,7 +213,7 @@ static class MonthTrial
 
     /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
-        dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row && MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.WorldId != 0);
+        dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
 
     static Evening Sum(Account account, int day, int earned, int spent, string[] news)
     {
@@ -223,7 +225,7 @@ static class MonthTrial
             ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
             OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
             [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))],
-            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).Select(dungeon => dungeon.Key()).ToHashSet(), news);
+            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).ToHashSet(), news);
     }
 
     /// <summary>The materials; when there are all of them, what else stands in the way.</summary>
