@@ -47,13 +47,16 @@ sealed class UseConduct : ItemConduct
             return false;
         Turn(run, by, command.Facing);
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
-        run.Tell(new ItemUsed(by.Id, item.Id, item.Type.Code));
+        var friend = Friends.Find(run, by, item.Type, command.To);
+        bool isMeal = item.Type.Kind is ItemKind.Food or ItemKind.Meat;
+        // Whoever is fed eats.
+        run.Tell(new ItemUsed((isMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
         run.Tally.ItemsUsed++;
-        if (item.Type.Kind is ItemKind.Food or ItemKind.Meat) run.Tally.Meals++;
+        if (isMeal) run.Tally.Meals++;
         var chosen = run.Bag.Find(command.To);
         if (!lasts) item = TakeOne(run, by, item);
         run.Guises.Identify(run, item.Type);
-        new Deed(run, item.Type, by, by.Facing, Friends.Find(run, by, item.Type, command.To), item, chosen) { Strength = item.Strength }.Perform();
+        new Deed(run, item.Type, by, by.Facing, friend, item, chosen) { Strength = item.Strength }.Perform();
         if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));
         // A blessing is good for one use.
         item.IsBlessed = false;

@@ -49,6 +49,9 @@ public class DungeonItemTests : DungeonTest
         Do(new(Act.Answer, akari.Id));
         Assert.InRange(akari.Hp, wounded + 40, akari.MostHp);
 
+        // What somebody is given to eat is eaten by them.
+        Assert.Equal(akari.Id, Do(new(Act.Use, Carry("FOOD_RICE_1").Id, akari.Id)).OfType<ItemUsed>().Single().Who);
+
         var wolf = Meet("wolf", 2);
         Do(new(Act.Throw, venom.Id, Facing: Leader.At.Toward(wolf.At)));
         Assert.Single(Run.Bag.Items);
