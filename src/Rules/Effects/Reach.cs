@@ -65,12 +65,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                         found.Add(being);
                 break;
             case Shape.Front:
-                for (int turn = -(Range / 2); turn <= Range / 2; turn++) Add(floor, from, direction.Turn(turn), found);
-                break;
-            case Shape.Around:
-                foreach (var being in floor.Beings)
-                    if (being != by && being.At.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(being.At))))
-                        found.Add(being);
+            case Shape.Beam:
+                FindAhead(floor, from, direction, found);
                 break;
             case Shape.Shot:
                 var (end, hit) = floor.Shoot(by, from, direction, Range);
@@ -78,46 +74,47 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 else if (hit != null) found.Add(hit);
                 break;
             case Shape.Lob:
-                FindAlong(floor, from, direction, found);
+                FindAhead(floor, from, direction, found);
                 var last = found.FindLast(being => being.IsFoeOf(by));
                 found.Clear();
                 if (last != null) floor.FindAround(last.At, Burst, found);
                 break;
-            case Shape.Beam:
-                FindAlong(floor, from, direction, found);
-                break;
-            case Shape.Leap:
+            default:
                 foreach (var being in floor.Beings)
-                    if (Math.Abs(being.At.X - from.X) * Math.Abs(being.At.Y - from.Y) == 2) found.Add(being);
-                break;
-            case Shape.Fan:
-                foreach (var being in floor.Beings)
-                    if (being != by && being.At.To(from) <= Range && from.Toward(being.At) == direction && floor.IsLineFree(from, being.At))
-                        found.Add(being);
-                break;
-            case Shape.Any:
-            case Shape.Room:
-                foreach (var being in floor.Beings)
-                    if (being != by && floor.Sees(from, being.At)) found.Add(being);
-                break;
-            case Shape.Floor:
-                foreach (var being in floor.Beings)
-                    if (being != by) found.Add(being);
+                    if (being != by && Covers(floor, from, direction, being.At)) found.Add(being);
                 break;
         }
     }
 
-    void FindAlong(Floor floor, Cell from, Direction direction, List<Being> found)
+    /// <summary>The cells that a deed from another one gets to, whoever stands there. Of a shot it is the whole way.</summary>
+    public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) =>
+        Shape is Shape.Front or Shape.Shot or Shape.Lob or Shape.Beam ? CellsAhead(floor, from, direction)
+        : floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell));
+
+    bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch
     {
-        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.Ground[from.Step(direction)] != Tile.Wall; i++)
+        Shape.Around => cell.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(cell))),
+        Shape.Leap => Math.Abs(cell.X - from.X) * Math.Abs(cell.Y - from.Y) == 2,
+        Shape.Fan => cell.To(from) <= Range && from.Toward(cell) == direction && floor.IsLineFree(from, cell),
+        Shape.Any or Shape.Room => floor.Sees(from, cell),
+        _ => Shape == Shape.Floor,
+    };
+
+    IEnumerable<Cell> CellsAhead(Floor floor, Cell from, Direction direction)
+    {
+        if (Shape == Shape.Front)
         {
-            from = from.Step(direction);
-            if (floor.BeingAt(from) is { } met) found.Add(met);
+            for (int turn = -(Range / 2); turn <= Range / 2; turn++)
+                if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));
+            yield break;
         }
+        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.Ground[from.Step(direction)] != Tile.Wall; i++)
+            yield return from = from.Step(direction);
     }
 
-    static void Add(Floor floor, Cell from, Direction direction, List<Being> found)
+    void FindAhead(Floor floor, Cell from, Direction direction, List<Being> found)
     {
-        if (floor.Ground.IsCornerFree(from, direction) && floor.BeingAt(from.Step(direction)) is { } being) found.Add(being);
+        foreach (var cell in CellsAhead(floor, from, direction))
+            if (floor.BeingAt(cell) is { } met) found.Add(met);
     }
 }
