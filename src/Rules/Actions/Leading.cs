@@ -30,7 +30,8 @@ sealed class WhistleConduct : Conduct
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id));
-        return false;
+        // The others come at once, as far as a turn lets them.
+        return true;
     }
 }
 

@@ -11,7 +11,8 @@ static class Companion
     public static Command Choose(Run run, Being being)
     {
         var leader = run.Party.Leader;
-        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil;
+        // Nobody turns the back on a foe.
+        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && Mind.NearestFoe(run, being)?.At.To(being.At) != 1;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
