@@ -86,7 +86,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         TellTouches(false);
         UpdateGridDisp();
         UpdatePartyPresetNo();
-        SetRingMode(false);
+        SetRingMode(KeyValueStore.Shared.GetInt(ModeKey) != 0);
     }
 
     protected override void OnDestroy()

@@ -25,9 +25,6 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         if (!bDisp) Close();
     }
 
-    /// <summary>Leaves so much room below.</summary>
-    public void Lift(float by) => objectLogWindow_.Rect!.Anchored = new(0, by);
-
     public void PrintStringStack(string text, bool bOnlyHistory, int mode)
     {
         foreach (string line in logTextBase_.Get<Label>()!.Break(text)) queMessage.Enqueue(line);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Dungeon;
@@ -7,24 +8,32 @@ public sealed partial class DungeonMain
 {
     /// <summary>A smaller turn of the finger does not count.</summary>
     const float LeastTurn = MathF.PI / 16;
-    /// <summary>The ring reaches so much higher than the buttons, and the log gives way.</summary>
+    /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
     const float Rise = 36;
+    const string ModeKey = "dungeon_ring";
 
     float ring_angle;
     bool is_ring_mode, isRingHeld;
 
     public SceneObject ringController_ { get; set; } = null!;
+    public SceneObject[] aboveRing_ { get; set; } = [];
     public SceneObject uiArrowInfo_ { get; set; } = null!;
     public SceneObject textRingDisp_ { get; set; } = null!;
 
-    public void OnClickRingButton() => SetRingMode(!is_ring_mode);
+    /// <summary>The player's choice holds for all runs.</summary>
+    public void OnClickRingButton()
+    {
+        SetRingMode(!is_ring_mode);
+        KeyValueStore.Shared.Set(ModeKey, is_ring_mode ? 1 : 0);
+    }
 
     public void SetRingMode(bool active)
     {
         ResetTouchedEvent(false);
+        if (active != is_ring_mode)
+            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? Rise : -Rise);
         is_ring_mode = ringController_.Active = active;
         buttonAuto.Active = !active;
-        LogWindow.Current?.Lift(active ? Rise : 0);
         ShowLamp(textRingDisp_, active);
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }

@@ -174,7 +174,10 @@ public sealed class UIGuideMaskManager : GuideMask
             return spot;
         }
         if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(what));
-        return item.Contains("Button") ? FindControl(item) : null;
+        if (!item.Contains("Button") || FindControl(item) is not { } control) return null;
+        // The ring for the thumb lies in the place of automatic play.
+        if (control == Data.dungeon?.buttonAuto) Data.dungeon.SetRingMode(false);
+        return control;
     }
 
     SceneObject? Follow(SceneObject marker, Func<Vector3?>? place)
