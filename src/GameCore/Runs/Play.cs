@@ -185,6 +185,7 @@ sealed partial class Play
 
     /// <summary>Monsters have come into sight that the party had not seen before.</summary>
     bool MeetsSomebody(IReadOnlyList<Event> events)
+        if (pilot.Awaits(goal)) return new(Act.Wait);
     {
         if (events.Any(one => one is FloorEntered)) met.Clear();
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;

@@ -68,6 +68,13 @@ public sealed class Pilot(Run run)
         return detour.Halt == actor.At ? null : Way(detour.Halt);
     }
 
+    /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
+    public bool Awaits(Cell goal) => run.Actor.At is var at && at.To(goal) == 1 && !run.Floor.Ground.IsCornerFree(at, at.Toward(goal))
+        && run.Floor.BeingAt(goal) is { Side: Side.Monsters } foe && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));
+
+    static bool Comes(Being foe) => foe.Species.Temper == Temper.Hunter && !foe.Bans.HasFlag(Bans.Act);
+    bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
+
     /// <summary>Around foes, plants and shops if that can be, else past them, but over no trap that one sees.</summary>
     Direction? Way(Cell goal)
     {
@@ -160,7 +167,7 @@ public sealed class Pilot(Run run)
             return null;
         }
         // The first blow is for who lets the other come.
-        if (foe is { Species.Temper: Temper.Hunter } && foe.At.To(actor.At) == 2 && !foe.Bans.HasFlag(Bans.Act) && round <= since + 1)
+        if (foe != null && Comes(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way
             ? Go(actor, way) : null;
