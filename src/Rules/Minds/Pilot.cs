@@ -111,6 +111,10 @@ public sealed class Pilot(Run run)
     public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
         && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
 
+    /// <summary>A thing changes another one, and the party has none that it fits. What nobody knows yet does not tell that.</summary>
+    public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
+        && type.Effects.OfType<ItemEffect>().FirstOrDefault() is { } change && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+
     /// <summary>The skill or the thing that is used.</summary>
     public Power? PowerOf(Command command) => command.Act switch
     {

@@ -30,6 +30,7 @@ static class QuestionView
     public static KorvoYesNoMenuParameter? Doubt(Pilot pilot, Command command) => command.Act switch
     {
         Act.Use when pilot.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
+        Act.Use when pilot.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
         Act.Skill when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_SKILL), ITEM_COMMAND_USE),
         Act.Throw when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_THROW), ITEM_COMMAND_THROW),
         _ => null,
