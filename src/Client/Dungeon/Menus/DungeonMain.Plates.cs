@@ -97,9 +97,12 @@ public sealed partial class DungeonMain
         if (no >= 0) ChooseInPanel(no, GameData.Instance.viewData_);
     }
 
+    /// <summary>Of whoever cannot take over, such as a helper, the player hears more instead.</summary>
     void ChangeLeader(int no, KorvoMainPanelViewData view)
     {
-        if (!KeepsLeader(view) && view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+        if (view.XID[no] == 0 || KeepsLeader(view)) return;
+        if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+        else GameData.ShowStatus(view.XID[no]);
     }
 
     /// <summary>Nobody else may lead now, and the player hears why.</summary>
