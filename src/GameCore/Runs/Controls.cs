@@ -40,8 +40,27 @@ sealed class Controls
             field = value;
         }
     }
-    /// <summary>Where the ring points, while it is held.</summary>
-    public Direction? Ring { get; set; }
+    /// <summary>Where the ring points, while it is held. Whoever was halted has to press it again.</summary>
+    public Direction? Ring
+    {
+        get => isRingHalted ? null : field;
+        set
+        {
+            if (field == null) (ringDue, isRingHalted) = (value, false);
+            field = value;
+        }
+    }
+    Direction? ringDue;
+    bool isRingHalted;
+
+    /// <summary>Where the ring leads next. However short a press is, it counts once.</summary>
+    public Direction? TakeRing()
+    {
+        var way = Ring ?? ringDue;
+        ringDue = null;
+        return way;
+    }
+
     /// <summary>What the player tapped, until the party is there.</summary>
     public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed) = (value != null, false); } }
     /// <summary>Nothing has come of that tap yet.</summary>
@@ -130,7 +149,7 @@ sealed class Controls
     public void Refuse() => (Goal, refused) = (null, RefusalTime);
 
     /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt() => (Goal, leads) = (null, false);
+    public void Halt() => (Goal, leads, ringDue, isRingHalted) = (null, false, null, true);
 
     /// <summary>The finger that is down means something else.</summary>
     public void CallOffTap() => isTap = false;

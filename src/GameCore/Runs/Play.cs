@@ -153,7 +153,7 @@ sealed partial class Play
             return command;
         }
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
-        if (Controls.Ring is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
+        if (Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
         return Controls.Goal is { } spot ? GoTo(spot) : null;
     }
 

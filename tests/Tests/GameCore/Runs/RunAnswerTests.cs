@@ -401,6 +401,40 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
+    public void A_ring_that_is_held_stops_for_foes_until_it_is_pressed_again()
+    {
+        Begin("minato");
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast));
+        Play.TakeNews();
+        Play.Controls.Ring = Direction.East;
+        Assert.True(Play.Advance(core.Options.Value));
+        Meet("slime", distance: 2).Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Play.Controls.Ring = Direction.SouthEast;
+        Assert.False(Play.Advance(core.Options.Value));
+        // However short the next press is.
+        (Play.Controls.Ring, Play.Controls.Ring) = (null, Direction.South);
+        Play.Controls.Ring = null;
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.False(Play.Advance(core.Options.Value));
+    }
+
+    /// <summary>With something to find out about, the player is asked for which thing it is.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_scroll_for_things_is_not_spent_unasked_where_nothing_fits(bool fits)
+    {
+        Begin();
+        var scroll = Carry("SCROLL_PURIFY");
+        Run.Guises.Identify(Run, scroll.Type);
+        Carry("FOOD_RICE_1").IsTainted = fits;
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)scroll.Id });
+        if (fits) Asked<KorvoDoreoMenuParameter>();
+        else Assert.Equal(CommandMsg.YesNoMenu, Play.Open?.Kind);
+        Assert.Contains(scroll, Run.Bag.Items);
+    }
+
+    [Fact]
     public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
     {
         Begin();
