@@ -111,6 +111,49 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
     }
 
+    /// <summary>What is marked for the player is what gets hit, also beside walls.</summary>
+    [Theory, InlineData("front 3"), InlineData("around"), InlineData("beam 4"), InlineData("fan 3"), InlineData("leap"), InlineData("room")]
+    public void A_reach_has_all_cells_where_somebody_is_hit(string told)
+    {
+        Enter();
+        var reach = (Reach)new Notation(new Dictionary<Type, Func<string, object?>>()).Read(typeof(Reach), told)!;
+        var ground = Run.Floor.Ground;
+        var foe = Run.Spawn(Tables.Species["slime"], 1, Run.Floor.FindNear(Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
+        var room = ground.CellsOf(ground.Rooms[0]).ToArray();
+        var from = room.First(cell => Directions.All.All(way => room.Contains(cell.Step(way, 2))));
+        Run.Floor.Move(Leader, from);
+        ground[from.Step(Direction.East)] = Tile.Wall;
+        List<Being> hit = [];
+        foreach (var way in Directions.All)
+        {
+            var cells = reach.CellsFrom(Run.Floor, from, way).ToHashSet();
+            foreach (var cell in room.Where(cell => ground[cell] != Tile.Wall && cell != from))
+            {
+                Run.Floor.Move(foe, cell);
+                reach.Find(Run.Floor, Leader, from, way, hit);
+                Assert.Equal(hit.Contains(foe), cells.Contains(cell));
+            }
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_called_comes_at_once_but_never_turns_from_a_foe()
+    {
+        Enter("minato", "akari", "haruka");
+        var room = Run.Floor.Ground.CellsOf(Run.Floor.Ground.Rooms[0]).ToArray();
+        var (fighter, other) = (Run.Party.Members[1], Run.Party.Members[2]);
+        Run.Floor.Move(Leader, room[0]);
+        Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
+        Run.Floor.Move(other, room.Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(fighter.At) > 2 ? cell.To(room[0]) : 0));
+        var foe = Run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
+        foe.Nap();
+        var (stood, far) = (fighter.At, other.At.To(Leader.At));
+        var events = Do(new(Act.Whistle));
+        Assert.True(other.At.To(Leader.At) < far);
+        Assert.Equal(stood, fighter.At);
+        Assert.Contains(events, one => one is Acted acted && acted.Who == fighter.Id);
+    }
+
     [Fact]
     public void Sleep_takes_turns_and_a_wound_may_end_it()
     {
