@@ -6,13 +6,14 @@ namespace Quorlane.GameCore.Data;
 sealed class Slot
 {
     readonly FieldInfo? own;
+    readonly PropertyInfo? shared;
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
     /// <param name="told">Whoever bears the attributes: the field, the property, or the method that reads the value.</param>
     Slot(string name, Type type, MemberInfo told)
     {
-        (Name, Type, own) = (name, type.GetElementType() ?? type, told as FieldInfo);
+        (Name, Type, own, shared) = (name, type.GetElementType() ?? type, told as FieldInfo, told as PropertyInfo);
         var attributes = Attribute.GetCustomAttributes(told);
         columns = [.. attributes.OfType<ColumnAttribute>()];
         Subjects = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
@@ -65,5 +66,5 @@ sealed class Slot
     }
 
     public void Write(object row, string text) => ((sbyte[])own!.GetValue(row)!).Text = text;
-    public uint Read(object row) => Convert.ToUInt32(own!.GetValue(row));
+    public uint Read(object row) => Convert.ToUInt32(shared != null ? shared.GetValue(row) : own!.GetValue(row));
 }

@@ -120,8 +120,8 @@ partial class Play
 
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
-    public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null
-        ? Show(Menus.Status(being)) : Complain($"There is no state of {member} to show.");
+    public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
+        ? Show(Menus.Status(being)) : Complain($"There is no state of {who} to show.");
 
     /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
     bool Again(bool taken, MenuRequest menu)

@@ -162,7 +162,7 @@ sealed partial class Play
     {
         var at = Run.Actor.At;
         bool isNew = Controls.IsGoalNew;
-        var goal = PlaceOf(spot);
+        var goal = GoalOf(spot);
         var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) ? Approach(place, mayTurn: isNew) : null;
         if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
         // Whoever taps the own feet means what lies there.
@@ -175,17 +175,23 @@ sealed partial class Play
     }
 
     /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Run.Floor.Beings.Find(being => being.Id == spot.Who) is { } who && Run.Sees(who) ? who.At : null;
+    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
+
+    /// <summary>Where a tap leads. Friends let it through to the floor that they hide.</summary>
+    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null ? spot.At : PlaceOf(spot);
+
+    /// <summary>A member of the party, or somebody whom it sees.</summary>
+    public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     Command? Approach(Cell goal, bool mayTurn)
     {
+        if (pilot.Awaits(goal)) return new(Act.Wait);
         var command = pilot.Toward(goal) is { } way ? Toward(way, goal) : new(Act.Face, Facing: Run.Actor.At.Toward(goal));
         return command.Act != Act.Face || mayTurn && command.Facing != Run.Actor.Facing ? command : null;
     }
 
     /// <summary>Monsters have come into sight that the party had not seen before.</summary>
     bool MeetsSomebody(IReadOnlyList<Event> events)
-        if (pilot.Awaits(goal)) return new(Act.Wait);
     {
         if (events.Any(one => one is FloorEntered)) met.Clear();
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;

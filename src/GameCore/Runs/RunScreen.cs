@@ -72,9 +72,10 @@ sealed class RunScreen(Core core)
         if (isStill) return;
         Director.Pass(time);
         if (play == null) return;
-        play.Controls.Pass(time);
-        FollowPress(play, time);
-        if (play.Controls.TakeAim() is { } aim && play.PlaceOf(aim) is { } place) Director.PointAt(place);
+        // However few pictures there are, a finger rests as long as it does.
+        play.Controls.Pass(shown);
+        FollowPress(play, shown);
+        if (play.Controls.TakeAim() is { } aim && play.GoalOf(aim) is { } place) Director.PointAt(place);
     }
 
     /// <summary>The models under the finger, the nearest first.</summary>
@@ -112,6 +113,7 @@ sealed class RunScreen(Core core)
         if (!press.IsDone || cell == null) return;
         play.Controls.CallOffTap();
         if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
+        else if (play.Run.Floor.BeingAt(cell.Value) is { } being && mode == RemotePanelMode.Balloon) play.ShowStatus(being.Id);
         else if (mode == RemotePanelMode.Balloon) ShowBalloon(BalloonView.Of(play.Run, cell.Value));
         else play.Controls.Lead();
     }

@@ -15,7 +15,7 @@ public sealed class LongPressInfo : Component
     public float GetAmount() => nowAmount;
 
     /// <param name="mode">One of <see cref="KorvoConst.RemotePanelMode"/>, or 0 for none.</param>
-    /// <param name="position">Where orders are given.</param>
+    /// <param name="position">Where the finger is. The ring is seen above it.</param>
     public void SetAmount(int mode, float amount, Vector3 position)
     {
         nowAmount = mode == 0 ? 0 : MathF.Max(0, amount);
@@ -24,7 +24,7 @@ public sealed class LongPressInfo : Component
         Show(moveGauge_, mode == KorvoConst.RemotePanelMode.Walk);
         Show(infoGauge_, mode == KorvoConst.RemotePanelMode.Balloon);
         Show(orderGauge_, mode == KorvoConst.RemotePanelMode.OrderParty);
-        if (mode == KorvoConst.RemotePanelMode.OrderParty) orderGauge_.Object.Parent!.Position = position;
+        Object.Position = position;
     }
 
     void Show(Image gauge, bool isMeant)

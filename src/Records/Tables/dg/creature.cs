@@ -34,6 +34,9 @@ public sealed partial class DataInfo
     public readonly ushort[] SortId = new ushort[4];
     public ushort SortIdForName;
     public readonly short[] CommonValue = new short[2];
+    /// <summary>What wounds it more than others, and what less.</summary>
+    [Column("weak"), Refers(typeof(Element))] public short Weakness { get => CommonValue[0]; set => CommonValue[0] = value; }
+    [Column("resists"), Refers(typeof(Element))] public short Strength { get => CommonValue[1]; set => CommonValue[1] = value; }
     public ushort MaxBelly;
 
     public byte Rarity;
@@ -68,6 +71,9 @@ public enum Flags : uint
     FLAGS_STANDING_GACHA = 1 << 11, FLAGS_SPECIAL_GACHA = 1 << 12, FLAGS_DUMMY = 1 << 13, FLAGS_AWAKEN = 1 << 14,
     FLAGS_ALWAYS_ATTENTION = 1 << 15,
 }
+
+[Flags]
+public enum Element : short { BODY = 1 << 0, MAGIC = 1 << 1, FIRE = 1 << 2, ICE = 1 << 3, THUNDER = 1 << 4, BLAST = 1 << 5 }
 
 public enum Condition { CONDITION_NONE, CONDITION_SLEEP, CONDITION_CONFUSION, CONDITION_POISON, CONDITION_INSTANT }
 public enum Speed { SPEED_NORMAL, SPEED_HALF, SPEED_DOUBLE }

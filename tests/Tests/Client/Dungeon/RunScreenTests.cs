@@ -157,6 +157,7 @@ public sealed class RunScreenTests : GameTest
     [Theory]
     [InlineData("floor", KorvoConst.RemotePanelMode.Walk)]
     [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
+    [InlineData("foe", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
     public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
     {
@@ -166,18 +167,21 @@ public sealed class RunScreenTests : GameTest
         var (leader, ahead, isCommandedByOne) = (run.Party.Leader, Free(run), run.Party.IsCommandedByOne);
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
+        if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.Nap();
+        Play.TakeNews();
+        EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
         var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
         Hand.Join();
         Hand.Press(Engine.Screen.ToCanvas(new(at.X, at.Y)));
         Frames(10);
         Assert.Equal(mode, LongPress.MeaningOf(run, Play.PlaceOf(Play.Controls.Resting!.Value)!.Value));
-        Frames(20);
-        Assert.Null(Play.Controls.Resting);
+        FramesUntil(() => Play.Controls.Resting == null && IsQuiet);
         Assert.Equal((what == "floor", what == "leader"), (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
         Hand.Lift();
         Frames(20);
         Assert.Null(Play.Controls.Goal);
+        Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.Open?.Kind);
     }
 
     static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)

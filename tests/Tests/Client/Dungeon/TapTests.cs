@@ -17,7 +17,7 @@ namespace Quorlane.Tests;
 public sealed class TapTests : GameTest
 {
     /// <summary>
-    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, P a plant that bites,
+    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, h one that hunts, P a plant that bites,
     /// r a thing, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
@@ -46,6 +46,8 @@ public sealed class TapTests : GameTest
         new("on along a passage", "##x## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
+        new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
+        new("a foe who comes round a corner", "..#h. ..@.. ..+..", 'h', 0.2f, "he comes"),
         new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
         new("oneself", "..... ..@.. .....", '@', 0, "sign"),
     ];
@@ -160,6 +162,7 @@ public sealed class TapTests : GameTest
             : run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
             : leader.At == cell && leader.At != start ? "there"
             : leader.At.Between(cell) < start.Between(cell) ? "nearer"
+            : leader.At == start && tap.Mark == 'h' && run.Floor.BeingAt(cell) == null ? "he comes"
             : leader.At == start && leader.Facing != facing ? "look"
             : isRefused ? "sign" : "nothing";
         if (Play.Open != null) Answer(1);
@@ -209,6 +212,7 @@ public sealed class TapTests : GameTest
             // His plate comes up.
             run.Party.Leader.Facing = run.Party.Leader.At.Toward(slime);
         }
+        if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.Next = run.Clock.Now;
         if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
         if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);
         if (cells.TryGetValue('>', out var stairs)) run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_DOWN"]), stairs);
