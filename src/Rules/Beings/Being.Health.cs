@@ -2,7 +2,9 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, MercyForFallen = 50;
+    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35;
+
+    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;
 
     /// <summary>Takes life.</summary>
     /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>

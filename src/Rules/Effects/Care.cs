@@ -11,7 +11,7 @@ public sealed record Heal(Amount Amount) : Effect
         if (target.Traits.HasFlag(Traits.Undead)) return 0;
         int missing = target.MostHp - target.Hp, given = Math.Min(missing, Amount.Of(target.MostHp));
         // Whoever is close to falling comes before everything else.
-        return (missing * 100 / target.MostHp) switch { >= 65 => 300 + given, >= 45 => 120 + given, _ => 0 };
+        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MostHp * 45 ? 120 + given : 0;
     }
 }
 

@@ -128,6 +128,18 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(kept, Run.Bag.Items.Single().Type.Code);
     }
 
+    [Theory]
+    [InlineData(55, false)]
+    [InlineData(75, true)]
+    public void Friends_take_medicine_unasked_only_for_whoever_would_fall(int woundInPercent, bool isTaken)
+    {
+        Enter("minato", "akari");
+        Run.Guises.Identify(Run, Carry("POTION_HEAL_1").Type);
+        Leader.Hurt(Leader.MostHp * woundInPercent / 100, null);
+        Do(new(Act.Wait));
+        Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
+    }
+
     Item Put(Item item)
     {
         Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);
