@@ -103,9 +103,9 @@ static class Shape
             + Coin(0.05f, 0, -0.15f);
     }
 
-    /// <summary>It leans back, so that one sees both halves from above.</summary>
+    /// <summary>It lies on its side, so that one sees both halves from above.</summary>
     static Piece Capsule(Tone lower, Tone upper) => (Solids.Ball(0.19f, 12, 8).In(at => at.Y < 0 ? lower.Base : upper.Base)
-        + Solids.Stack(12, new Level(-0.015f, 0.195f), new(0.015f, 0.195f)).In(lower.Dark)).Turned(50, 0, 20).At(0, 0.19f, 0);
+        + Solids.Stack(12, new Level(-0.015f, 0.195f), new(0.015f, 0.195f)).In(lower.Dark)).Turned(0, 0, -70).Turned(0, 25, 0).At(0, 0.19f, 0);
 
     static Piece Pouch(Tone cloth, Tone cord) =>
         Solids.Stack(10, new Level(0, 0.14f), new(0.1f, 0.2f), new(0.2f, 0.16f), new(0.27f, 0.06f), new(0.34f, 0.11f)).In(cloth.Base)
