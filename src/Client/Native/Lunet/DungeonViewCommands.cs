@@ -16,6 +16,7 @@ static class DungeonViewCommands
         UpdateMainPanelComplete.To(all =>
         {
             KorvoV8.Copy(all, View);
+            Screen?.UpdateCoordInfo(0);
             Data.SetUpdate(true);
         }),
         UpdateMainPanelPartCoord.To(part =>
