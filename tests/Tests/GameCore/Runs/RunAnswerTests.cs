@@ -392,6 +392,8 @@ public class RunAnswerTests : DungeonTest
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At));
         Play.Controls.Goal = goal;
         Assert.True(Play.Advance(core.Options.Value));
+        Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
+        Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(goal, Play.Controls.Goal?.At);
         Meet("slime", distance: 2);
         // It has long been on this floor.
