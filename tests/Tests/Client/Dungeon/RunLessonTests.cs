@@ -79,6 +79,18 @@ public sealed class RunLessonTests : GameTest
         Assert.True(Mask.objArrow_.Active);
     }
 
+    /// <summary>The ring for the thumb lies in the place of automatic play.</summary>
+    [Fact]
+    public void A_lesson_shows_the_button_that_it_speaks_of()
+    {
+        var screen = GameData.Instance.dungeon!;
+        screen.SetRingMode(true);
+        Assert.False(screen.buttonAuto.Active);
+        Mask.SetMask("Button(UIFooter/Auto)");
+        Assert.True(screen.buttonAuto.Active);
+        Assert.True(Mask.IsMasked);
+    }
+
     static string Page(string button, string words = "…") => $"[fukidashi:][teller:DIVU][mask:Button(UIFooter/{button})]{words}[pr]";
 
     [Theory, InlineData(false), InlineData(true)]
