@@ -329,6 +329,17 @@ public sealed class HubScreenTests : GameTest
         bool IsOpen(string door) => Hub.CurrentFrame!.Find(door)!.GetBelow<ScreenDoor>().First().Get<Control>()!.Interactable;
     }
 
+    [Theory]
+    [InlineData("menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterAwakeTarget", GameOption.UiUnlock.MemberAwake, "レベルの上限")]
+    [InlineData("gacha/GachaTop", GameOption.UiUnlock.Gacha, "物語")]
+    public void A_closed_screen_says_what_opens_it(string screen, GameOption.UiUnlock part, string condition)
+    {
+        GameOption.Instance.SetUiUnlock(part, false);
+        GroundMain.SetFrame(screen);
+        FramesUntil(() => Dialogs.Any());
+        Assert.Contains(condition, Dialogs.Single().m_textMainText.Text);
+    }
+
     /// <summary>A lesson keeps the player on its screen, but not in what they have opened over it.</summary>
     [Fact]
     public void The_back_key_closes_what_was_opened_during_a_lesson()
