@@ -48,7 +48,7 @@ public sealed class Bag(int size)
         items.AddRange(told);
     }
 
-    /// <summary>Puts like to like.</summary>
-    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind.CompareTo(b.Type.Kind)
+    /// <summary>Puts like to like. Potions come last, since the player looks at the end of the bag first.</summary>
+    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? b.Type.Kind.CompareTo(a.Type.Kind)
         : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
 }

@@ -128,6 +128,15 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(kept, Run.Bag.Items.Single().Type.Code);
     }
 
+    [Fact]
+    public void Potions_are_at_hand_in_a_bag_that_is_in_order()
+    {
+        Enter();
+        foreach (string type in new[] { "POTION_HEAL_1", "FOOD_RICE_1", "STONE_PEBBLE", "POTION_HEAL_1", "SCROLL_ESCAPE" }) Carry(type);
+        Do(new(Act.Sort));
+        Assert.Equal(["FOOD_RICE_1", "STONE_PEBBLE", "SCROLL_ESCAPE", "POTION_HEAL_1", "POTION_HEAL_1"], Run.Bag.Items.Select(item => item.Type.Code));
+    }
+
     [Theory]
     [InlineData(55, false)]
     [InlineData(75, true)]

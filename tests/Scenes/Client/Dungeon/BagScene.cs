@@ -35,7 +35,7 @@ sealed class BagScene : DungeonScene
         Tap(Card + "SortButtonBg");
         Tap(Card + "Button(Sort)");
         Until("they are in order", () =>
-            Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).Order()));
+            Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).OrderDescending()));
         Tap("PanelTopStatus/Status/Plates/Plate1/Button");
         Until("another member leads", () => GameData.Instance.viewData_.currentFaceIndex == 1);
         Wait(0.4f);

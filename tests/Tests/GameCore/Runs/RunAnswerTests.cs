@@ -143,11 +143,11 @@ public class RunAnswerTests : DungeonTest
     public void The_bag_stays_open_while_it_is_sorted_and_the_leader_changes()
     {
         Begin();
-        Carry("SCROLL_LIGHT");
-        var food = Carry("POTION_HEAL_1");
+        Carry("POTION_HEAL_1");
+        var scroll = Carry("SCROLL_LIGHT");
         Open<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
-        Assert.Equal((uint)food.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
+        Assert.Equal((uint)scroll.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
         Assert.Equal(2, Leader.Id);
         Assert.NotEqual(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 9 }));
