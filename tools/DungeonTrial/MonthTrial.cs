@@ -107,7 +107,8 @@ static class MonthTrial
     /// <summary>What each day has brought to the first of them.</summary>
     static IEnumerable<string> News(string who, Month[] months) => months[0].Evenings
         .Select(on => $"{who}, day {on.Day + 1,2}: {(on.News.Length == 0 ? "nothing new" : string.Join(", ", on.News))}")
-        .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(on => on.News.Length == 0)):0.0} days without anything new");
+        .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(on => on.News.Length == 0)):0.0} days without anything new; on day: how many of {months.Length} "
+            + Report.List(Report.Count(months.SelectMany(month => month.Evenings).Where(on => on.News.Length == 0).Select(on => on.Day + 1)).OrderBy(day => day.Key)));
 
     static IEnumerable<string> FirstVisits(Month[] months)
     {
