@@ -7,7 +7,7 @@ trap 'rm -rf "$place"' EXIT
 dotnet publish "$root/src/Desktop" -v q -o "$root/artifacts/given" && mv "$root/artifacts/given" "$place/game" || exit
 xvfb-run -a bash -c '
   env -u DOTNET_ROOT -u XDG_DATA_HOME HOME="$place" timeout 120 "$place/game/Quorlane" 2> "$place/said" &
-  until grep -qE "^Error|title can be touched" "$place/said" || ! kill -0 $! 2> /dev/null; do sleep 0.1; done
+  until grep -qsE "^Error|title can be touched" "$place/said" || ! kill -0 $! 2> /dev/null; do sleep 0.1; done
   kill $! 2> /dev/null
   wait $! && ! grep -q "^Error" "$place/said" && grep -q "title can be touched" "$place/said"' && exit
 echo "The game that is given away does not start:" >&2
