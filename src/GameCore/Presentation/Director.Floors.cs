@@ -33,7 +33,7 @@ sealed partial class Director
         Follow(run);
         // A run that was put off goes on with those whom the party has met, also when they are out of sight. They keep to places that it knows.
         if (run.Clock.RoundsHere > 0)
-            greeted.UnionWith(run.Floor.Beings.Where(being => being.Species.Boss && (run.Sees(being) || run.Floor.IsKnown(being.At))).Select(being => being.Id));
+            greeted.UnionWith(run.Floor.Beings.Where(being => being.Species.Boss && (run.Sees(being.At) || run.Floor.IsKnown(being.At))).Select(being => being.Id));
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);

@@ -179,10 +179,10 @@ sealed partial class Director
         }
     }
 
-    /// <summary>Whoever is great appears in due form when the party first sees him.</summary>
+    /// <summary>Whoever is great appears in due form when the party first sees him with its own eyes.</summary>
     IEnumerable<Pause> Greet(Run run)
     {
-        var being = run.Floor.Beings.Find(being => being.Species.Boss && cast.Find(being.Id) is { IsShown: true });
+        var being = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
         if (being == null || !greeted.Add(being.Id)) yield break;
         var boss = cast.Find(being.Id)!;
         foreach (var pause in Ask(run, "appear_boss")) yield return pause;

@@ -91,6 +91,29 @@ public sealed class RunScreenTests : GameTest
     }
 
     [Fact]
+    public void A_boss_is_introduced_when_the_party_stands_before_him_and_not_when_it_senses_him()
+    {
+        FramesUntil(() => IsQuiet);
+        var run = Play.Run;
+        var boss = run.Spawn(GameTables.Shared.Species["ratking"], 3, run.Floor.Ground.Rooms.SelectMany(run.Floor.Ground.CellsOf).First(cell => !run.Sees(cell) && run.Floor.HasRoomFor(cell)))!;
+        run.SensesMonsters = true;
+        Show();
+        Assert.True(run.Sees(boss) && !IsIntroduced);
+        run.Warp(run.Party.Leader, run.Floor.FindNear(boss.At, run.Floor.HasRoomFor, 9)!.Value);
+        Show();
+        Assert.True(IsIntroduced);
+
+        void Show()
+        {
+            run.LookAround();
+            EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
+            for (int i = 0; i < 300 && !IsIntroduced; i++) Frames();
+        }
+    }
+
+    static bool IsIntroduced => CutsceneSystem.Instance.FindActors("ENEMY_").Any();
+
+    [Fact]
     public void Nothing_moves_while_the_game_is_paused()
     {
         FramesUntil(() => IsQuiet);
