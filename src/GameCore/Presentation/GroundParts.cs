@@ -8,11 +8,14 @@ static class GroundParts
     /// <summary>One in so many walls has something on it.</summary>
     const int Dressed = 3;
 
-    static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"],
-        dressedWalls = ["wall2", "wall3", "wall4", "wall5"];
+    static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
+    const string PlainWall = "wall1";
 
     /// <summary>None in the middle of the rock.</summary>
-    public static string? At(Floor floor, Cell cell) => IsWorthSeeing(floor, cell) ? Choose(floor, cell) : null;
+    /// <param name="dressedWalls">Those that the terrain has.</param>
+    public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsWorthSeeing(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
+
+    public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
     /// <summary>Things that are built like the floor itself.</summary>
     public static string? On(Item? item) => item is { IsSeen: true } ? item.Type.Kind switch
@@ -27,7 +30,7 @@ static class GroundParts
 
     static bool IsOpen(Floor floor, Cell cell) => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall;
 
-    static string Choose(Floor floor, Cell cell)
+    static string Choose(Floor floor, Cell cell, string[] dressedWalls)
     {
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
         // The same stones whenever one comes by.
@@ -37,8 +40,8 @@ static class GroundParts
             Tile.Water => "water",
             // Only walls behind an open place are high, so that none hides anything.
             Tile.Wall when !IsOpen(floor, cell.Step(Direction.South)) || IsOpen(floor, cell.Step(Direction.North)) => lowWalls[chance % 2],
-            Tile.Wall when chance % Dressed == 0 => dressedWalls[chance / Dressed % 4],
-            Tile.Wall => "wall1",
+            Tile.Wall when chance % Dressed == 0 && dressedWalls.Length > 0 => dressedWalls[chance / Dressed % dressedWalls.Length],
+            Tile.Wall => PlainWall,
             _ => floors[chance % 4],
         };
     }

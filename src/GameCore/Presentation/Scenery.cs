@@ -17,6 +17,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
     readonly Dictionary<string, int> parts = [];
+    string[] dressedWalls = [];
     /// <summary>What stands on a cell has the cell's number, and what is built on it that much more.</summary>
     const int Fixtures = Ground.MostWidth * Ground.MostHeight;
 
@@ -45,6 +46,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         if (control != floor) return;
         foreach (var (name, number) in told) parts[name.TrimStart('_')] = number;
+        dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
     public void Follow(Run run)
@@ -59,7 +61,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
             for (int x = here.X - Side; x <= here.X + Side; x++)
                 if (new Cell(x, y) is var cell && run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell))
                 {
-                    Keep(Ground.At(cell), cell, GroundParts.At(run.Floor, cell));
+                    Keep(Ground.At(cell), cell, GroundParts.At(run.Floor, cell, dressedWalls));
                     Keep(Ground.At(cell) + Fixtures, cell, GroundParts.On(run.Floor.ItemAt(cell)));
                 }
         if (built.Exists(node => run.Floor.Ground[new(node.blockX, node.blockY)] == Tile.Water)) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), floor);

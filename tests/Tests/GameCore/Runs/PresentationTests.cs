@@ -138,6 +138,22 @@ public sealed class PresentationTests : DungeonTest
         Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
     }
 
+    /// <summary>Some terrains have fewer kinds of walls than others.</summary>
+    [Theory]
+    [InlineData("wall1")]
+    [InlineData("wall1 wall2")]
+    public void Walls_are_closed_whatever_parts_a_terrain_has(string walls)
+    {
+        Enter();
+        var scenery = new Scenery(commands, ids);
+        scenery.Raise(Run.Dungeon, 1);
+        string[] names = ["floor1", "floor2", "floor3", "floor4", "low1", "low2", .. walls.Split(' ')];
+        scenery.Learn((int)Told(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
+        scenery.Follow(Run);
+        var built = (MapNode[])Assert.Single(Told(NODE_RENDER_MODEL__SETUP_LOCAL))[1]!;
+        Assert.All(built, node => Assert.Equal(Run.Floor.Ground[new(node.blockX, node.blockY)] != Tile.Wall, names[node.boneId].StartsWith("floor")));
+    }
+
     [Theory]
     [InlineData("minato")]
     [InlineData("akari")]
