@@ -1,5 +1,8 @@
 namespace Quorlane.Rules;
 
+/// <summary>The first step of a way, where it leads, and how many steps it has.</summary>
+public readonly record struct Way(Direction Step, Cell Goal, int Length);
+
 /// <summary>Finds the way to the nearest cell that somebody looks for.</summary>
 public sealed class Paths
 {
@@ -7,20 +10,22 @@ public sealed class Paths
 
     readonly int[] visited = new int[Ground.MostWidth * Ground.MostHeight];
     readonly Direction[] first = new Direction[Ground.MostWidth * Ground.MostHeight];
+    readonly int[] length = new int[Ground.MostWidth * Ground.MostHeight];
     readonly Cell[] queue = new Cell[Ground.MostWidth * Ground.MostHeight];
     int search;
 
-    /// <summary>The first step of the shortest way, and where it leads.</summary>
+    /// <summary>The shortest way.</summary>
     /// <param name="isGoal">The goal itself may be something that carries nobody, such as a chest.</param>
     /// <param name="passes">Cells to keep to; whatever carries the being when null.</param>
     /// <param name="reach">How many cells to look at before giving up.</param>
-    public (Direction Step, Cell Goal)? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
+    public Way? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
         int reach = int.MaxValue)
     {
         search++;
         int end = 0;
         queue[end++] = being.At;
         visited[Ground.At(being.At)] = search;
+        length[Ground.At(being.At)] = 0;
         for (int at = 0; at < end && at < reach; at++)
         {
             var cell = queue[at];
@@ -32,10 +37,11 @@ public sealed class Paths
                 bool corner = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
                 if (!corner) continue;
                 var step = at == 0 ? direction : first[Ground.At(cell)];
-                if (isGoal(next)) return (step, next);
+                int steps = length[Ground.At(cell)] + 1;
+                if (isGoal(next)) return new(step, next, steps);
                 if (!floor.Carries(being, next) || passes != null && !passes(next)) continue;
                 visited[place] = search;
-                first[place] = step;
+                (first[place], length[place]) = (step, steps);
                 queue[end++] = next;
             }
         }

@@ -17,6 +17,8 @@ public sealed class Pilot(Run run)
     const int Patience = 600;
     /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
     const int Chase = 25, Truce = 60;
+    /// <summary>A known way that is so many times longer than the shortest one is a detour.</summary>
+    const int Detour = 2;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
@@ -75,13 +77,19 @@ public sealed class Pilot(Run run)
     static bool Comes(Being foe) => foe.Species.Temper == Temper.Hunter && !foe.Bans.HasFlag(Bans.Act);
     bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
 
-    /// <summary>Around foes, plants and shops if that can be, else past them, but over no trap that one sees.</summary>
+    /// <summary>
+    /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
+    /// straight there, also where nobody has looked yet, and no long one round through what is known.
+    /// </summary>
     Direction? Way(Cell goal)
     {
         LookForPlants();
-        return Find(cell => IsSafe(run.Actor, cell) && !IsTaken(cell)) ?? Find(cell => run.Floor.IsKnown(cell) && !IsTrap(cell));
+        var known = Find(IsFree) ?? Find(cell => run.Floor.IsKnown(cell) && !IsTrap(cell));
+        var direct = Find(cell => !run.Floor.IsKnown(cell) || IsFree(cell));
+        return direct?.Length * Detour < known?.Length ? direct?.Step : known?.Step;
 
-        Direction? Find(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes)?.Step;
+        Way? Find(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes);
+        bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell);
         bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Monsters } being && run.Sees(being);
         bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
     }
@@ -289,7 +297,7 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
-    Command Go(Being actor, (Direction Step, Cell Goal) way)
+    Command Go(Being actor, Way way)
     {
         var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
         if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);

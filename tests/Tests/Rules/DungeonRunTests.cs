@@ -38,6 +38,31 @@ public class DungeonRunTests : DungeonTest
         Assert.True(far * 10 < near, $"They were far away in {far} of {near + far} turns.");
     }
 
+    /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
+    [Theory]
+    [InlineData(2, Direction.South)]
+    [InlineData(6, Direction.East)]
+    public void Whoever_points_at_something_near_is_not_led_far_around(int depth, Direction way)
+    {
+        const int Width = 5;
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
+        var (floor, ground) = (Run.Floor, Run.Floor.Ground);
+        var corner = ground.Cells().First(at => at is { X: > 0, Y: > 0 } && at.X + Width < ground.Width - 1 && at.Y + depth < ground.Height - 1
+            && !floor.IsKnown(at.Step(Direction.East, 3)));
+        foreach (var cell in ground.Cells())
+        {
+            var (x, y) = (cell.X - corner.X, cell.Y - corner.Y);
+            bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth, isSide = x is 0 or Width || y == 0 || y == depth;
+            ground[cell] = isInside && isSide ? Tile.Path : Tile.Wall;
+            if ((x, y) != (3, 0)) floor.Learn(cell);
+        }
+        foreach (var being in floor.Beings.ToArray())
+            if (being != Leader) floor.Remove(being);
+        foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+        floor.Move(Leader, corner);
+        Assert.Equal(way, new Pilot(Run).Toward(corner.Step(Direction.East, Width)));
+    }
+
     [Fact]
     public void A_saved_run_goes_on_as_if_it_had_never_stopped()
     {
