@@ -10,9 +10,12 @@ public sealed partial class DungeonMain
     const float LeastTurn = MathF.PI / 16;
     /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
     const float Rise = 36;
+    /// <summary>The arrow in the middle sends nobody anywhere.</summary>
+    const float Middle = 32;
     const string ModeKey = "dungeon_ring";
 
-    float ring_angle;
+    /// <summary>Where the party is sent at the moment, if anywhere.</summary>
+    float? ring_angle;
     bool is_ring_mode, isRingHeld;
 
     public SceneObject ringController_ { get; set; } = null!;
@@ -43,14 +46,13 @@ public sealed partial class DungeonMain
         if (!TakesPresses) return;
         maskManager_?.Check();
         isRingHeld = true;
-        SendRing(getRingTouchAngle());
+        FollowRing();
     }
 
     public void OnUpRingButton()
     {
-        if (!isRingHeld) return;
         isRingHeld = false;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(false, ring_angle);
+        SendRing(null);
     }
 
     /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
@@ -58,22 +60,21 @@ public sealed partial class DungeonMain
 
     void FollowRing()
     {
-        if (!isRingHeld) return;
-        float angle = getRingTouchAngle();
-        if (MathF.Abs(MathF.IEEERemainder(angle - ring_angle, MathF.Tau)) > LeastTurn) SendRing(angle);
+        if (isRingHeld) SendRing(getRingTouchAngle());
     }
 
     /// <summary>Where the finger is, as seen from the middle of the ring: 0 is to the right, and a quarter turn is up.</summary>
-    float getRingTouchAngle()
+    float? getRingTouchAngle()
     {
         var ring = ringController_.WorldPosition;
-        var finger = getMyTouchPos(ringController_);
-        return MathF.Atan2(finger.Y - ring.Y, finger.X - ring.X);
+        var finger = getMyTouchPos(ringController_) - new Vector2(ring.X, ring.Y);
+        return finger.Length() > Middle ? MathF.Atan2(finger.Y, finger.X) : null;
     }
 
-    void SendRing(float angle)
+    void SendRing(float? angle)
     {
+        if (angle == ring_angle || angle - ring_angle is { } turn && MathF.Abs(MathF.IEEERemainder(turn, MathF.Tau)) <= LeastTurn) return;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? ring_angle)!.Value);
         ring_angle = angle;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(true, angle);
     }
 }

@@ -11,6 +11,7 @@ using Quorlane.Rules;
 using Quorlane.TestScenes;
 using Quorlane.GameCore.Runs;
 using Quorlane.GameCore.Stories;
+using Direction = Quorlane.Rules.Direction;
 using Grid = Quorlane.GameCore.Presentation.Grid;
 using Hand = Quorlane.TestScenes.Player;
 
@@ -64,6 +65,23 @@ public sealed class RunButtonTests : GameTest
         Frames(2);
         Assert.Equal(auto, Play.Controls.Auto);
         Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
+    }
+
+    [Fact]
+    public void The_ring_leads_nowhere_from_its_middle()
+    {
+        GameData.Instance.dungeon!.SetRingMode(true);
+        Frames(2);
+        var middle = Hand.MiddleOf(Find("UIFooter/RingController"));
+        foreach (var (right, way) in new (int, Direction?)[] { (20, null), (70, Direction.East), (20, null), (-70, Direction.West) })
+        {
+            Hand.Press(middle + new Vector2(right, 0));
+            Frames(2);
+            Assert.Equal(way, Play.Controls.Ring);
+        }
+        Hand.Lift();
+        Frames(2);
+        Assert.Null(Play.Controls.Ring);
     }
 
     [Fact]
