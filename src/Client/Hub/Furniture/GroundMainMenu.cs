@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui;
 
@@ -68,8 +69,10 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void Open()
     {
+        // What is not open yet leaves no gap.
+        foreach (var way in SubPanel.GetBelow<GuideMaskMarker>()) way.Object.Active = !way.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
-        MapButton.Active = !GameOption.Instance.IsInOpening;
+        MapButton.Active &= !GameOption.Instance.IsInOpening;
         nextStat_ = Stat.Opened;
     }
 

@@ -31,7 +31,12 @@ sealed class MainMenuScene : ClientScene
         Tap("MenuButton");
         Until("it has closed", () => !menu.SubPanel.Active);
         Wait(0.3f);
-        Do("be new here", () => { foreach (var entry in menu.Entries.Children.Skip(5)) entry.Active = false; });
+        Do("be new here", () =>
+        {
+            GameOption.Instance.UiUnlockFlag = 0;
+            foreach (var way in (GameOption.UiUnlock[])[GameOption.UiUnlock.WorldMap, GameOption.UiUnlock.TeamEdit, GameOption.UiUnlock.MemberList, GameOption.UiUnlock.PlayerInfo])
+                GameOption.Instance.SetUiUnlock(way, true);
+        });
         Tap("MenuButton");
         Until("it is open again", () => menu.SubPanel.Active && !ScreenLocker.IsLocked);
         Tap("Menu:char");
@@ -44,6 +49,7 @@ sealed class MainMenuScene : ClientScene
     {
         base.Open();
         GameOption.CreateInstance();
+        GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new() { Background = FrameBackgroundType.WorldmapNormal });
         footer = Layouts.Create("hub/Footer", Canvas)!.Get<GroundMainFooter>()!;
         footer.SetType(new() { FooterType = GroundMainFooter.FooterType.Map });
