@@ -43,7 +43,7 @@ partial class Play
         switch (answer.result)
         {
             case 0:
-                Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? pilot.Aim(deed) : null;
+                Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
@@ -141,6 +141,23 @@ partial class Play
     {
         Close();
         if (Run.Question != null) Reply(Question.No);
+    }
+
+    /// <summary>With where it would go now.</summary>
+    Command Aimed(Command deed)
+    {
+        var aimed = pilot.Aim(deed);
+        return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
+    }
+
+    /// <summary>The player points at where the skill shall go.</summary>
+    bool TurnTo(Spot target)
+    {
+        Controls.Goal = null;
+        var at = Run.Actor.At;
+        if (PlaceOf(target) is not { } place || place == at || Do(new(Act.Face, Facing: at.Toward(place))) != Refusal.None) return false;
+        if (Considered is { } deed) Considered = Aimed(deed with { Facing = null });
+        return true;
     }
 
     /// <summary>Does what the player has picked, and asks first where that would be regretted.</summary>

@@ -66,6 +66,7 @@ sealed partial class Play
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // While a menu is to be seen, no button is.
         if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();
+        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsNews && Controls.Goal is { } target) return TurnTo(target);
         if (Run.Ending != null || Open != null) return false;
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));

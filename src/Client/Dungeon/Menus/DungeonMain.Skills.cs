@@ -7,6 +7,8 @@ public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
+    /// <summary>Whoever looks at a skill can still point at where it shall go.</summary>
+    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settled && !ScreenLocker.IsModaled;
 
     /// <summary>Opens the skills, or shows those of another leader while they are open.</summary>
     void openSkillMenu()

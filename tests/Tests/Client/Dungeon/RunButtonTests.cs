@@ -123,6 +123,26 @@ public sealed class RunButtonTests : GameTest
         Assert.Null(Play.Open);
     }
 
+    [Fact]
+    public void Whoever_looks_at_a_skill_turns_to_where_the_player_points()
+    {
+        Hand.Tap(Find("UIFooter/ManualButtons/Skill/Button"));
+        FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.Considered != null);
+        Frames(60);
+        var leader = Play.Run.Party.Leader;
+        foreach (var way in new[] { Direction.West, Direction.East, Direction.North })
+        {
+            var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(leader.At.Step(way)));
+            Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+            Frames(4);
+            Hand.Lift();
+            FramesUntil(() => leader.Facing == way);
+            Assert.Equal(way, Play.Considered!.Value.Facing);
+            Frames(10);
+        }
+        Assert.True(GameData.Instance.dungeon!.isOpenSkillMenu_);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
