@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A text on the interface.</summary>
+/// <summary>A text on the interface. Touches go to what lies below it.</summary>
 public class Label : Graphic
 {
     readonly TextLayout layout = new();
@@ -15,6 +15,8 @@ public class Label : Graphic
     bool wrap = true, rich = true;
     int builtVersion;
     float builtDensity;
+
+    public Label() => HitTarget = false;
 
     public virtual string Text
     {

@@ -89,6 +89,7 @@ public class PointerTests : EngineTest, IInputDevice
         { "a cover above takes the touch", (_, _) => { }, "" },
         { "a cover that takes no touches lets it through", (_, cover) => cover.Get<Image>()!.HitTarget = false, "tap" },
         { "so does a group that takes none", (_, cover) => cover.Add<AlphaGroup>().TakesHits = false, "tap" },
+        { "so does a text", (_, cover) => (cover.Active, new SceneObject("text", cover.Parent).Add<Label>().Rect.Size) = (false, new(200)), "tap" },
         { "an inactive cover is not there", (_, cover) => cover.Active = false, "tap" },
         { "a destroyed cover is not there", (_, cover) => cover.Destroy(), "tap" },
         { "a flattened cover is not there", (_, cover) => cover.Scale = new(0, 1, 1), "tap" },
