@@ -67,6 +67,7 @@ public sealed class DetailSkillIconAllUI : Component
     {
         btnAction_ = btnAction;
         skillThumbnail_.OnClick.ClearListeners();
+        SetBgRaycast(now != 0);
         if (now == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
@@ -74,6 +75,9 @@ public sealed class DetailSkillIconAllUI : Component
             SetCursorActive(true);
         });
     }
+
+    /// <summary>The whole row answers like its icon.</summary>
+    public void Choose() => skillThumbnail_.OnTap();
 
     public void PlayOnClick()
     {

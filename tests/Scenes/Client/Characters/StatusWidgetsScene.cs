@@ -36,7 +36,7 @@ sealed class StatusWidgetsScene : PlayerScene
     public StatusWidgetsScene()
     {
         Do("help", () => Canvas.Find("StatusBaseUI")!.Get<StatusBaseUI>()!.SetTerrainUIVisible(true));
-        Tap("Skill/Icon");
+        Tap("Skill/Name");
         Check("it tells of the skill", () => told != "");
         Do("show another", () => AttributeUI.CreateUI(Canvas.Find("Marks")!, "Terrain")!.SetAttribute(dg.terrain.Index.FOREST));
         Check("it has taken the place of the first", () => Canvas.GetBelow<AttributeUI>().Count(terrain => terrain.IsAlive) == 1);
