@@ -37,8 +37,7 @@ public sealed class Result
             (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
         }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
         Lost = !isLost ? []
-            : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
-            .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear)
+            : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear)
                 .Where(_ => chance.Chance(dungeon.GearLoss))];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
         Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) =>
@@ -55,7 +54,7 @@ public sealed class Result
     /// <summary>The party has met all conditions of the dungeon, and gets the reward of every clear twice.</summary>
     public bool IsPerfect => Score.BonusesMet is { Count: > 0 } bonuses && bonuses.All(isMet => isMet);
     public IReadOnlyList<Prize> Prizes { get; }
-    /// <summary>Things of the bag, capsules and gear that a defeat takes away.</summary>
+    /// <summary>Things of the bag and gear that a defeat takes away. What was sent home is there already.</summary>
     public IReadOnlyList<Item> Lost { get; }
     public int Money { get; }
     public IReadOnlyList<MemberResult> Members { get; }

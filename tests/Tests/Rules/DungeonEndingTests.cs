@@ -105,9 +105,11 @@ public class DungeonEndingTests : DungeonTest
         var dungeon = Tables.Dungeons["D11010"];
         Enter(setup => setup with { Dungeon = dungeon, BagSize = 100, Money = 1000 });
         for (int i = 0; i < 100; i++) Carry("FOOD_RICE_1");
+        for (int i = 0; i < 20; i++) Run.Party.SendHome(Leader, Run.NewItem(Tables.Items["ELEMENT_GEAR"]));
         Leader.Hurt(Leader.Hp, null);
         Do(new(Act.Answer, Question.No));
         Assert.InRange(Run.Result!.Lost.Count, dungeon.BagLoss - 15, dungeon.BagLoss + 15);
+        Assert.DoesNotContain(Run.Result.Lost, Run.Party.Haul.Contains);
         Assert.Equal(1000 * (100 - dungeon.BagLoss) / 100, Run.Result.Money);
         Assert.Equal(0, Run.Result.Score.Stars);
     }
