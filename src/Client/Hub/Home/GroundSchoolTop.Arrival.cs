@@ -28,6 +28,7 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
+        if (IsStaying && Data.GetHospitalizationPartyStatus().Count > 0) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
         // A lesson may have opened something.
         ShowMarks();
         if (Data.WaitsInVain)

@@ -97,11 +97,12 @@ public sealed class LessonTests : GameTest
         var (player, told) = (EntryPoints.Core.Player, Hint.All.Single(hint => hint.Code == advice));
         foreach (var hint in Hint.All) player.Hints.Values[(int)hint.Symbol] = hint.Times;
         player.Hints.Values.Remove((int)told.Symbol);
+        player.Hints.Values.Remove((int)Crc32.Of(told.Unless));
         player.Progress.RecordOf(told.After).Clears = 1;
         UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftArms, UiUnlock.Shop];
         foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
         var hub = GroundMain.Instance!;
-        hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_IN_HOSPITAL"));
+        hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL"));
         FramesUntil(() =>
         {
             if (Scenes.FindComponent<GuideDialog>() is { } words) words.OnButtonClick(0);
