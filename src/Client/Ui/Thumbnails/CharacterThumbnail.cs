@@ -16,7 +16,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public enum Stat
     {
         None = 0, Team1 = 1, Team2 = 2, Team3 = 4, Team4 = 8, Team5 = 16, Team6 = 32, Team7 = 64, Team8 = 128,
-        Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384,
+        Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384, Hospital = 32768,
     }
 
     /// <summary>Why a character cannot be chosen.</summary>

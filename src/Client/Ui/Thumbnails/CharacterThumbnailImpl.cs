@@ -10,7 +10,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
 
     /// <summary>A picture for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
     static readonly string[] signNames =
-        ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken"];
+        ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken", "hospital"];
 
     readonly List<string> signs = [];
     string? picture;
