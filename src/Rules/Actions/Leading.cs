@@ -30,8 +30,8 @@ sealed class WhistleConduct : Conduct
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id));
-        // The others come at once, as far as a turn lets them.
-        return true;
+        // The others come at once, unless that would give a foe the turn.
+        return Mind.NearestFoe(run, by) == null;
     }
 }
 
