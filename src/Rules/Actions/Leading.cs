@@ -31,7 +31,7 @@ sealed class WhistleConduct : Conduct
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id));
         // The others come at once, unless that would give a foe the turn.
-        return Mind.NearestFoe(run, by) == null;
+        return !run.Party.Members.Any(member => member.IsAlive && Mind.NearestFoe(run, member) != null);
     }
 }
 
