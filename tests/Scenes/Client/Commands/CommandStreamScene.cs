@@ -52,6 +52,7 @@ sealed class CommandStreamScene : ClientScene
         Ask("question", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
         Play("choice");
         Check("the screen of the run shall ask", () => ScenarioEventManager.Instance is { SystemDialogEventEnable: true, SystemDialogSelectItem: [{ result: 5 }, { result: 6 }] });
+        Do("take it back, as no run is there to ask", () => ScenarioEventManager.Instance.ClearEventSystemDialog());
         Ask("stairs", null, () => Answer == YesNoMenuResultCode.No);
         Do("enter a dungeon", () =>
         {
