@@ -22,9 +22,12 @@ public sealed class StatusDialog : Modal
         titleText_.Text = GameData.KorvoCharToString(member.name);
         var creature = data.ReadCreatureDataInfo((dg.creature.Index)member.index);
         bool isFriend = creature.Xclass != 0;
-        bodyText_.Text = string.Join('\n', [$"Lv.{member.level}", $"HP {member.nowHp}/{member.maxHpP + member.maxHpS}", .. isFriend ? [$"SP {member.nowSp}/{FullSp}"] : Enumerable.Empty<string>(),
+        bodyText_.Text = string.Join('\n',
+        [
+            $"Lv.{member.level}", $"HP {member.nowHp}/{member.maxHpP + member.maxHpS}", .. isFriend ? [$"SP {member.nowSp}/{FullSp}"] : Enumerable.Empty<string>(),
             Words.Of(STATUS__VALUES, ("attack", member.pAttackP + member.pAttackS), ("defense", member.defenseP + member.defenseS)), .. isFriend ? [] : TraitsOf(creature),
-            .. member.activeSkillIndex.Take(MostSkills).Where(skill => skill != 0).Select(skill => "  " + data.GetSkillName((dg.skill.Index)skill))]);
+            .. member.activeSkillIndex.Take(MostSkills).Where(skill => skill != 0).Select(skill => "  " + data.GetSkillName((dg.skill.Index)skill)),
+        ]);
         // Only of the player's own characters one knows what they hold.
         if (data.GetPartyStatusFromUniqueId((int)param.creatureXID) is { } own && own.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = own;
         else Picture.CreatureIndex = creature.CreatureIndex;
