@@ -27,6 +27,13 @@ public sealed class CommandStreamTests : CoreTest
         stream.Open(0x8000, bWriteMode: true);
     }
 
+    /// <summary>What was only made up must not reach a real run.</summary>
+    public override void Dispose()
+    {
+        GameData.DeleteInstance();
+        base.Dispose();
+    }
+
     public static TheoryData<string> Commands => new(All.Select(command => command.Name));
 
     [Theory, MemberData(nameof(Commands))]
