@@ -16,6 +16,11 @@ public sealed class Share : ITestCollectionOrderer, ITestCaseOrderer
 {
     static readonly string? folder = Environment.GetEnvironmentVariable("SHARE");
 
+    /// <summary>The latest tests of this process.</summary>
+    static readonly Queue<string> latest = [];
+
+    const int MostTold = 30;
+
     /// <summary>What takes longest comes first, so that nobody waits for it in the end.</summary>
     static readonly string[] longest = [nameof(OpeningTests), nameof(KilledGameTests), nameof(DeliveryTests)];
 
@@ -37,8 +42,21 @@ public sealed class Share : ITestCollectionOrderer, ITestCaseOrderer
             return shared;
         }
 
-        protected override object? Invoke(MethodInfo? method, object?[]? arguments) =>
-            method!.Name == nameof(IXunitTestCase.RunAsync) && !Take() ? Task.FromResult(new RunSummary()) : method.Invoke(test, arguments);
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            if (method!.Name != nameof(IXunitTestCase.RunAsync)) return method.Invoke(test, arguments);
+            return Take() ? Play((Task<RunSummary>)method.Invoke(test, arguments)!) : Task.FromResult(new RunSummary());
+        }
+
+        /// <summary>Who fails may have been disturbed by what came before, which is another each time.</summary>
+        async Task<RunSummary> Play(Task<RunSummary> playing)
+        {
+            var summary = await playing;
+            if (summary.Failed > 0) File.AppendAllText(Path.Combine(folder!, "failed"), $"{test.DisplayName} came after {string.Join(", ", latest.Reverse())}\n");
+            latest.Enqueue(test.DisplayName.Replace("Quorlane.Tests.", ""));
+            if (latest.Count > MostTold) latest.Dequeue();
+            return summary;
+        }
 
         bool Take()
         {

@@ -73,7 +73,16 @@ sealed class Player : IInputDevice
     /// <summary>Holds the arrow keys that point there; zero lets them go.</summary>
     public static void Steer(int x, int y) => instance.arrows = new(x, y);
 
-    public static void Press(Vector2 canvas, int finger = 0) => instance.fingers[finger] = Screen.FromCanvas(canvas);
+    /// <summary>What the last touch came to. It is told when something that should follow does not.</summary>
+    public static string LastTouch { get; private set; } = "Nothing was touched.";
+
+    public static void Press(Vector2 canvas, int finger = 0)
+    {
+        if (!instance.fingers.ContainsKey(finger))
+            LastTouch = Pointers.Enabled ? $"The last touch met {Canvas.Hit(canvas)?.Path ?? "nothing"}." : "The last touch came while none counted.";
+        instance.fingers[finger] = Screen.FromCanvas(canvas);
+    }
+
     public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
 
     public static Vector2 MiddleOf(SceneObject target)

@@ -61,7 +61,7 @@ public abstract class TestScene
         // Without a display frames are far shorter than the time they stand for, but work takes as long as ever. Waiting for a busy machine does not count.
         var begin = Environment.CpuUsage.TotalTime;
         for (double end = Clock.Now + 5; !holds(); await Engine.Wait.NextFrame)
-            if (Clock.Now > end && (Environment.CpuUsage.TotalTime - begin).TotalSeconds > 20) throw new SceneFailure($"\"{name}\" did not come about.");
+            if (Clock.Now > end && (Environment.CpuUsage.TotalTime - begin).TotalSeconds > 20) throw new SceneFailure($"\"{name}\" did not come about. {Player.LastTouch}");
     }));
 
     protected void Check(string name, Func<bool> holds) => steps.Add(new(name, async () =>
