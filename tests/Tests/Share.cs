@@ -1,4 +1,5 @@
-using System.Reflection;
+using System.Text;
+using Quorlane.Records;
 using Xunit.Abstractions;
 using Xunit.Sdk;
 
@@ -10,16 +11,12 @@ using Xunit.Sdk;
 namespace Quorlane.Tests;
 
 /// <summary>
-/// Lets several processes play the tests together, each on a core of its own: whoever comes to a test first takes it. They meet in the folder that SHARE names.
+/// Lets several processes play the tests side by side, each its own share: SHARE=3 SHARES=16 plays the third of sixteen.
+/// The share hangs on a test's name alone, so that each has the same tests before it on every machine.
 /// </summary>
 public sealed class Share : ITestCollectionOrderer, ITestCaseOrderer
 {
-    static readonly string? folder = Environment.GetEnvironmentVariable("SHARE");
-
-    /// <summary>The latest tests of this process.</summary>
-    static readonly Queue<string> latest = [];
-
-    const int MostTold = 30;
+    static readonly uint share = Read("SHARE"), shares = Math.Max(Read("SHARES"), 1);
 
     /// <summary>What takes longest comes first, so that nobody waits for it in the end.</summary>
     static readonly string[] longest = [nameof(OpeningTests), nameof(KilledGameTests), nameof(DeliveryTests)];
@@ -28,44 +25,7 @@ public sealed class Share : ITestCollectionOrderer, ITestCaseOrderer
         all.OrderBy(tests => (uint)Array.FindIndex(longest, name => tests.DisplayName.Contains(name))).ThenBy(tests => tests.DisplayName, StringComparer.Ordinal);
 
     public IEnumerable<TTestCase> OrderTestCases<TTestCase>(IEnumerable<TTestCase> all) where TTestCase : ITestCase =>
-        folder == null ? all : all.Select(test => (TTestCase)Shared.Of((IXunitTestCase)test));
+        all.Where(test => Crc32.Of(test.DisplayName) % shares == share % shares).OrderBy(test => test.DisplayName, StringComparer.Ordinal);
 
-    /// <summary>A test that does nothing when another process has begun it.</summary>
-    public class Shared : DispatchProxy
-    {
-        IXunitTestCase test = null!;
-
-        public static IXunitTestCase Of(IXunitTestCase test)
-        {
-            var shared = Create<IXunitTestCase, Shared>();
-            ((Shared)(object)shared).test = test;
-            return shared;
-        }
-
-        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
-        {
-            if (method!.Name != nameof(IXunitTestCase.RunAsync)) return method.Invoke(test, arguments);
-            return Take() ? Play((Task<RunSummary>)method.Invoke(test, arguments)!) : Task.FromResult(new RunSummary());
-        }
-
-        /// <summary>Who fails may have been disturbed by what came before, which is another each time.</summary>
-        async Task<RunSummary> Play(Task<RunSummary> playing)
-        {
-            var summary = await playing;
-            if (summary.Failed > 0) File.AppendAllText(Path.Combine(folder!, "failed"), $"{test.DisplayName} came after {string.Join(", ", latest.Reverse())}\n");
-            latest.Enqueue(test.DisplayName.Replace("Quorlane.Tests.", ""));
-            if (latest.Count > MostTold) latest.Dequeue();
-            return summary;
-        }
-
-        bool Take()
-        {
-            try
-            {
-                new FileStream(Path.Combine(folder!, test.UniqueID), FileMode.CreateNew).Dispose();
-                return true;
-            }
-            catch (IOException) { return false; }
-        }
-    }
+    static uint Read(string name) => uint.TryParse(Environment.GetEnvironmentVariable(name), out uint told) ? told : 0;
 }
