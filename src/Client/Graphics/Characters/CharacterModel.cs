@@ -18,6 +18,7 @@ public sealed partial class CharacterModel : NormalModel
     readonly GroundMark turnMarker;
     readonly CutInPlayer cutIns;
     readonly Eyes eyes;
+    readonly HeadLean? lean;
     readonly BuildMode mode;
     /// <summary>The bundles with its movements, which it holds as long as it lives.</summary>
     readonly List<string> movements = [];
@@ -52,6 +53,7 @@ public sealed partial class CharacterModel : NormalModel
         }
         if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
 
+        if (mode == BuildMode.DUNGEON && !look.bMonster) lean = HeadLean.Of(ModelObject);
         Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
         // The game core counts pictures, and what it moves must not run ahead of it.
@@ -160,6 +162,7 @@ public sealed partial class CharacterModel : NormalModel
     {
         base.Update();
         if (!look.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
+        if (MainCamera.Current is { } camera) lean?.Follow(camera.GetMainCameraTransform());
         ShowHeld();
         turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
         marks.Update();
