@@ -122,6 +122,7 @@ public sealed partial class KorvoSelectPartyTargetMenuParameter
     public readonly uint[] partyIndex = new uint[MP];
     public uint useItemXID, useItemFlag, useSkillIndex;
     public readonly char[,] partyName = new char[MP, NS];
+    /// <summary>0 for whoever cannot be picked; the highest is picked first.</summary>
     public readonly byte[] selectFlag = new byte[MP];
     public byte mode;
 }

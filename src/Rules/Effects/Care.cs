@@ -13,6 +13,8 @@ public sealed record Heal(Amount Amount) : Effect
         // Whoever is close to falling comes before everything else.
         return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MostHp * 45 ? 120 + given : 0;
     }
+
+    public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MostHp;
 }
 
 /// <summary>Gives or takes skill points.</summary>
@@ -21,6 +23,7 @@ public sealed record Sp(int Points) : Effect
     public override Purpose Purpose => Purpose.Sp;
     public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Points > 0 && target.Sp < 15 ? 40 : 0;
+    public override int Lack(Being target) => Being.MostSp - target.Sp;
 }
 
 /// <summary>Fills the stomach.</summary>
@@ -29,6 +32,7 @@ public sealed record Feed(int Points) : Effect
     public override Purpose Purpose => Purpose.Food;
     public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => target.Belly <= 20 ? 130 - target.Belly : 0;
+    public override int Lack(Being target) => Being.MostBelly - target.Belly;
 }
 
 /// <summary>Brings a fallen member of the party back with a share of its life.</summary>
@@ -71,6 +75,8 @@ public sealed record Cure(StatusSort Sort) : Effect
             if (status.Sort == Sort) worth += status.Bans != Bans.None || status.Each.Length > 0 ? 110 : 40;
         return worth;
     }
+
+    public override int Lack(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
 }
 
 /// <summary>Changes the level.</summary>

@@ -21,6 +21,9 @@ public abstract record Effect
 
     /// <summary>How much it is worth to its doer to touch somebody with it now; a plain blow is worth about 100.</summary>
     public virtual int Worth(Being by, Being target) => 0;
+
+    /// <summary>How much somebody lacks of what it gives, in percent.</summary>
+    public virtual int Lack(Being target) => 0;
 }
 
 /// <summary>Touches the doer instead: "self heal 10%".</summary>

@@ -23,6 +23,9 @@ public abstract class Power : Row
             return Purpose.Other;
         }
     }
+
+    /// <summary>How much somebody needs what it is for.</summary>
+    public int LackOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.Lack(target));
 }
 
 /// <summary>When a skill comes to use.</summary>

@@ -17,7 +17,8 @@ public sealed partial class DungeonMain
     /// <summary>The member that is marked; 0 for none.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
 
-    int FirstTarget => Array.FindIndex(ParamDareni.selectFlag, flag => flag != 0);
+    /// <summary>Who most likely needs it; -1 when it is for nobody.</summary>
+    int FirstTarget => ParamDareni.selectFlag.Max() is > 0 and var most ? Array.IndexOf(ParamDareni.selectFlag, most) : -1;
 
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
     {

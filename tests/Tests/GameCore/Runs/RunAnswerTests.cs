@@ -53,7 +53,7 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
         var target = Asked<KorvoSelectPartyTargetMenuParameter>();
-        Assert.Equal((((uint)potion.Id), 2u, 1), (target.useItemXID, target.partyXID[1], target.selectFlag[1]));
+        Assert.Equal(((uint)potion.Id, 2u), (target.useItemXID, target.partyXID[1]));
         // While one thinks about it, companions can be told to leave a thing alone.
         Assert.Equal((0, true), (Send(MsgV8.ModifyItemNoUseAutoFlag, p0: potion.Id, p1: 1), potion.IsKept));
 
@@ -64,6 +64,28 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Run.Party.Members[1].Hp > hp);
         Assert.Empty(Run.Bag.Items);
         Assert.Null(Play.Open);
+    }
+
+    /// <summary>Of three, the second is hurt, the third is poisoned, hungry and out of breath.</summary>
+    [Theory]
+    [InlineData("POTION_HEAL_1", "1 2 1")]
+    [InlineData("POTION_CURE_1", "1 1 2")]
+    [InlineData("POTION_SP_1", "1 1 2")]
+    [InlineData("FOOD_RICE_1", "1 1 2")]
+    [InlineData("POTION_POWER", "2 1 1")]
+    public void Whoever_needs_it_most_is_suggested(string code, string flags)
+    {
+        Begin("minato", "akari", "haruka");
+        foreach (var member in Run.Party.Members) member.ChangeSp(100);
+        var (hurt, weak) = (Run.Party.Members[1], Run.Party.Members[2]);
+        hurt.Rest(-hurt.Hp / 2);
+        weak.Catch(Tables.Statuses["poison"]);
+        weak.Feed(-50);
+        weak.ChangeSp(-80);
+        var thing = Carry(code);
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)thing.Id });
+        Assert.Equal(flags, string.Join(' ', Asked<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
     }
 
     /// <summary>Foes are so many steps away in a direction, and the leader looks to the north.</summary>
