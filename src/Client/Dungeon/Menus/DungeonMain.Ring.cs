@@ -41,6 +41,21 @@ public sealed partial class DungeonMain
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }
 
+    /// <summary>Automatic play has the place until a lesson about it is over, and the player has let go.</summary>
+    public void LendRingPlace()
+    {
+        if (!is_ring_mode) return;
+        SetRingMode(false);
+        Run(TakeBack());
+
+        async Routine TakeBack()
+        {
+            do await Wait.NextFrame;
+            while (maskManager_!.IsMasked || is_auto_touched || is_auto_locked);
+            SetRingMode(true);
+        }
+    }
+
     public void OnDownRingButton()
     {
         if (!TakesPresses) return;

@@ -175,8 +175,7 @@ public sealed class UIGuideMaskManager : GuideMask
         }
         if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(what));
         if (!item.Contains("Button") || FindControl(item) is not { } control) return null;
-        // The ring for the thumb lies in the place of automatic play.
-        if (control == Data.dungeon?.buttonAuto) Data.dungeon.SetRingMode(false);
+        if (control == Data.dungeon?.buttonAuto) Data.dungeon.LendRingPlace();
         return control;
     }
 

@@ -89,6 +89,11 @@ public sealed class RunLessonTests : GameTest
         Mask.SetMask("Button(UIFooter/Auto)");
         Assert.True(screen.buttonAuto.Active);
         Assert.True(Mask.IsMasked);
+        screen.OnDownAutoButton();
+        Frames(5);
+        Assert.True(!Mask.IsMasked && screen.buttonAuto.Active);
+        screen.OnUpAutoButton();
+        FramesUntil(() => screen.ringController_.Active);
     }
 
     static string Page(string button, string words = "…") => $"[fukidashi:][teller:DIVU][mask:Button(UIFooter/{button})]{words}[pr]";
