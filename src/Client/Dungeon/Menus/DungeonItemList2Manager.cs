@@ -51,6 +51,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     [NotAuthored] public DoreDare Mode { get; private set; }
 
+    /// <summary>A kind of thing, or a part of a name, that somebody has just spoken of. The bag shows it when it opens the next time.</summary>
+    [NotAuthored] public string Topic { get; set; } = "";
+
     bool Picks => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     Item? Selected => selected >= 0 && selected < places.Count && places[selected].Item is { XId: not 0 } item ? item : null;
     static DungeonMain Screen => GameData.Instance.dungeon!;
@@ -76,7 +79,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         isRequestSort = false;
         updateItemInfo();
         if (mode == DoreDare.Sozai) Select(-1);
-        else if (!keepsSelection || !SelectItem(selectedXid)) SelectLastItem();
+        else if (!ShowTopic() && (!keepsSelection || !SelectItem(selectedXid))) SelectLastItem();
         return places.Count;
     }
 
@@ -128,7 +131,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var bag = GameData.Instance.itemData_;
         bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
         lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
-        if (Picks)
+        if (Picks || Topic != "")
         {
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
@@ -170,6 +173,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         int at = xid == 0 ? -1 : places.FindIndex(place => place.Item.XId == xid);
         if (at < 0) return false;
         Select(at);
+        return true;
+    }
+
+    bool ShowTopic()
+    {
+        int at = Topic == "" ? -1 : places.FindIndex(place => place.Item.Name.Contains(Topic) || $"{place.Item.KindIndex}" == Topic);
+        Topic = "";
+        if (at < 0) return false;
+        Select(at);
+        List.ScrollTo(at);
         return true;
     }
 

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Tutorial;
 /// Points at what the player shall do next in a run. A description names it, or several things one after the other, parted by commas:
 /// "Button(UIFooter/Auto)" is a control by its path, "Enemy(rat)" a monster and "Enemy()" the nearest, "Floor(floor)" free ground and "Floor(portal)" any other part
 /// of the floor, "Floor(item)" a thing, "Swipe" the ring, "Map(x|y|width|height)" a part of the screen, "Delay(seconds)" a rest, "SetCamera0" to "2" how near the party is seen,
-/// and "script:NAME" a scene at the end.
+/// "Bag(FOOD)" what the bag shows when it opens, by its kind or a part of its name, and "script:NAME" a scene at the end.
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
 {
@@ -132,6 +132,12 @@ public sealed class UIGuideMaskManager : GuideMask
         if (item.Contains("SetCamera"))
         {
             Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
+            GoOn();
+            return;
+        }
+        if (item.StartsWith("Bag("))
+        {
+            Data.dungeon?.itemList_.Topic = Argument(item);
             GoOn();
             return;
         }

@@ -91,6 +91,14 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         return new(x, -(ItemHeight / 2) - MarginTop - row * (ItemHeight + Margin));
     }
 
+    /// <summary>Brings an item into the middle, as far as the list reaches.</summary>
+    public void ScrollTo(int index)
+    {
+        float view = ScrollView.ViewSize.Y, top = -GetItemPosition(index).Y - view / 2;
+        ScrollView.Offset = new(0, Math.Clamp(top, 0, MathF.Max(0, cachedContentHeight_ - view)));
+        Update();
+    }
+
     /// <summary>Brings rows and content up to date, each frame and whenever somebody cannot wait for it.</summary>
     public void Update()
     {

@@ -72,6 +72,19 @@ public sealed class RunMenuTests : GameTest
         static string CaptionOf(AppButton button) => button.Object.Find("Text")!.Get<Label>()!.Text;
     }
 
+    [Theory]
+    [InlineData("POTION_HEAL_1", "いやしの薬")]
+    [InlineData("FOOD_RICE_1", "FOOD")]
+    public void The_bag_opens_where_the_thing_lies_that_a_lesson_speaks_of(string code, string topic)
+    {
+        var meant = Carry(code);
+        while (Play.Run.Bag.Items.Count < Play.Run.Bag.Size) Carry("SCROLL_MAP");
+        Main.maskManager_!.SetMask($"Button(UIFooter/ManualButtons/Item),Bag({topic})");
+        OpenBag();
+        Assert.True(Main.itemList_.Object.Find($"ItemThumbnail:{meant.Id}")?.ActiveInTree);
+        Assert.Equal(meant.Type.Name, Main.itemList_.Explain.NameText.Text);
+    }
+
     [Fact]
     public void Whoever_taps_twice_in_a_hurry_uses_one_thing_and_calls_off_nothing()
     {
