@@ -14,9 +14,10 @@ public static class Words
     public static string Of(XString.ID id, params KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(id, tags);
 
     /// <summary>One line of a text, by chance, for what would be said again and again.</summary>
-    public static string OneOf(XString.ID id)
+    /// <param name="last">What was said just before; another line follows, if there is one.</param>
+    public static string OneOf(XString.ID id, string last = "")
     {
-        string[] lines = Of(id).Split('\n');
+        string[] lines = [.. Of(id).Split('\n').Where(line => line != last).DefaultIfEmpty(last)];
         return lines[Fate.Dice().Next(lines.Length)];
     }
 

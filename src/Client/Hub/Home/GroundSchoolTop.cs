@@ -1,5 +1,6 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Motion;
 using static Quorlane.Client.Shell.GameOption;
@@ -88,10 +89,24 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override void OnActivateFrame() => PromiseFactory.StartDelay(NaviDelay).Done(() =>
     {
         if (!IsAlive || !Object.ActiveInTree) return;
-        naviImage_.Object.Part<Label>("AppText").Text = Words.OneOf(new(MESSAGE_MD_COMMON.HOME_TOP__GREETING));
+        SayGreeting();
         naviImage_.Object.Active = true;
         naviImage_.Run(naviImage_.InAnimate());
     });
+
+    /// <summary>Whoever touches the lantern hears something else.</summary>
+    public void OnNaviClick()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_HINT");
+        naviImage_.Object.Part("Image").PunchScale(0.3f, NaviDelay);
+        SayGreeting();
+    }
+
+    void SayGreeting()
+    {
+        var label = naviImage_.Object.Part<Label>("AppText");
+        label.Text = Words.OneOf(new(MESSAGE_MD_COMMON.HOME_TOP__GREETING), last: label.Text);
+    }
 
     public override Routine? OnDeactivateFrame() => Leave();
     public override Routine? OnFinishFrame() => Leave();

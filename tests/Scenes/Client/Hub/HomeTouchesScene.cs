@@ -24,6 +24,15 @@ sealed class HomeTouchesScene : GameScene
         Wait(0.4f);
         Look("the leader is glad");
         Check("a short touch of somebody opens nothing", () => !ScreenLocker.IsModaled);
+        string greeting = "";
+        Do("touch the lantern", () =>
+        {
+            greeting = Greeting;
+            Player.Tap(Shown.FindPath("Ui/Navi/Button")!);
+        });
+        Until("it says something else", () => Greeting != greeting);
+        Wait(0.1f);
+        Look("the lantern hops");
         Do("hold the leader", () => Touch(leader, 0.5f));
         Until("their detail opens", () => Scenes.FindComponent<GroundCharacterDetailBase>() != null && !ScreenLocker.IsLocked);
         Wait(1);
@@ -40,6 +49,8 @@ sealed class HomeTouchesScene : GameScene
         Do("touch the gate", () => Touch(gate, 0));
         Until("the map is there", () => Shown.Name == "MapMain" && !ScreenLocker.IsLocked);
     }
+
+    static string Greeting => Shown.FindPath("Ui/Navi/Balloon/AppText")!.Get<Label>()!.Text;
 
     static async Routine Touch(Vector2 at, float seconds)
     {
