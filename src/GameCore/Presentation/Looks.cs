@@ -47,7 +47,7 @@ static class Looks
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
     {
         ItemKind.Trap when type.Code.ToLowerInvariant() is var name => (name, Core.Gimmicks.ContainsKey(Crc32.Of(name)) ? ModelKind.Gimmick : ModelKind.Trap),
-        ItemKind.Ore or ItemKind.Food or ItemKind.Stone => (type.Code.ToLowerInvariant(), ModelKind.Item),
+        ItemKind.Ore or ItemKind.Food or ItemKind.Meat or ItemKind.Stone => (type.Code.ToLowerInvariant(), ModelKind.Item),
         ItemKind.Gloom => ("valve", ModelKind.Gimmick),
         _ => (type.IsEquipment || type.Kind == ItemKind.Poster ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
     };

@@ -18,6 +18,7 @@ static class Shape
         "apple" => Apple,
         "mushroom" => Mushroom,
         "meat" => Meat,
+        "fish" => Fish,
         "coins" => Coins,
         "capsule" => Capsule,
         "pouch" => Pouch,
@@ -93,6 +94,17 @@ static class Shape
         + (Solids.Stack(7, new Level(0.15f, 0.03f), new(0.3f, 0.03f)).Turned(0, 0, -90)
             + (Solids.Ball(0.045f, 7, 5).At(0.3f, 0.03f, 0) + Solids.Ball(0.045f, 7, 5).At(0.3f, -0.03f, 0))).WithMirrored().At(0, 0.14f,
                 0).In(bone.Base);
+
+    /// <summary>Grilled on a skewer: it lies on its side, with the marks of the grill.</summary>
+    static Piece Fish(Tone skin, Tone skewer)
+    {
+        Solid Mark(float x, float length) => Solids.Box(0.028f, 0.02f, length).Turned(0, 20, 0).At(x, 0.115f, 0).In(skin.Deep);
+        var body = Solids.Ball(0.25f, 0.065f, 0.13f, 14, 8).In(at => at.Z < -0.05f ? skin.Light : skin.Base).At(0, 0.07f, 0);
+        var tail = Solids.Plate(0.03f, new(0, -0.03f), new(0.15f, -0.14f), new(0.1f, 0), new(0.15f, 0.14f), new(0, 0.03f)).Turned(90, 0, 0).At(0.2f, 0.07f, 0).In(skin.Dark);
+        var eye = Solids.Ball(0.03f, 7, 5).At(-0.17f, 0.11f, 0.02f).In(skewer.Light) + Solids.Ball(0.016f, 7, 5).At(-0.17f, 0.135f, 0.02f).In(skin.Deep);
+        var stick = Solids.Tube(6, (new(-0.42f, 0.07f, 0), 0.018f), (new(0.42f, 0.07f, 0), 0.018f)).In(skewer.Base);
+        return (body + tail + Mark(-0.06f, 0.17f) + Mark(0.03f, 0.17f) + Mark(0.12f, 0.13f) + eye + stick).Turned(0, -20, 0);
+    }
 
     static Piece Coins(Tone gold, Tone edge)
     {
