@@ -15,6 +15,8 @@ uniform vec2 Fog, PixelSize;
 uniform float Ground, Behind, _Glow, _Outline;
 uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition, _ShadowColor;
 
+const float Brightest = 0.9;
+
 out vec4 lit;
 #ifndef PLAIN
 out vec3 shaded;
@@ -63,6 +65,9 @@ void main()
     vec3 more = mix(_AddColor.rgb + max(_Condition.rgb - 0.5, 0.0) * 2.0, FogColor, fog);
     vec4 own = cornerColor * _Visible;
     own.rgb *= min(_Condition.rgb * 2.0, 1.0);
+    // Light alone makes nothing shine: white cloth keeps its hue and its folds.
+    vec3 bright = own.rgb * full;
+    full *= min(1.0, mix(Brightest, 1.0, _Glow) / max(max(bright.r, bright.g), max(bright.b, 0.001)));
     full *= 1.0 - fog;
     soft *= _ShadowColor.rgb * (1.0 - fog);
     light = dot(normal, MainDirection) * 16.0;
