@@ -35,9 +35,9 @@ sealed class SettingsScene : GameScene
         Do("open those of the party", () => Show(GameConfig.Mode.MODE_PARTY));
         Wait(0.3f);
         Look("party");
-        Change("Setting(Auto-Battle)", "する", "しない");
+        Change("Setting(Auto-Battle)", "オン", "オフ");
         Tap("PresetButton1");
-        Check("another page counts", () => Label("Setting(Auto-Battle)") == "する");
+        Check("another page counts", () => Label("Setting(Auto-Battle)") == "オン");
         Look("party-2");
         Do("press back", Player.PressBack);
         Until("it is closed", () => closed is { IsSettled: true, Value: 1 });
@@ -47,9 +47,9 @@ sealed class SettingsScene : GameScene
         Do("read all news", News.Read);
         Do("open those of the party again", () => Show(GameConfig.Mode.MODE_PARTY));
         Wait(0.3f);
-        Check("everything is as it was left", () => Label("Setting(Auto-Battle)") == "する" && Find("PresetButton1").Find("Cursor") != null);
+        Check("everything is as it was left", () => Label("Setting(Auto-Battle)") == "オン" && Find("PresetButton1").Find("Cursor") != null);
         Tap("PresetButton0");
-        Check("also on the first page", () => Label("Setting(Auto-Battle)") == "しない");
+        Check("also on the first page", () => Label("Setting(Auto-Battle)") == "オフ");
         Tap("CloseButton");
         Until("it is closed", () => closed.IsSettled);
 
