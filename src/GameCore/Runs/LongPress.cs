@@ -32,11 +32,13 @@ sealed class LongPress
         return share;
     }
 
-    /// <summary>What will come of it, one of <see cref="RemotePanelMode"/>.</summary>
-    public static int MeaningOf(Run run, Cell cell)
+    /// <summary>What will come of it, one of <see cref="RemotePanelMode"/>. Only the body of a friend means the friend, and not the floor around the feet.</summary>
+    public static int MeaningOf(Run run, Spot spot, Cell cell)
     {
-        var being = run.Floor.BeingAt(cell);
-        if (being is { Side: Side.Party }) return RemotePanelMode.OrderParty;
-        return being != null && run.Sees(being) || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
+        if (run.Party.Find(spot.Who) != null || cell == run.Guided.At) return RemotePanelMode.OrderParty;
+        return FoeAt(run, cell) != null || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
     }
+
+    /// <summary>Somebody else than friends, whom the party sees there.</summary>
+    public static Being? FoeAt(Run run, Cell cell) => run.Floor.BeingAt(cell) is { Side: not Side.Party } being && run.Sees(being) ? being : null;
 }

@@ -101,8 +101,9 @@ sealed class RunScreen(Core core)
 
     void FollowPress(Play play, float time)
     {
-        var cell = play.Open == null && play.Controls.Resting is { } spot ? play.PlaceOf(spot) : null;
-        int mode = cell != null ? LongPress.MeaningOf(play.Run, cell.Value) : 0;
+        var spot = play.Open == null ? play.Controls.Resting : null;
+        var cell = spot != null ? play.PlaceOf(spot.Value) : null;
+        int mode = cell != null ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : 0;
         // What a lesson does not allow stays a tap, however long it is.
         if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
         if (press.Rest(cell, time) is { } share)
@@ -113,9 +114,9 @@ sealed class RunScreen(Core core)
         if (!press.IsDone || cell == null) return;
         play.Controls.CallOffTap();
         if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
-        else if (play.Run.Floor.BeingAt(cell.Value) is { } being && mode == RemotePanelMode.Balloon) play.ShowStatus(being.Id);
-        else if (mode == RemotePanelMode.Balloon) ShowBalloon(BalloonView.Of(play.Run, cell.Value));
-        else play.Controls.Lead();
+        else if (mode == RemotePanelMode.Walk) play.Controls.Lead();
+        else if (LongPress.FoeAt(play.Run, cell.Value) is { } foe) play.ShowStatus(foe.Id);
+        else ShowBalloon(BalloonView.Of(play.Run, cell.Value));
     }
 
     /// <summary>The next turn begins when everything of the last one was seen.</summary>

@@ -44,13 +44,19 @@ public sealed partial class CharacterModel : NormalModel
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         BigMonster = size >= BigSize;
         if (BigMonster) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
-        if (mode == BuildMode.DUNGEON) SetupBigMonsterBoxCllider(BigMonster && look.bMonster ? BigReach : Reach);
+        if (mode == BuildMode.DUNGEON)
+        {
+            if (look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? BigReach : Reach);
+            // A finger close above or beside a friend means the floor.
+            else SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
+        }
         if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON) bigOnes.Add(this);
         if (!IsPicture)
         {
             SetupCircleShadow(bItem: false);
             SetCircleShadow(GameData.Current?.IsCircleShadowQuality() == true);
         }
+
         if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
 
         if (mode == BuildMode.DUNGEON && !look.bMonster) lean = HeadLean.Of(ModelObject);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
@@ -182,6 +183,8 @@ public sealed class RunScreenTests : GameTest
     [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("foe", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
+    [InlineData("friend", KorvoConst.RemotePanelMode.OrderParty)]
+    [InlineData("floor above a friend", KorvoConst.RemotePanelMode.Walk)]
     public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
     {
         Client.Shell.MainCamera.Instance.NativeCameraUpdateEnable = true;
@@ -191,16 +194,26 @@ public sealed class RunScreenTests : GameTest
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
         if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.Nap();
+        var friend = run.Party.Members[1];
+        if (what.Contains("friend")) run.Floor.Move(friend, ahead);
         Play.TakeNews();
         EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
         var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
+        var finger = Engine.Screen.ToCanvas(new(at.X, at.Y));
+        if (what.Contains("friend"))
+        {
+            var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, Grid.Of(ahead)))!.OnCanvas;
+            finger = new((low.X + high.X) / 2, what == "friend" ? (low.Y + high.Y) / 2 : high.Y + 20);
+        }
         Hand.Join();
-        Hand.Press(Engine.Screen.ToCanvas(new(at.X, at.Y)));
+        Hand.Press(finger);
         Frames(10);
-        Assert.Equal(mode, LongPress.MeaningOf(run, Play.PlaceOf(Play.Controls.Resting!.Value)!.Value));
+        var spot = Play.Controls.Resting!.Value;
+        Assert.Equal(mode, LongPress.MeaningOf(run, spot, Play.PlaceOf(spot)!.Value));
         FramesUntil(() => Play.Controls.Resting == null && IsQuiet);
-        Assert.Equal((what == "floor", what == "leader"), (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
+        Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk, mode == KorvoConst.RemotePanelMode.OrderParty),
+            (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
         Hand.Lift();
         Frames(20);
         Assert.Null(Play.Controls.Goal);
