@@ -99,7 +99,7 @@ static class InterfaceHits
     static SceneObject? FindIn(SceneObject here, Vector2 at, bool taken)
     {
         var rect = here.Rect!;
-        if (rect.Group is { IsRunning: true } group) taken = group.TakesHits && (taken || group.IgnoresParents);
+        if (rect.Group is { IsRunning: true } group) taken = group.TakesHits && (taken || group.IgnoresParents) && group.Spares?.Invoke(at) != true;
         bool inside = Covers(here, at);
         if (!inside && rect.Clip is { IsRunning: true }) return null;
         for (int i = here.Children.Count - 1; i >= 0; i--)

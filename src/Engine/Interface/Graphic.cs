@@ -98,6 +98,9 @@ public sealed class AlphaGroup : Component
     /// <summary>Graphics inside take touches.</summary>
     public bool TakesHits { get; set; } = true;
 
+    /// <summary>Tells at which points of the canvas touches go through all of it; nowhere without this.</summary>
+    [NotAuthored] public Func<Vector2, bool>? Spares { get; set; }
+
     /// <summary>Groups further up have no say here.</summary>
     public bool IgnoresParents { get; set; }
 

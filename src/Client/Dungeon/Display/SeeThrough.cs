@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Lets a monster that stands behind something shine through it.</summary>
+/// <summary>Lets a monster that stands behind something shine through it, and lets the taps through that mean it.</summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float Thin = 0.5f, FadeTime = 0.2f;
@@ -13,7 +13,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     bool isThin;
 
-    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>();
+    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
 
     public void Update()
     {

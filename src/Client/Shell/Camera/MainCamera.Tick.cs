@@ -75,6 +75,9 @@ public sealed partial class MainCamera
     /// <param name="pixel">From the lower left corner.</param>
     public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel) => TouchedBy(mainCamera_.ScreenToRay(pixel));
 
+    /// <summary>Whom a finger on a point of the canvas means, if nothing lies over them.</summary>
+    public IEnumerable<CharacterModel> SeenAt(Vector2 canvas) => TouchedAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
+
     static IEnumerable<CharacterModel> TouchedBy(Ray ray) =>
         Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>();
 
