@@ -89,6 +89,15 @@ public sealed partial class DungeonMain
 
     public void OnUpTouchScreen() => TellTouches(false);
 
+    /// <summary>The player has tapped a cell on the map, which is as good as a tap on its floor. Answers whether the game core hears of it.</summary>
+    public bool GoTo(int x, int y)
+    {
+        if (!TakesPresses || is_auto_touched) return false;
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, -(x + 1), 0, y + 1);
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(false, 0, 0, 0);
+        return true;
+    }
+
     /// <summary>Lets go of everything that is held, before something else takes the screen.</summary>
     public void ResetTouchedEvent(bool keepAutoLock)
     {

@@ -7,6 +7,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
     const int Leader = 2, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
+    /// <summary>A finger that misses a narrow way by so much still means it.</summary>
+    const float FingerRoom = 14;
+
+    /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
+    const float Patience = 3;
+
     /// <summary>The colours of the cells.</summary>
     public static readonly uint[] s_aPixelTable =
     [
@@ -23,12 +29,17 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     readonly Texture mapTexture = Texture.Paintable("automap", Pixels, Pixels);
     IconSet monsters = null!, items = null!;
     Image? objPlayerIcon;
+    SceneObject picture = null!;
+    (int X, int Y) leader, goal;
+    double goalEnds;
 
     /// <summary>The picture with its icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
     /// <summary>Stands for the leader in place of a plain icon, and is never quite still.</summary>
     public SceneObject LeaderAnimeIcon_ { get; set; } = null!;
+    /// <summary>Stands where the party goes.</summary>
+    public SceneObject Flag { get; set; } = null!;
     /// <summary>Lies behind the whole map.</summary>
     public SceneObject fullmapFilter_ { get; set; } = null!;
 
@@ -61,12 +72,45 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
     }
 
+    /// <summary>Which known cell a finger on the canvas means; none where the map shows nothing.</summary>
+    public (int X, int Y)? CellAt(Vector2 canvas)
+    {
+        var local = picture.FromWorld(new(canvas, 0));
+        var at = new Vector2(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
+        float most = FingerRoom / UnitsPerCell / MathF.Abs(picture.WorldScale.X);
+        // Whoever points there once more means the same.
+        if (Flag.Active && Vector2.Distance(at, new(goal.X, goal.Y)) <= most) return goal;
+        (int X, int Y)? nearest = null;
+        for (int y = (int)MathF.Ceiling(at.Y - most); y <= at.Y + most; y++)
+            for (int x = (int)MathF.Ceiling(at.X - most); x <= at.X + most; x++)
+                if (IsDrawn(x, y) && Vector2.Distance(at, new(x, y)) is var distance && distance <= most) (nearest, most) = ((x, y), distance);
+        return nearest;
+    }
+
+    bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
+
+    /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
+    public void ShowGoal((int X, int Y) cell)
+    {
+        (goal, goalEnds) = (cell, Clock.Now + Patience);
+        Flag.Position = new(PlaceOf(cell.X, cell.Y), 0);
+        Flag.MoveToFront();
+        Flag.Active = true;
+    }
+
     public void Apply() => mapTexture.Paint(pixelBuffer);
 
     public void SetRequestMoster(int x, int y, int type)
     {
-        if (type == Leader) Scaler.SetCenter(x, y, false);
+        if (type == Leader) FollowLeader(x, y);
         monsters.Request(PlaceOf(x, y), type);
+    }
+
+    void FollowLeader(int x, int y)
+    {
+        Scaler.SetCenter(x, y, false);
+        if ((x, y) == leader) return;
+        (leader, goalEnds) = ((x, y), Clock.Now + Patience);
     }
 
     public void SetRequestItem(int x, int y, int type) => items.Request(PlaceOf(x, y), type);
@@ -79,6 +123,9 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Update()
     {
         bool isShown = objectCtrl_.ActiveInTree;
+        Flag.Active &= leader != goal && Clock.Now < goalEnds;
+        // It is as large on every map.
+        if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         if (!monsters.Update(isShown)) return;
         objPlayerIcon = monsters.Find(Leader);
@@ -105,8 +152,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     void Initialize()
     {
-        var picture = objectCtrl_.Part("AutoMapImage");
+        picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
+        // Whoever is seen behind the small map is meant before it.
+        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || CellAt(at) == null || MainCamera.Instance.SeenAt(at).Any();
+        Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);
         Clear();

@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the map in one of its sizes, which a tap on its name changes, and the whole floor to whoever holds a finger there.</summary>
+/// <summary>Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there.</summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick
 {
     const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
@@ -15,6 +15,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     int now_x, now_y, set_no;
     double nextTime;
+    (int X, int Y)? aimed;
 
     public SceneObject minipanel { get; set; } = null!;
     public SceneObject minimapFrame { get; set; } = null!;
@@ -99,9 +100,16 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         if (set_no is 1 or 2) minipanel.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
     }
 
-    public void OnPointerDown(PointerEvent e) => (pressed, nextTime) = (true, Clock.RealNow + IntervalAction);
+    public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.CellAt(e.Position));
     public void OnPointerUp(PointerEvent e) => pressed = false;
-    public void OnPointerClick(PointerEvent e) => SetScaleNo(-1);
+    public void OnPointerClick(PointerEvent e)
+    {
+        // Whoever has held a finger until the whole floor came only lifts it.
+        bool leads = aimed != null && set_no != FullByHand;
+        if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value.X, aimed.Value.Y) == true) Object.Get<AutoMap>()!.ShowGoal(aimed.Value);
+        // One wants to see the party walk.
+        if (!leads || IsFullMapMode) SetScaleNo(-1);
+    }
 
     public void Update()
     {

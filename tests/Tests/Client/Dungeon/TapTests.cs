@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -21,7 +22,8 @@ public sealed class TapTests : GameTest
     /// r a thing, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
-    sealed record Tap(string What, string Place, char Mark, float Part, string Answer);
+    /// <param name="Button">Lies over it, and the finger is on its edge.</param>
+    sealed record Tap(string What, string Place, char Mark, float Part, string Answer, string? Button = null);
 
     static readonly Tap[] taps =
     [
@@ -35,7 +37,8 @@ public sealed class TapTests : GameTest
         new("a foe round a corner", "..#m. ..@.. ..+..", 'm', 0.2f, "blow"),
         new("a plant from afar", "..P.. ..... ..@.. ..+..", 'P', 0.2f, "blow"),
         new("a foe behind the map", "....m ..... ..... ..... ..... ..@.. ..+..", 'm', 0.2f, "blow"),
-        new("the ground behind the map", "....x ..... ..... ..... ..... ..@.. ..+..", 'x', 0, "there"),
+        new("the ground behind the map", "....x ..... ..... ..... ..... ..@..", 'x', 0, "there"),
+        new("a foe behind a button", "..... ..@.. ....m", 'm', 0, "blow", "PanelTopStatus/Switches/Preset/Button"),
         new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
         new("the ground behind a foe", "..x.. ..m.. ..@.. ..+..", 'x', 0, "there"),
         new("a thing", "..r.. ..... ..@.. ..+..", 'r', 0.1f, "taken"),
@@ -76,6 +79,32 @@ public sealed class TapTests : GameTest
             if (answer != tap.Answer) wrong.Add($"{tap.What}: {answer} in place of {tap.Answer}");
         }
         Assert.True(wrong.Count == 0, string.Join("; ", wrong));
+    }
+
+    /// <summary>From the smallest map to the one that fills the screen.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_tap_on_the_map_leads_there(int size)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        var map = AutoMap.Instance;
+        map.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(size);
+        Frames(60);
+        var at = Vector3.Transform(new((cells['x'].X - 31.5f) * 10, (32.5f - cells['x'].Y) * 10, 0), map.Flag.Parent!.ToWorld);
+        Hand.Press(new(at.X, at.Y));
+        Frames(4);
+        Hand.Lift();
+        Frames(4);
+        Assert.Equal((true, false), (map.Flag.Active, map.Object.Get<AutoMapScaler>()!.IsFullMapMode));
+        FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
+        FramesUntil(() => !map.Flag.Active);
     }
 
     /// <summary>The picture moves below a finger that stays, and brings somebody there who sleeps.</summary>
@@ -143,6 +172,12 @@ public sealed class TapTests : GameTest
         var cell = cells[tap.Mark];
         var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, tap.Part, 0));
         var finger = Screen.ToCanvas(new(at.X, at.Y));
+        if (tap.Button != null)
+        {
+            var button = GameData.Instance.dungeon!.Object.FindPath(tap.Button)!;
+            var (middle, half) = (Hand.MiddleOf(button), button.Rect!.Size / 2 - new Vector2(8));
+            finger = Vector2.Clamp(finger, middle - half, middle + half);
+        }
         if (Canvas.Hit(finger) is { Name: not "TouchScreenForGame" } control) return $"{control.Name} above it";
         var (thing, facing) = (run.Floor.ItemAt(cell), leader.Facing);
         Hand.Press(finger);
