@@ -23,7 +23,11 @@ sealed partial class Director
     /// <summary>Turns in which nothing else is explained, so that one can try it.</summary>
     const int TimeToTry = 4;
 
+    /// <summary>Seconds until the log has shown its last line. Nothing is said over it.</summary>
+    const float WordsTime = 2.4f;
+
     int untried;
+    float silent;
 
     /// <summary>The triggers of hints that belong to a run, and when each is due.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
@@ -78,6 +82,8 @@ sealed partial class Director
         {
             // The name of the floor may still fade over it.
             yield return new(FadeTime);
+            // Whoever does not want to read on need not wait.
+            yield return new(float.PositiveInfinity, () => silent >= WordsTime || controls?.IsUnderway == true);
             if (!MayExplain(hint.Trigger)) yield break;
             LetGo();
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);

@@ -107,10 +107,12 @@ sealed partial class Director
     public void End(int effect) => sparks.End(effect);
 
     /// <param name="time">Seconds since the last time, in which nothing stood still.</param>
-    public void Pass(float time)
+    /// <param name="shown">And those of the picture.</param>
+    public void Pass(float time, float shown)
     {
         rested += time * Haste;
         passed += time * Haste;
+        silent += shown;
         cast.Pass(time * Haste);
         sparks.Pass(time);
         voices.Pass(time);
@@ -175,7 +177,9 @@ sealed partial class Director
 
         void Say(string? line)
         {
-            if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
+            if (line == null) return;
+            MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
+            silent = 0;
         }
     }
 

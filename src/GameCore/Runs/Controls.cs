@@ -67,8 +67,8 @@ sealed class Controls
     public bool IsGoalNew { get; set; }
     /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
     public bool IsLed { get; private set; }
-    /// <summary>The player points somewhere, or the party is on its way there.</summary>
-    public bool IsUnderway => Goal != null || touched != null;
+    /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
+    public bool IsUnderway => Goal != null || touched != null || Press != Press.None || IsStepping;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 

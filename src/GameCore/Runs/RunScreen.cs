@@ -70,7 +70,7 @@ sealed class RunScreen(Core core)
     {
         isStill = shown == 0;
         if (isStill) return;
-        Director.Pass(time);
+        Director.Pass(time, shown);
         if (play == null) return;
         // However few pictures there are, a finger rests as long as it does.
         play.Controls.Pass(shown);

@@ -62,7 +62,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public virtual void SetEnable(string obj_name) { }
 
     /// <summary>Frames a part of the screen: x, y, width and height, and if there is a fifth number, how near the party is seen.</summary>
-    public void SetCheck(string str_rect)
+    public virtual void SetCheck(string str_rect)
     {
         // The letters say from which edges to count. The picture has always the same size, so they change nothing.
         float[] numbers =
@@ -72,6 +72,13 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         Vector2 middle = new(numbers[0], numbers[1]), half = new Vector2(numbers[2], numbers[3]) / 2;
         target = null;
         Surround(middle - half, middle + half, Dim, CheckFrame);
+    }
+
+    /// <summary>Frames something that the player may touch or not.</summary>
+    protected void Check(SceneObject at)
+    {
+        target = null;
+        if (HoleOf(at) is { } hole) Surround(hole.Min, hole.Max, Dim, CheckFrame);
     }
 
     public virtual void ClearCheck()

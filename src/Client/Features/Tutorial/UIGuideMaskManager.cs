@@ -57,6 +57,19 @@ public sealed class UIGuideMaskManager : GuideMask
         Apply(items[0]);
     }
 
+    /// <summary>A part of the screen, or something that is described like what is to be touched.</summary>
+    public override void SetCheck(string what)
+    {
+        if (!what.Contains('(')) base.SetCheck(what);
+        else if (Choose(what) is { } shown) Check(shown);
+    }
+
+    public override void ClearCheck()
+    {
+        if (!IsMasked) Forget();
+        base.ClearCheck();
+    }
+
     /// <summary>The player has pressed something that could be pressed.</summary>
     public void Check()
     {

@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using Quorlane.BackendService;
 using Quorlane.Client;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
@@ -8,6 +9,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Stories;
 using Quorlane.Rules;
 using Hand = Quorlane.TestScenes.Player;
 
@@ -66,6 +68,46 @@ public sealed class RunLessonTests : GameTest
         play.Controls.Goal = goal;
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Equal(goal, leader.At);
+    }
+
+    [Fact]
+    public void A_lesson_waits_until_other_words_are_read()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (run, leader, log) = (play.Run, play.Run.Party.Leader, LogWindow.Instance);
+        var ahead = run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
+        run.Spawn(GameTables.Shared.Species["slime"], 20, ahead)!.Nap();
+        HintManager.Instance.AllClearFlag();
+        play.Do(new(Act.Strike, Facing: leader.At.Toward(ahead)));
+        FramesUntil(() => log.objectLogWindow_.Active);
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        Assert.False(log.objectLogWindow_.Active);
+    }
+
+    /// <summary>Whoever reads of the way out may still want what lies underfoot.</summary>
+    [Fact]
+    public void The_lesson_of_the_exit_asks_for_nothing()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
+        HintManager.Instance.AllOpenFlag();
+        foreach (var friend in run.Party.Members.Skip(1)) run.Floor.Remove(friend);
+        var next = run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
+        run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_EXIT"]), next);
+        run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
+        EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
+        play.Do(new(Act.Wait));
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null && Mask.CheckFrame.ActiveInTree);
+        FramesUntil(() => !Client.Ui.Dialogs.ScreenLocker.IsLocked);
+        Scenes.FindComponent<GuideDialog>()!.OnButtonClick(1);
+        FramesUntil(() => !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
+        Assert.False(Mask.IsMasked || Mask.CheckFrame.ActiveInTree);
+        Hand.Join();
+        // Touches come back a moment after the lock.
+        Frames(20);
+        Hand.Tap(GameData.Instance.dungeon!.footButton_);
+        FramesUntil(() => play.Open != null);
     }
 
     [Fact]
