@@ -114,8 +114,6 @@ public sealed partial class DungeonMain
         Fader.Instance.RequestEnableLoading(true);
         BMEffect.ClearResourceCache();
         GlobalDirectionalLight.Instance.GoOut();
-        // A run that was over before its floor was there may have darkened it after all.
-        SpotView.Instance.SetSpotType(0);
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);

@@ -16,8 +16,8 @@ public static partial class EntryPoints
     public static void MainFiber_ClearSceneEnd() { }
     /// <summary>There are no test scenes.</summary>
     public static int MainFiber_GetResultTestScene() => 0;
-    public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews && !Core.RunScreen.Director.IsBusy ? 1 : 0;
-    public static void MainFiber_ClearDungeonResultParameter() => Core.Runs.HasNews = false;
+    public static int MainFiber_GetResultDungeonScene() => Core.RunScreen.HasEnded ? 1 : 0;
+    public static void MainFiber_ClearDungeonResultParameter() => Core.RunScreen.IsEndAwaited = false;
 
     public static bool Input_TouchCountToNative(int count)
     {

@@ -38,6 +38,8 @@ sealed partial class Director
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
         foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
+        // Whoever is on the way home already needs neither the floor nor its name, and the results open the curtain.
+        if (run.Ending != null) yield break;
         Begin(Cues.Find(hasBoss ? "Boss floor" : "Floor"));
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
         BANNER__SET_VISIBLE.Write(commands.Next(), true);

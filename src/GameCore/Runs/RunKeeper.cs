@@ -31,8 +31,6 @@ sealed class RunKeeper
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
-    /// <summary>The run is over, and the client has not taken note of it.</summary>
-    public bool HasNews { get; set; }
 
     public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0) : Play?.Run switch
     {
@@ -64,7 +62,7 @@ sealed class RunKeeper
         var before = Has(party) ? files!.Copy(party) : [];
         if (files?.Read(tables, party) is not var (ticket, run))
         {
-            (Play, Ticket, IsLost, HasNews, CutOff) = (null, new(party), true, true, null);
+            (Play, Ticket, IsLost, CutOff) = (null, new(party), true, null);
             return false;
         }
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
@@ -142,7 +140,6 @@ sealed class RunKeeper
     /// <summary>Every turn is on the disk before the next one begins.</summary>
     void Write()
     {
-        HasNews = IsOver;
         try
         {
             files?.Write(Ticket!, Play!.Run);

@@ -35,13 +35,8 @@ sealed class RunScreen(Core core)
     public void Open()
     {
         Close();
-        play = core.Runs.Play;
-        if (play == null)
-        {
-            // The client waits for the end, also of a run that does not exist.
-            core.Runs.HasNews = true;
-            return;
-        }
+        (play, IsEndAwaited) = (core.Runs.Play, true);
+        if (play == null) return;
         // How the party came here is no news.
         play.TakeNews();
         var run = play.Run;
@@ -55,13 +50,17 @@ sealed class RunScreen(Core core)
     }
 
     public bool IsOpen => play != null;
+    /// <summary>The client has not taken note of the end. It waits for one also where there is no run.</summary>
+    public bool IsEndAwaited { get; set; }
+    /// <summary>All that belongs to the end was seen.</summary>
+    public bool HasEnded => IsEndAwaited && core.Runs.IsOver && !Director.IsBusy;
     /// <summary>Nobody looks at a run that goes on.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
 
     /// <summary>The run stays as it is, until somebody opens it again.</summary>
     public void Close()
     {
-        (play, panel, balloon) = (null, new(), new());
+        (play, panel, balloon, IsEndAwaited) = (null, new(), new(), false);
         Director.Close();
     }
 

@@ -17,6 +17,9 @@ public sealed class Banner : SingletonComponent<Banner>
     public Image lowerBG { get; set; } = null!;
     public Image mainBG { get; set; } = null!;
 
+    /// <summary>It is there, and does not fade.</summary>
+    public bool IsShown => objectCtrl_.Active && hiding == null;
+
     /// <summary>The bands still close in on the name.</summary>
     public bool IsNextFloorAnimation => mainBG.Color.A < 1;
 

@@ -6,6 +6,7 @@ using Quorlane.GameCore;
 using Quorlane.GameCore.Stories;
 using Quorlane.Records;
 using Quorlane.Rules;
+using Quorlane.TestScenes;
 using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
@@ -16,7 +17,7 @@ public sealed class CutOffStoryTests : GameTest
     /// <summary>Where newcomers begin.</summary>
     const string Dungeon = "D01050";
 
-    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1), new("boss", Occasion.Boss, Dungeon)];
+    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1), new("boss", Occasion.Boss, Dungeon), new("clear", Occasion.Clear, Dungeon)];
 
     readonly Scripts before = Scripts.Shared;
     readonly IReadOnlyCollection<StoryEvent> storiesBefore = StoryEvent.Shared;
@@ -63,7 +64,12 @@ public sealed class CutOffStoryTests : GameTest
         FramesUntil(() => told.EndsWith(" boss"));
         Return();
         FramesUntil(() => told.EndsWith(" boss!") && IsPlayable());
-        Assert.Equal(" enter enter enter! floor floor floor! boss boss boss!", told);
+        // Nothing of the last step was seen yet.
+        Homecomer.Finish(Outcome.Clear);
+        Return();
+        FramesUntil(() => told.EndsWith(" clear!"));
+        BringHome();
+        Assert.Equal(" enter enter enter! floor floor floor! boss boss boss! clear clear!", told);
     }
 
     /// <summary>The lamp has nothing to explain.</summary>

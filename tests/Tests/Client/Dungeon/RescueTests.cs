@@ -60,14 +60,8 @@ public sealed class RescueTests : GameTest
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.End(outcome);
         play.Changed!([]);
-        ComeHome();
+        BringHome();
     }
-
-    static void ComeHome() => FramesUntil(() =>
-    {
-        Homecomer.GoOn();
-        return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
-    });
 
     static void Fall()
     {
@@ -143,7 +137,7 @@ public sealed class RescueTests : GameTest
         var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
         Assert.Single(thanks, message => (int)message!["from_player_id"]! == Me.PlayerId && (string?)message["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
 
-        if (goesHome) ComeHome();
+        if (goesHome) BringHome();
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         FramesUntil(() => ScreenLocker.Instance is { lockCount_: 0, lockCountTutorial_: 0 });
         Assert.Equal((ERescueState.NONE, goesHome ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
@@ -173,7 +167,7 @@ public sealed class RescueTests : GameTest
             Done(Server.CheckRescueCancel());
             Done(Server.RescueGiveUp());
         }
-        ComeHome();
+        BringHome();
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
         // Home is not as dark as the floor on which the party lay.
         Assert.Equal(SpotView.Type.NONE, SpotView.Instance.SpotType);
@@ -194,7 +188,7 @@ public sealed class RescueTests : GameTest
         Requests.Running!.Passing = null;
         Assert.Equal((false, state, PartyUnitPlayingStatus.Request, null), (way.IsResolved, Me.RescueRequest.State, Party, core.Runs.Play));
         Done(Return());
-        if (givesUp) ComeHome();
+        if (givesUp) BringHome();
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((ERescueState.NONE, givesUp ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
 
@@ -220,7 +214,7 @@ public sealed class RescueTests : GameTest
             Question?.Close(triesAgain ? 0 : 1);
             return Question == null;
         });
-        if (triesAgain) ComeHome();
+        if (triesAgain) BringHome();
         else
         {
             TestScenes.Player.Join();

@@ -2,6 +2,7 @@ using System.Linq.Expressions;
 using System.Reflection;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
@@ -80,6 +81,14 @@ public abstract class GameTest : CoreTest
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
         FramesUntil(Newcomer.GoesOn);
     }
+
+    /// <summary>The party sees its results, and nothing of the dungeon over them.</summary>
+    protected static void BringHome() => FramesUntil(() =>
+    {
+        Assert.False(Scenes.FindComponent<DungeonResultManager>() != null && Banner.Current is { IsShown: true }, "The name of the floor lies over the results.");
+        Homecomer.GoOn();
+        return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
+    });
 
     /// <summary>Other threads may take part in what is waited for.</summary>
     protected static void FramesUntil(Func<bool> holds)

@@ -53,7 +53,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     {
         var keeper = Begin();
         keeper.Play!.Do(new(Act.Suspend));
-        Assert.Equal((true, true, 5), (keeper.IsOver, keeper.HasNews, keeper.ResultCode));
+        Assert.Equal((true, 5), (keeper.IsOver, keeper.ResultCode));
         Assert.True(Start().Has(3));
         Assert.True(keeper.Resume(Tables, 3));
         Assert.False(keeper.IsOver);
@@ -75,7 +75,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
             _ => [.. damage.Select(letter => (byte)letter)] });
         var keeper = Start();
         Assert.False(keeper.Resume(Tables, 3));
-        Assert.Equal((true, true, 10, false), (keeper.IsOver, keeper.HasNews, keeper.ResultCode, keeper.Has(3)));
+        Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.Has(3)));
         Assert.True(File.Exists(file + ".damaged"));
     }
 
