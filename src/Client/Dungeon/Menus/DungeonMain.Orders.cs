@@ -54,6 +54,18 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CURSOR");
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
+        TellWishes();
+    }
+
+    /// <summary>Says in a line what the party does by itself now.</summary>
+    void TellWishes()
+    {
+        var options = GameOption.Instance;
+        (bool IsOn, MESSAGE_MD_DUNGEON Name)[] wishes =
+            [(options.AutoBattle == 1, PRESET_FIGHT), (options.AutoItem == 1, PRESET_TAKE), (options.AutoStair == 1 && options.AutoStairReset == 0, PRESET_STAIRS)];
+        string[] names = [.. wishes.Where(wish => wish.IsOn).Select(wish => Words.Of(wish.Name))];
+        string told = names.Length > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
+        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", told)), false, 0);
     }
 
     /// <summary>Leads straight to the wishes of that page.</summary>
