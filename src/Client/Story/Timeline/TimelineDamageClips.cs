@@ -55,7 +55,8 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         // Numbers jump up. Those of somebody who stands before the hero begin lower, so that they do not end on the hero's face.
         bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero
             && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
-        var from = isBefore ? actor.GetBonePosition("Center") : actor.GetWorldRootPositionForCutscene(false);
+        var room = actor.Body.In(actor.ModelObject.ToWorld);
+        var from = room.Center with { Y = isBefore ? room.Center.Y : room.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {
