@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quorlane.Client.Dungeon;
 
 // Signs for what the party does just now and how near one sees it, and an answer to each touch.
@@ -8,6 +10,7 @@ public sealed partial class DungeonMain
 
     bool nowTapDisable;
     double zoomEnds;
+    Vector3 lastTouch;
 
     /// <summary>Time passes, and nobody walks.</summary>
     public SceneObject fastfowrdImage_ { get; set; } = null!;
@@ -15,7 +18,7 @@ public sealed partial class DungeonMain
     public SceneObject rowSwappingImage_ { get; set; } = null!;
     /// <summary>There is no way, so that the leader only turns.</summary>
     public SceneObject turnAroundImage_ { get; set; } = null!;
-    /// <summary>The touch means nothing any more.</summary>
+    /// <summary>The touch means nothing any more. Stands where it was.</summary>
     public SceneObject tapDisabledImage_ { get; set; } = null!;
     /// <summary>Far, middle and near.</summary>
     public SceneObject[] zoomImage_ { get; set; } = [];
@@ -32,6 +35,7 @@ public sealed partial class DungeonMain
         if (nowTapDisable != data.IsNeedShowTapDisabled())
         {
             nowTapDisable = !nowTapDisable;
+            if (nowTapDisable) tapDisabledImage_.Position = lastTouch;
             tapDisabledImage_.FadeTo(nowTapDisable ? 1 : 0, nowTapDisable ? AppearTime : VanishTime);
         }
         ShowZoom(data);
@@ -54,7 +58,7 @@ public sealed partial class DungeonMain
     void OnTouchScreen(Touch touch)
     {
         var ripple = effectTouch_.Copy(effectTouch_.Parent!);
-        ripple.Position = new(Engine.Screen.ToCanvas(touch.Position), 0);
+        ripple.Position = lastTouch = new(Engine.Screen.ToCanvas(touch.Position), 0);
         ripple.Active = true;
         ripple.Get<Animator>()!.Play("Spread").Finally(ripple.Destroy);
     }

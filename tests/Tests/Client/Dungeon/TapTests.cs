@@ -199,7 +199,8 @@ public sealed class TapTests : GameTest
             : leader.At.Between(cell) < start.Between(cell) ? "nearer"
             : leader.At == start && tap.Mark == 'h' && run.Floor.BeingAt(cell) == null ? "he comes"
             : leader.At == start && leader.Facing != facing ? "look"
-            : isRefused ? "sign" : "nothing";
+            : !isRefused ? "nothing"
+            : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
         if (Play.Open != null) Answer(1);
         return answer;
     }
