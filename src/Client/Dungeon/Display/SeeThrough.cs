@@ -1,10 +1,11 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Lets a monster that stands behind something shine through it, and lets the taps through that mean it.</summary>
+/// <summary>Lets monsters and things behind it shine through it, and lets the taps through that mean them.</summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float Thin = 0.5f, FadeTime = 0.2f;
@@ -13,20 +14,22 @@ public sealed class SeeThrough : Component, IUpdate
 
     bool isThin;
 
-    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
+    static IEnumerable<ItemModel> Things => SceneObjectManager.Instance.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled);
+
+    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin
+        && (MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster) || Things.Any(thing => Vector2.Clamp(at, thing.OnCanvas.Min, thing.OnCanvas.Max) == at));
 
     public void Update()
     {
-        bool hides = SceneObjectManager.Instance.GetCharacterModelList().Exists(Hides);
+        bool hides = SceneObjectManager.Instance.GetCharacterModelList().Exists(character => character.IsMonster && character.IsVisibled && Hides(character)) || Things.Any(Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);
     }
 
-    bool Hides(CharacterModel character)
+    bool Hides(ModelBase model)
     {
-        if (!character.IsMonster || !character.IsVisibled) return false;
-        var (min, max) = character.OnCanvas;
+        var (min, max) = model.OnCanvas;
         var rect = Object.Rect!;
         Vector3 low = Vector3.Transform(new(rect.Min, 0), Object.ToWorld), high = Vector3.Transform(new(rect.Min + rect.Size, 0), Object.ToWorld);
         return min.X + Edge < high.X && max.X - Edge > low.X && min.Y + Edge < high.Y && max.Y - Edge > low.Y;

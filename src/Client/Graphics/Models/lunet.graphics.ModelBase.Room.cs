@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Quorlane.Client.lunet.graphics;
+
+// What a model covers.
+public abstract partial class ModelBase
+{
+    /// <summary>The room that it takes up at rest, as its model sees it.</summary>
+    public Box Body => body_ ??= Models.RoomOf(ModelObject);
+    Box? body_;
+
+    /// <summary>The part of the canvas that it covers, from the lower left to the upper right, whichever way it looks.</summary>
+    public (Vector2 Min, Vector2 Max) OnCanvas
+    {
+        get
+        {
+            if (lookedAt == Clock.Frame) return onCanvas;
+            lookedAt = Clock.Frame;
+            var (middle, size) = (Vector3.Transform(Body.Center, ModelObject.ToWorld), Body.Size * ModelObject.WorldScale);
+            float around = (size.X + size.Z) / 4;
+            // Seen from above, it ends below with what it turns to the camera.
+            Vector2 one = Place(middle + new Vector3(-around, -size.Y / 2, around * 0.7f)), other = Place(middle + new Vector3(around, size.Y / 2, 0));
+            return onCanvas = (Vector2.Min(one, other), Vector2.Max(one, other));
+
+            static Vector2 Place(Vector3 at)
+            {
+                var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(at);
+                return Screen.ToCanvas(new(pixel.X, pixel.Y));
+            }
+        }
+    }
+    (Vector2, Vector2) onCanvas;
+    int lookedAt;
+}
