@@ -30,7 +30,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The whole map lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
-    protected override void OnStart() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
+    protected override void OnStart() => ShowUsual();
 
     /// <summary>A size, or with a negative number the next one.</summary>
     public void SetScaleNo(int no)
@@ -107,9 +107,12 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         // Whoever has held a finger until the whole floor came only lifts it.
         bool leads = aimed != null && set_no != FullByHand;
         if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value.X, aimed.Value.Y) == true) Object.Get<AutoMap>()!.ShowGoal(aimed.Value);
+        if (!leads) SetScaleNo(-1);
         // One wants to see the party walk.
-        if (!leads || IsFullMapMode) SetScaleNo(-1);
+        else if (IsFullMapMode) ShowUsual();
     }
+
+    void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
 
     public void Update()
     {
