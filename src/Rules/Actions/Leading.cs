@@ -30,8 +30,8 @@ sealed class WhistleConduct : Conduct
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id));
-        // The others come at once, unless that would give a foe the turn.
-        return !run.Party.Members.Any(member => member.IsAlive && Mind.NearestFoe(run, member) != null);
+        // The others come at once, unless that would give a foe the turn, or they have orders of their own.
+        return !run.Party.IsCommandedByOne && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
     }
 }
 

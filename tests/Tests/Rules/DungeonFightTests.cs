@@ -158,6 +158,13 @@ public class DungeonFightTests : DungeonTest
         Assert.True(other.At.To(Leader.At) < far);
         Assert.Equal(stood, fighter.At);
         Assert.Contains(events, one => one is Acted acted && acted.Who == fighter.Id);
+
+        // Who has orders of their own would not come, and so the call takes nobody's turn.
+        Run.Floor.Remove(foe);
+        Do(new(Act.CommandAll));
+        var (actor, now) = (Run.Actor, Run.Clock.Now);
+        Do(new(Act.Whistle));
+        Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
 
     [Fact]
