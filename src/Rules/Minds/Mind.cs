@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Decides for everybody whom the player does not command.</summary>
 static class Mind
 {
-    /// <summary>Cells to search for a way.</summary>
+    /// <summary>Cells to search for a way. Only friends find each other wherever they are.</summary>
     const int FarAway = 250, Nearby = 40;
 
     static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
@@ -52,7 +52,8 @@ static class Mind
     static Command Search(Run run, Being being, Cell goal)
     {
         // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
-        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null,
+        int reach = being.Side == Side.Party ? int.MaxValue : FarAway;
+        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, reach) ?? Step(cell => run.Floor.BeingAt(cell) == null,
             Nearby) ?? new(Act.Wait);
 
         Command? Step(Func<Cell, bool> passes, int reach) =>

@@ -168,6 +168,20 @@ public class DungeonFightTests : DungeonTest
     }
 
     [Fact]
+    public void A_friend_comes_from_the_other_end_of_a_large_floor()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
+        var friend = Run.Party.Members[1];
+        Run.Floor.Move(friend, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At)));
+        for (int i = 0; i < 150 && friend.At.To(Leader.At) > 1; i++)
+        {
+            foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+            Do(new(Act.Wait));
+        }
+        Assert.Equal(1, friend.At.To(Leader.At));
+    }
+
+    [Fact]
     public void Sleep_takes_turns_and_a_wound_may_end_it()
     {
         Enter();
