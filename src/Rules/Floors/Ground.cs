@@ -10,6 +10,7 @@ public sealed class Room(int number, Cell corner, int width, int height)
     public Cell Corner { get; } = corner;
     public int Width { get; } = width;
     public int Height { get; } = height;
+    public Cell Middle => new(Corner.X + Width / 2, Corner.Y + Height / 2);
     /// <summary>One sees no further in it than in a passage.</summary>
     public bool IsDark { get; internal set; }
     /// <summary>The cells of the passages that lead into it.</summary>

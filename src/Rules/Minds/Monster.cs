@@ -16,12 +16,12 @@ static class Monster
             if (monster.Loot != null || temper == Temper.Coward && isWeak) return Mind.Flee(run, monster, foe.At);
             if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience
                 || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
+            if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
             monster.Goal = foe.At;
             if (temper == Temper.Sniper && foe.At.To(monster.At) < Distance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (Stays(run, monster, foe.At) ? new(Act.Wait)
-                : Mind.Approach(run, monster, foe.At));
+            return Strike(run, monster, foe) ?? Mind.Approach(run, monster, foe.At);
         }
-        if (monster.Species.Boss || monster.Goal is not { } goal) return Idle(run, monster);
+        if (monster.Goal is not { } goal) return Idle(run, monster);
         if (monster.At.To(goal) == 0) monster.Goal = null;
         var step = temper == Temper.Rooted || monster.Goal == null ? Idle(run, monster) : Mind.Approach(run, monster, goal);
         // It gives up what it cannot reach.
@@ -29,10 +29,26 @@ static class Monster
         return step;
     }
 
-    /// <summary>Plants stay where they are, and bosses in their rooms, for those who come in.</summary>
-    static bool Stays(Run run, Being monster, Cell goal) => monster.Species.Temper == Temper.Rooted
-        || monster.Species.Boss && run.Floor.Ground.RoomAt(monster.At) is { } room && run.Floor.Ground.RoomAt(goal) != room;
+    static Command? Strike(Run run, Being monster, Being foe) => foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null;
 
-    static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted || monster.Species.Boss ? new(Act.Wait)
-        : Mind.Wander(run, monster);
+    /// <summary>Plants stay where they are, and bosses in their rooms, for those who come in. Whoever hurts a boss from outside has it at the heels.</summary>
+    static bool Stays(Run run, Being monster, Cell foe)
+    {
+        if (monster.Species.Temper == Temper.Rooted) return true;
+        var ground = run.Floor.Ground;
+        return monster.Species.Boss && ground.RoomAt(monster.At) is { } room && ground.RoomAt(foe) != room
+            && (monster.Goal is not { } goal || ground.RoomAt(goal) == room);
+    }
+
+    static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted ? new(Act.Wait)
+        : monster.Species.Boss ? GoHome(run, monster) : Mind.Wander(run, monster);
+
+    /// <summary>A boss that has come out goes back into a room, and not only to its door, where few could fight it.</summary>
+    static Command GoHome(Run run, Being boss)
+    {
+        var ground = run.Floor.Ground;
+        if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
+        boss.Goal = ground.RoomAt(way.Goal)!.Middle;
+        return Mind.Approach(run, boss, boss.Goal.Value);
+    }
 }

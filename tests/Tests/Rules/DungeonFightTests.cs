@@ -239,10 +239,12 @@ public class DungeonFightTests : DungeonTest
         Assert.False(boss.IsOpenTo(Tables.Statuses["sleep"]));
     }
 
+    /// <summary>Otherwise one could shoot it in peace.</summary>
     [Theory]
-    [InlineData("rat", false)]
-    [InlineData("kingslime", true)]
-    public void A_boss_does_not_leave_its_room(string species, bool stays)
+    [InlineData("rat", false, false)]
+    [InlineData("kingslime", false, true)]
+    [InlineData("kingslime", true, false)]
+    public void A_boss_leaves_its_room_only_after_whoever_hurts_it_from_outside(string species, bool isHurt, bool stays)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
         Leader.Rise(40);
@@ -252,8 +254,19 @@ public class DungeonFightTests : DungeonTest
         var monster = Run.Spawn(Tables.Species[species], 1, Run.Floor.FindNear(door, cell => Run.Floor.Ground[cell] == Tile.Room && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
         Do(new(Act.Wait));
         Run.Warp(Leader, Run.Floor.FindNear(door, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.Ground.RoomAt(cell) == null, 9)!.Value);
-        for (int i = 0; i < 9; i++) Do(new(Act.Wait));
-        Assert.Equal(stays, Run.Floor.Ground[monster.At] == Tile.Room && Run.Floor.Ground.RoomAt(monster.At) == room);
+        if (isHurt) monster.Hurt(1, Leader);
+        bool hasStayed = true;
+        for (int i = 0; i < 9; i++)
+        {
+            Do(new(Act.Wait));
+            hasStayed &= Run.Floor.Ground[monster.At] == Tile.Room;
+        }
+        Assert.Equal(stays, hasStayed);
+        if (!monster.Species.Boss) return;
+        // Nobody is left near, and the next who come shall not find it in the door.
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(monster.At)));
+        for (int i = 0; i < 30; i++) Do(new(Act.Wait));
+        Assert.Equal((Tile.Room, room), (Run.Floor.Ground[monster.At], Run.Floor.Ground.RoomAt(monster.At)));
     }
 
     [Fact]
