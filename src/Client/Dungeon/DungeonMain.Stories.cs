@@ -64,7 +64,12 @@ public sealed partial class DungeonMain
             Fader.Current?.Fadeout(Fader.ColorType.BLACK, 0, TOP);
             lunet.SceneObjectManager.Current?.SetRootVisible(true);
             MainCamera.Current?.ClearDramaScreenShotTexture();
-            if (IsAlive) SetDispAllUI(wasShown);
+            if (IsAlive)
+            {
+                SetDispAllUI(wasShown);
+                // Stories hear of every touch. In a run, one on a button is none on the floor.
+                TellTouches(false);
+            }
             ToNativeController.Current?.MakeCommand_DramaFinished(1);
         }
     }

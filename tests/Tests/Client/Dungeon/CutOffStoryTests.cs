@@ -64,6 +64,8 @@ public sealed class CutOffStoryTests : GameTest
         FramesUntil(() => told.EndsWith(" boss"));
         Return();
         FramesUntil(() => told.EndsWith(" boss!") && IsPlayable());
+        // From now on, no touch on a button is one on the floor.
+        Assert.False(GameSystem.Instance.bTouched_);
         // Nothing of the last step was seen yet.
         Homecomer.Finish(Outcome.Clear);
         Return();
