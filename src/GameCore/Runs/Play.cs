@@ -164,7 +164,7 @@ sealed partial class Play
         var at = Run.Actor.At;
         bool isNew = Controls.IsGoalNew;
         var goal = GoalOf(spot);
-        var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) ? Approach(place, mayTurn: isNew) : null;
+        var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
         if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
@@ -174,6 +174,10 @@ sealed partial class Play
         Controls.IsGoalNew = false;
         return command;
     }
+
+    /// <summary>Whoever taps a pool that he sees does not want to walk round it.</summary>
+    bool IsOnlyWater(Cell place) => Run.Floor is var floor && floor.Ground[place] == Tile.Water && floor.IsKnown(place) && !floor.Carries(Run.Actor, place)
+        && Run.Actor.At.To(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
 
     /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
     public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;

@@ -19,7 +19,7 @@ public sealed class TapTests : GameTest
 {
     /// <summary>
     /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, h one that hunts, P a plant that bites,
-    /// r a thing, > stairs, x nothing but the ground.
+    /// r a thing, ~ water, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
     /// <param name="Button">Lies over it, and the finger is on its edge.</param>
@@ -52,6 +52,7 @@ public sealed class TapTests : GameTest
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
         new("a foe who comes round a corner", "..#h. ..@.. ..+..", 'h', 0.2f, "he comes"),
+        new("a pool", ".~~~. ..~.. ..... ..@.. ..+..", '~', 0, "sign"),
         new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
         new("oneself", "..... ..@.. .....", '@', 0, "sign"),
     ];
@@ -232,7 +233,7 @@ public sealed class TapTests : GameTest
             {
                 var (mark, cell) = (lines[y][x], new Cell(corner.X + x, corner.Y + y));
                 bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
-                if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = isDark ? Tile.Path : Tile.Room;
+                if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
                 if (!isDark) ground.Join(cell, isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
