@@ -17,7 +17,7 @@ public sealed class SeeThrough : Component, IUpdate
     static IEnumerable<ItemModel> Things => SceneObjectManager.Instance.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled);
 
     protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin
-        && (MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster) || Things.Any(thing => Vector2.Clamp(at, thing.OnCanvas.Min, thing.OnCanvas.Max) == at));
+        && (MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster) || Things.Any(thing => thing.Covers(at)));
 
     public void Update()
     {

@@ -10,6 +10,9 @@ static class GuideSpot
     /// <summary>Ground is shown so far away that one sees the party walk.</summary>
     const float Steps = 2;
 
+    /// <summary>From the middle of a cell nearly to its edge.</summary>
+    const float NearSide = 0.4f;
+
     /// <summary>From the middle of a frame to its sides.</summary>
     const float FrameSide = 64;
 
@@ -31,8 +34,8 @@ static class GuideSpot
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "portal".</param>
     public static Func<Vector3?>? Ground(string part)
     {
-        var places = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part)).Cast<Vector3?>();
-        var found = Nearest(places, place => place!.Value, part == "floor" ? Steps : 0);
+        var places = from floor in World.GetObjectList<RandomMapModel>() from at in floor.Find(part) select ((RandomMapModel Floor, Vector3 Place)?)(floor, at);
+        var found = Nearest(places, spot => spot!.Value.Place, part == "floor" ? Steps : 0, spot => IsInSight(spot!.Value.Floor, spot.Value.Place))?.Place;
         // The camera may still be on its way, and leave the place under a control.
         return found is { } place ? () => IsFree(OnScreen(place)) ? place : null : null;
     }
@@ -52,10 +55,17 @@ static class GuideSpot
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 
-    static T? Nearest<T>(IEnumerable<T> all, Func<T, Vector3> placeOf, float distance = 0)
+    /// <summary>Neither a wall nor somebody is before it, also not before the side that is turned to the camera.</summary>
+    static bool IsInSight(RandomMapModel floor, Vector3 place)
+    {
+        var (eye, at) = (MainCamera.Instance.GetMainCameraEye(), OnScreen(place));
+        return !World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y))) && floor.IsInSight(place + Vector3.Normalize((eye - place) with { Y = 0 }) * NearSide, eye);
+    }
+
+    static T? Nearest<T>(IEnumerable<T> all, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isFit = null)
     {
         var party = MainCamera.PartyPlace;
-        return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault();
+        return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault(isFit ?? (_ => true));
     }
 
     /// <summary>No control lies over it, nor over the frame around it.</summary>

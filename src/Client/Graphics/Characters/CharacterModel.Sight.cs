@@ -31,12 +31,10 @@ public sealed partial class CharacterModel
         {
             // Whoever reaches up from below the floor is in nobody's way.
             var place = big.TransformObject.WorldPosition;
-            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Hides(chest))
+            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Covers(chest))
                 big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
         }
     }
-
-    bool Hides(Vector2 onCanvas) => Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max) == onCanvas;
 
     /// <summary>How many steps it is from one place to another.</summary>
     public static int GetCoordDistance(Vector3 src0, Vector3 src1) =>

@@ -45,18 +45,20 @@ public abstract class NodeRenderMapModel : MapModel
     {
         foreach (var wall in aside.Where(wall => wall.IsAlive())) wall.Active = true;
         aside.Clear();
+        aside.AddRange(Between(sights));
+        foreach (var wall in aside) wall.Active = false;
+    }
+
+    /// <summary>No wall stands between somebody's feet and an eye.</summary>
+    public bool IsInSight(Vector3 feet, Vector3 eye) => !Between([(feet, eye)]).Any();
+
+    IEnumerable<SceneObject> Between(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    {
         Vector3[] free = [.. from sight in sights
             let length = Vector3.Distance(sight.Feet, sight.Eye)
             from step in Enumerable.Range(0, (int)(length / Stride) + 1)
             select Vector3.Lerp(sight.Feet, sight.Eye, step * Stride / length)];
-        foreach (var node in Nodes.Values.Where(node => node.Active))
-            foreach (var part in node.GetBelow<MeshRenderer>())
-                if (part.Extent is var room && room.Max.Y >= WallHeight && free.Any(room.Contains))
-                {
-                    node.Active = false;
-                    aside.Add(node);
-                    break;
-                }
+        return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(part => part.Extent is var room && room.Max.Y >= WallHeight && free.Any(room.Contains)));
     }
 
     public void SetLocalVisible(int localId, bool bVisible)

@@ -31,4 +31,6 @@ public abstract partial class ModelBase
     }
     (Vector2, Vector2) onCanvas;
     int lookedAt;
+
+    public bool Covers(Vector2 onCanvas) => Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max) == onCanvas;
 }
