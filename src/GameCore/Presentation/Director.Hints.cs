@@ -28,6 +28,8 @@ sealed partial class Director
 
     int untried;
     float silent;
+    /// <summary>The player was about to do something else.</summary>
+    bool isPutOff;
 
     /// <summary>The triggers of hints that belong to a run, and when each is due.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
@@ -71,11 +73,10 @@ sealed partial class Director
     IEnumerable<Pause> Explain(Run run)
     {
         const int LockedOn = 2;
+        Learn();
         if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
         var controls = core.Runs.Play?.Controls;
         bool isAlone = controls?.Auto == LockedOn;
-        // Who lets the party walk needs no lesson in it.
-        if (isAlone) foreach (var known in Hint.All.Where(hint => hint.Trigger == "DUNGEON_CORRIDOR")) core.Player.Hints.Values[(int)known.Symbol] = known.Times;
         string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
             && MayExplain(hint.Trigger) && hint.IsDue(core.Player) && isNow(run))?.Trigger;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
@@ -93,6 +94,22 @@ sealed partial class Director
         }
 
         // It would leave behind what is pointed at, and the player would have tapped for nothing.
-        bool MayExplain(string trigger) => trigger == Danger || controls?.IsUnderway != true;
+        bool MayExplain(string trigger) => trigger == Danger || !(isPutOff = controls?.IsUnderway == true);
+    }
+
+    /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>
+    public void ExplainLater(Run run)
+    {
+        if (!isPutOff || core.Runs.Play?.Controls.IsUnderway == true) return;
+        isPutOff = false;
+        Begin(Explain(run));
+    }
+
+    /// <summary>Whoever has done what a lesson teaches needs it no more.</summary>
+    void Learn()
+    {
+        if (core.Runs.Play?.Practised is not { Count: > 0 } deeds) return;
+        foreach (var known in Hint.All.Where(hint => deeds.Contains(hint.Deed))) core.Player.Hints.Values[(int)known.Symbol] = known.Times;
+        deeds.Clear();
     }
 }

@@ -49,6 +49,8 @@ sealed partial class Play
 
     /// <summary>Grows with every command that changed the run.</summary>
     public int Turn { get; private set; }
+    /// <summary>What the player has done since lessons were last looked through.</summary>
+    public HashSet<string> Practised { get; } = [];
     /// <summary>Told what each brought.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
@@ -103,8 +105,13 @@ sealed partial class Play
 
     public Refusal Do(Command command)
     {
+        string deed = Practice.NameOf(Run, Controls, command);
         var refusal = Run.Do(command);
-        if (refusal == Refusal.None) Follow();
+        if (refusal == Refusal.None)
+        {
+            Practised.Add(deed);
+            Follow();
+        }
         else if (refusal == Refusal.Forbidden) Explain(command.Barred);
         return refusal;
     }

@@ -112,6 +112,7 @@ sealed class RunScreen(Core core)
         }
         if (!press.IsDone || cell == null) return;
         play.Controls.CallOffTap();
+        if (mode == RemotePanelMode.Balloon) play.Practised.Add(Practice.Look);
         if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
         else if (mode == RemotePanelMode.Walk) play.Controls.Lead();
         else if (LongPress.FoeAt(play.Run, cell.Value) is { } foe) play.ShowStatus(foe.Id);
@@ -144,6 +145,7 @@ sealed class RunScreen(Core core)
             if (!hasActed && news.Count == 0) news = null;
         }
         if (news != null) Show(play, news);
+        else if (play.Open == null) Director.ExplainLater(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 

@@ -47,6 +47,13 @@ public sealed class UIGuideMaskManager : GuideMask
 
     protected override bool HasArrow => awaited != Deed.Swipe;
 
+    /// <summary>Whoever taps a foe wants no lesson.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Overlay.GetOrAdd<AlphaGroup>().Spares = at => IsMasked && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
+    }
+
     public override void SetMask(string obj_name)
     {
         // The next page speaks of the same thing.

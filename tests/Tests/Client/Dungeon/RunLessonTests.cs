@@ -65,6 +65,7 @@ public sealed class RunLessonTests : GameTest
         foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
         var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
+        play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
         play.Controls.Goal = goal;
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Equal(goal, leader.At);
@@ -191,6 +192,66 @@ public sealed class RunLessonTests : GameTest
         Assert.True(Bind.HintManager_CanExecute(lesson, false));
         GameData.Instance.dungeon!.OnClickAutoLockButton();
         FramesUntil(() => !Bind.HintManager_CanExecute(lesson, false));
+    }
+
+    [Fact]
+    public void Whoever_has_done_what_a_lesson_teaches_needs_it_no_more()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        HintManager.Instance.AllClearFlag();
+        var stone = run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]);
+        run.Bag.Add(stone);
+        var foe = SpawnBeside(leader);
+        leader.ChangeSp(Being.MostSp);
+        Command[] deeds = [new(Act.Strike, Facing: leader.At.Toward(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index), new(Act.Throw, stone.Id), new(Act.Lead, 2)];
+        Assert.All(deeds, deed => Assert.Equal(Refusal.None, play.Do(deed)));
+        FramesUntil(() => !((string[])["FIGHT", "SKILLS", "AIM", "LEADER"]).Any(lesson => Bind.HintManager_CanExecute(Crc32.Of(lesson), false)));
+        Assert.True(Bind.HintManager_CanExecute(Crc32.Of("HUNGER"), false));
+    }
+
+    [Fact]
+    public void A_lesson_lets_the_tap_through_that_strikes_a_foe()
+    {
+        HintManager.Instance.AllOpenFlag();
+        var foe = SpawnBeside(EntryPoints.Core.Runs.Play!.Run.Party.Leader);
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
+        Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
+        Frames(60);
+        Hand.Join();
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0));
+        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Frames(4);
+        Hand.Lift();
+        FramesUntil(() => foe.Hp < foe.MostHp);
+        Assert.False(Mask.IsMasked);
+    }
+
+    [Fact]
+    public void A_lesson_that_a_finger_puts_off_comes_when_nothing_came_of_the_finger()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        Hand.Join();
+        Hand.Press(default);
+        Frames(2);
+        Hand.Press(new(0, 100));
+        Frames(2);
+        HintManager.Instance.AllClearFlag();
+        play.Do(new(Act.Wait));
+        Frames(60);
+        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Hand.Lift();
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+    }
+
+    static Being SpawnBeside(Being leader)
+    {
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        foreach (var other in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(other);
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value)!;
+        foe.Nap();
+        return foe;
     }
 
     [Fact]
