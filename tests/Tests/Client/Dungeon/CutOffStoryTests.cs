@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Stories;

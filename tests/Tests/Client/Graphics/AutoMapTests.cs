@@ -80,7 +80,7 @@ public sealed class AutoMapTests : GameTest
     [Fact]
     public void A_finger_that_stays_opens_the_whole_map()
     {
-        scaler.OnPointerDown(new());
+        scaler.OnPointerDown(new() { Id = 1 });
         Frames(40);
         Assert.True(scaler.IsFullMapMode);
         scaler.SetScaleNo(-1);
