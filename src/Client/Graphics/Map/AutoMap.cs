@@ -8,7 +8,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     const int Leader = 2, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
     /// <summary>A finger that misses a narrow way by so much still means it.</summary>
-    const float FingerRoom = 14;
+    const float FingerRoom = 20;
 
     /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
     const float Patience = 3;
@@ -83,11 +83,14 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         (int X, int Y)? nearest = null;
         for (int y = (int)MathF.Ceiling(at.Y - most); y <= at.Y + most; y++)
             for (int x = (int)MathF.Ceiling(at.X - most); x <= at.X + most; x++)
-                if (IsDrawn(x, y) && Vector2.Distance(at, new(x, y)) is var distance && distance <= most) (nearest, most) = ((x, y), distance);
+                if ((IsDrawn(x, y) || HasMark(PlaceOf(x, y))) && Vector2.Distance(at, new(x, y)) is var distance && distance <= most) (nearest, most) = ((x, y), distance);
         return nearest;
     }
 
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
+
+    /// <summary>Somebody or something can be known on floor that is not.</summary>
+    bool HasMark(Vector2 place) => monsters.Has(place) || items.Has(place);
 
     /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
     public void ShowGoal((int X, int Y) cell)
@@ -206,6 +209,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
             if (count < requests.Length) requests[count++] = (place, (uint)type < (uint)sprites.Length ? type : 0);
         }
 
+        public bool Has(Vector2 place) => Array.Exists(Icons, icon => icon.Object.Active && icon.Object.Position == new Vector3(place, 0));
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
         /// <summary>Answers whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Engine;
@@ -64,6 +65,15 @@ public sealed class AutoMapTests : GameTest
             scaler.SetScaleNo(-1);
             Assert.Equal(size, scaler.mapscaleText_.Text);
         }
+    }
+
+    [Fact]
+    public void Who_is_known_to_be_there_can_be_tapped_where_no_floor_is_known()
+    {
+        Map.SetRequestMoster(40, 9, 1);
+        Frames();
+        var mark = Vector3.Transform(new(85, 235, 0), Map.Flag.Parent!.ToWorld);
+        Assert.Equal((40, 9), Map.CellAt(new(mark.X, mark.Y)));
     }
 
     [Fact]
