@@ -35,6 +35,9 @@ public interface IPointerDown { void OnPointerDown(PointerEvent e); }
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
+/// <summary>Lies over others only until the next press, which is then for what lay below.</summary>
+public interface IGivesWay { void GiveWay(); }
+
 /// <summary>Hears of a press that may become a drag.</summary>
 public interface IDragReady { void OnDragReady(PointerEvent e); }
 public interface IDragBegin { void OnDragBegin(PointerEvent e); }

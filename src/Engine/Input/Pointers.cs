@@ -73,13 +73,20 @@ public static class Pointers
     static void Press(Touch touch)
     {
         var at = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = at, PressPosition = at, Over = Canvas.Hit(at) };
+        var finger = new PointerEvent { Id = touch.Id, Position = at, PressPosition = at, Over = Uncover(at) };
         fingers[touch.Id] = finger;
         finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
         finger.DragTarget = HandlerAt<IDrag>(finger.Over);
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));
         Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
+    }
+
+    /// <returns>What is meant at a point: what gives way at a touch is gone then.</returns>
+    static SceneObject? Uncover(Vector2 at)
+    {
+        var over = Canvas.Hit(at);
+        return Send<IGivesWay>(over, cover => cover.GiveWay()) ? Canvas.Hit(at) : over;
     }
 
     static void Move(PointerEvent finger, Touch touch)

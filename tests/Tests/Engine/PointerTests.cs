@@ -21,6 +21,11 @@ public class PointerTests : EngineTest, IInputDevice
         public void OnDragEnd(PointerEvent e) => tell($"{name}-end");
     }
 
+    sealed class Curtain : Component, IGivesWay
+    {
+        public void GiveWay() => Object.Active = false;
+    }
+
     readonly Dictionary<int, Vector2> held = [];
     readonly SceneObject canvas;
     float wheel;
@@ -92,6 +97,7 @@ public class PointerTests : EngineTest, IInputDevice
         { "so does a text", (_, cover) => (cover.Active, new SceneObject("text", cover.Parent).Add<Label>().Rect.Size) = (false, new(200)), "tap" },
         { "an inactive cover is not there", (_, cover) => cover.Active = false, "tap" },
         { "a destroyed cover is not there", (_, cover) => cover.Destroy(), "tap" },
+        { "a cover that gives way lets it through", (_, cover) => cover.Add(new Curtain()), "tap" },
         { "a flattened cover is not there", (_, cover) => cover.Scale = new(0, 1, 1), "tap" },
         { "what is moved to the front is on top", (button, _) => button.MoveToFront(), "tap" },
         { "a canvas of higher order is on top", (button, _) => button.Add<Canvas>().Order = 2000, "tap" },

@@ -3,14 +3,14 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A small window that explains a skill beside the icons of skills. A touch anywhere closes it.</summary>
+/// <summary>A small window that explains a skill beside the icons of skills. A touch anywhere closes it, and does what it is for.</summary>
 public sealed class SkillExplanationSkillWindowUI : Component
 {
     bool chaseTocuhPointEnable_;
 
     public SceneObject RootLayout { get; set; } = null!;
     /// <summary>Covers the whole screen. Screens add what else they put back.</summary>
-    public AppButton CloseButton { get; set; } = null!;
+    public TouchAway CloseButton { get; set; } = null!;
     public Label NameCap { get; set; } = null!;
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;

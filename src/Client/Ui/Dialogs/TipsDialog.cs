@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A few words in a balloon beside the control that they are about. Any tap closes it.</summary>
+/// <summary>A few words in a balloon beside the control that they are about. Any touch closes it, and does what it is for.</summary>
 public sealed class TipsDialog : Modal
 {
     /// <summary>What stays free around the balloon.</summary>

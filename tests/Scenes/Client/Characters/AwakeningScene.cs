@@ -18,7 +18,6 @@ sealed class AwakeningScene : GrowingScene
         Tap("CharcterAwake/TargetPane/Skills/Ordinary/Icon");
         Wait(0.3f);
         Look("a skill is still to come, another is explained");
-        Tap("SkillWindowCloseButton");
         Do("choose somebody else", () => GroundMain.Back());
         Arrive("CharcterSelectBaseBorad");
         Choose("gantetsu");

@@ -33,7 +33,8 @@ sealed class CharacterDetailScene : PlayerScene
         Tap("Own/Lasting/Icon");
         Wait(0.3f);
         Look("skill");
-        Tap("SkillWindowCloseButton");
+        Tap("Own/Rank/Icon");
+        Check("a tap beside the explanation explains what it meets", () => Find("Explanation/RootLayout").Active && Detail.Skills.OwnSkills.Skills[^1].skillThumbnail_.Active);
         Do("look at the last skills", () => Detail.Skills.Scroll.NormalizedPosition = default);
         Wait(0.3f);
         Look("learnt and worn");
@@ -54,7 +55,6 @@ sealed class CharacterDetailScene : PlayerScene
         Tap("Icons/First/Icon");
         Wait(0.3f);
         Look("in trouble");
-        Tap("SkillWindowCloseButton");
         Tap("BackButton");
         Until("it has gone", () => !GroundCharacterDetailBase.IsOpen);
         Do("ask the hub for a stranger", ShowStranger);

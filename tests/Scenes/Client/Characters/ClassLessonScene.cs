@@ -53,7 +53,6 @@ sealed class ClassLessonScene : GrowingScene
         Tap("Row/Skill");
         Wait(0.3f);
         Look("list, and what a skill does");
-        Tap("SkillWindowCloseButton");
         Tap("Row/Name");
         Wait(0.7f);
         Look("a step");
