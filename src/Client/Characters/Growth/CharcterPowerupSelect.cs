@@ -35,11 +35,11 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     private protected override bool BelongsHere(PartyStatus who) => !choosingStatus_.IsMaxLevel() || who.DegenerateCreatureIndex == choosingStatus_.DegenerateCreatureIndex;
 
-    private protected override TapRule RuleFor(PartyStatus who) => ReasonToKeep(who)
-        ?? (who.Lock || who.GetUniqueId() == choosingStatus_.GetUniqueId() || who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH
-            ? DisableStateType.Unknown : TapRule.To(() => Toggle(who.GetUniqueId())));
+    private protected override TapRule RuleFor(PartyStatus who) => ReasonToKeep(who) ?? ReasonNotToHelp(who)
+        ?? (who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH
+            ? TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_LIMIT) : TapRule.To(() => Toggle(who.GetUniqueId())));
 
-    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) => rule.Tap == null ? OverlayStateType.None : RankSignOf(who, choosingStatus_);
+    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) => rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 
     private protected override void Toggle(int uniqueId)
     {

@@ -24,12 +24,12 @@ public partial class CharcterSelect
     /// <summary>Nobody goes twice, nor beside another of their kind. Members can change places, but not move to a free one.</summary>
     TapRule RuleForParty(PartyStatus who)
     {
-        if (who.GetCompositType() != COMPOSIT_TYPE_NORMAL) return CharacterThumbnail.DisableStateType.Unknown;
+        if (who.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
         var members = partyUnit_!.GetMemberPartyList(false);
         int place = members.FindIndex(member => member.GetUniqueId() == who.GetUniqueId());
         if (place >= 0 && !choosingStatus_.IsCharacterEnable()) return CharacterThumbnail.DisableStateType.Organization;
         bool hasTwin = members.Any(member => member.IsCharacterEnable() && member.GetUniqueId() != who.GetUniqueId() && IsSameForm(member, who));
-        if (hasTwin && !IsSameForm(choosingStatus_, who)) return CharacterThumbnail.DisableStateType.Unknown;
+        if (hasTwin && !IsSameForm(choosingStatus_, who)) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
         return TapRule.To(() => StatusHeader.SetParameter(who, place));
     }
 

@@ -4,6 +4,7 @@ using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Client.Hub.CharacterSelectMode;
 using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
@@ -16,6 +17,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     {
         public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
+        /// <summary>The card has no room for the reason, so a tap tells it.</summary>
+        public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
@@ -65,21 +68,22 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
                 return who.IsSearch() ? DisableStateType.Search
                     : who.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
             case SelectTypeCharcterOverLimitSet:
-                return ReasonToKeep(who) ?? (who.Lock || isBase || type == COMPOSIT_TYPE_EXPERIENCE ? DisableStateType.Unknown : toggle);
+                return ReasonToKeep(who) ?? ReasonNotToHelp(who)
+                    ?? (type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle);
             case SelectTypeCharcterAwakeTarget:
                 return who.IsSearch() ? DisableStateType.Search : who.IsInHospital() ? DisableStateType.Impossible
                     : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
             case SelectTypeCharcterSale:
-                return ReasonToKeep(who) ?? (who.Lock ? DisableStateType.Unknown : toggle);
+                return ReasonToKeep(who) ?? (who.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : toggle);
             case SelectTypeSupportLevel:
                 return toggle;
             case SelectTypeClassManagement:
                 return isInParty ? default : toggle;
             case SelectTypeUserInfomation:
-                return type != COMPOSIT_TYPE_NORMAL ? DisableStateType.Unknown : TapRule.To(() => GroundMain.Back(id));
+                return type != COMPOSIT_TYPE_NORMAL ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
                 return Data.GetPartyWarehouse().Contains(who)
-                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : DisableStateType.Unknown;
+                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
             default:
                 return default;
         }
@@ -95,7 +99,12 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         _ => null,
     };
 
+    /// <summary>Why somebody cannot help the chosen one to grow.</summary>
+    private protected TapRule? ReasonNotToHelp(PartyStatus who) =>
+        who.GetUniqueId() == choosingStatus_.GetUniqueId() ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF)
+        : who.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
+
     /// <summary>Tells which materials would also raise the rank.</summary>
     private protected virtual OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
-        characterSelectMode_ == SelectTypeCharcterOverLimitSet && rule.Tap != null ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
+        characterSelectMode_ == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 }
