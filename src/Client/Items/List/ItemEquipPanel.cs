@@ -7,7 +7,7 @@ namespace Quorlane.Client.Items;
 public sealed class ItemEquipPanel : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
-    /// <summary>HP, speed, attack, attack by skills, and defence; beside each what changes.</summary>
+    /// <summary>HP, speed, attack, attack by skills, defence, and defence from skills; beside each what changes.</summary>
     public Label[] paramEquipText_ { get; set; } = [];
     public Label[] subParamEquipText_ { get; set; } = [];
 
@@ -15,9 +15,10 @@ public sealed class ItemEquipPanel : Component
     public void Show(PartyStatus who, KorvoCreatureAttrParameterOnGround? then)
     {
         characterThumbnail_.PartyStatus = who;
-        int[] now = [who.GetMaxHp(), who.GetAllSpeed(), who.GetAllPhysicalAttack(), who.GetAllSkillAttack(), who.GetAllPhysicalDefence()];
+        int[] now = [who.GetMaxHp(), who.GetAllSpeed(), who.GetAllPhysicalAttack(), who.GetAllSkillAttack(), who.GetAllPhysicalDefence(), who.GetAllSkillDefence()];
         int[] next = then == null ? now
-            : [then.HpS + then.HpP, then.speedS + then.speedP, then.pAttackS + then.pAttackP, then.sAttackS + then.sAttackP, then.defenseS + then.defenseP];
+            : [then.HpS + then.HpP, then.speedS + then.speedP, then.pAttackS + then.pAttackP, then.sAttackS + then.sAttackP,
+                then.defenseS + then.defenseP, then.xDefenseS + then.xDefenseP];
         for (int i = 0; i < now.Length; i++)
         {
             int more = next[i] - now[i];
