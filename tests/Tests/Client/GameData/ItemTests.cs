@@ -49,7 +49,7 @@ public sealed class ItemTests : GameDataTest
         { () => new Item(), "  1 1/5 weapon levels" },
         { () => Kind("FIGHTER_ARMS_02_00"), "真鍮の大剣 Item_Sword_iron 2 1/5 weapon equipment levels strong" },
         { () => Kind("RING_COUNTER_1"), "お返しの指輪 Item_Ring_gold 3 1/5 equipment skilled" },
-        { () => Kind("POTION_HEAL_1"), "いやしの薬 Item_Potion_jade 1 1/5 consumable starless" },
+        { () => Kind("POTION_HEAL_1"), "いやしの薬 Item_Potion_Heal 1 1/5 consumable starless" },
         { () => Kind("ELEMENT_GEAR"), "真鍮の歯車 Ui_Item_Gear 1 1/5 consumable home starless" },
         { () => Kind("TRAP_SPIKE"), "とげ床 Item_Trap_Spike 0 1/5 gimmick starless" },
         { Title, "点灯夫 Item_Title 1 2/5 weapon home title" },

@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Features.Shop;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.GameCore;
@@ -27,6 +28,11 @@ sealed class ShopListScene : GameScene
         GoTo("ShopList", () => GroundMain.SetFrame("menu/ShopList"));
         Wait(1);
         Look("the line-up of the day");
+        Tap("ShopList/Card/Scroll/Content/Good/Item");
+        Until("a tap on its picture tells what it is", () => Engine.Scenes.FindComponent<GroundItemDetailCraft>() != null);
+        Wait(0.5f);
+        Look("what it is");
+        Do("close it", () => ScreenLocker.Unmodal());
 
         Do("remember what there is", () => before = Goods);
         Tap("ShopList/Card/Scroll/Content/Good/Buy");
