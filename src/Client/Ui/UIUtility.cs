@@ -68,6 +68,9 @@ public static class UIUtility
         return @event;
     }
 
+    /// <summary>How a name is read, where that must be told: kana tell it themselves.</summary>
+    public static string GetReading(string name, string kana) => name.Any(letter => letter is '々' or >= '\u3400' and <= '\u9fff') ? kana : "";
+
     /// <summary>What follows the colon in a name like "Dungeon:12".</summary>
     public static string GetStringId(SceneObject obj) => obj.Name[(obj.Name.IndexOf(':') + 1)..];
     public static int GetId(SceneObject obj) => int.Parse(GetStringId(obj));

@@ -1,3 +1,5 @@
+using Quorlane.Client.Ui;
+
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A character's name, how it is read, and its number in the picture book.</summary>
@@ -7,7 +9,9 @@ public sealed class GrouhdCharacterNameParam : Component
     public Label ruby_ { get; set; } = null!;
     public Label characterNum_ { get; set; } = null!;
 
-    public void ValueSet(PartyStatus partyStatus) =>
-        (name_.Text, ruby_.Text, characterNum_.Text) =
-            (partyStatus.Name, partyStatus.NameRuby, Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXTCHARACTER_NUMBER, ("n0", partyStatus.BookNumber)));
+    public void ValueSet(PartyStatus partyStatus)
+    {
+        (name_.Text, ruby_.Text) = (partyStatus.Name, UIUtility.GetReading(partyStatus.Name, partyStatus.NameRuby));
+        characterNum_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXTCHARACTER_NUMBER, ("n0", partyStatus.BookNumber));
+    }
 }

@@ -1,5 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Gacha;
@@ -26,7 +27,7 @@ public sealed class GachaCharacterCatalogImpl : Component
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)
     {
         (who, explain) = (status, explainSkill);
-        (characterName_.Text, characterRuby_.Text) = (status.Name, status.NameRuby);
+        (characterName_.Text, characterRuby_.Text) = (status.Name, UIUtility.GetReading(status.Name, status.NameRuby));
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
         (characterThumbnail_.EnableRarity, characterThumbnail_.EnableTerrain, characterThumbnail_.EnableLevel) = (false, false, false);
         (characterThumbnail_.ShowLevelBg, characterThumbnail_.ShowPicjupLevelBg, characterThumbnail_.PartyStatus) = (false, true, status);

@@ -1,3 +1,5 @@
+using Quorlane.Client.Ui;
+
 namespace Quorlane.Client.Story;
 
 /// <summary>The name of whoever speaks, with how it is read and a sign of who it may be.</summary>
@@ -9,7 +11,7 @@ public sealed class TalkPlate : Component
     public SceneObject Man { get; set; } = null!;
     public SceneObject Woman { get; set; } = null!;
 
-    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, reading == name ? "" : reading);
+    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, UIUtility.GetReading(name, reading));
 
     public void Show(TalkBase.TalkBaseAttribute kind)
     {

@@ -32,7 +32,7 @@ public sealed partial class GroundGachaLottery2
         who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
         var film = Open(no, result, who.Name);
         (film.areaIcon!.Sprite, film.classIcon!.Sprite) = (IconManager.GetTerrainIcon(who.Terrain), IconManager.GetClassIcon(who.classIndex));
-        film.CharaRuby!.Text = who.NameRuby == who.Name ? "" : who.NameRuby;
+        film.CharaRuby!.Text = UIUtility.GetReading(who.Name, who.NameRuby);
         film.classIcon.Object.Active = film.classIcon.Sprite != null;
         await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
         bool speaks = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
