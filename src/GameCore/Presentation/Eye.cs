@@ -15,7 +15,7 @@ sealed class Eye
     /// south of the party should not come under the plate that tells who that is.
     /// </summary>
     const float Ahead = 0.06f;
-    /// <summary>While a menu covers the lower half of the screen it looks behind the party, so that who stands south of it can be seen above the menu.</summary>
+    /// <summary>While a menu covers the lower half of the screen it looks behind the party and from far away, so that all whom a skill reaches can be seen above the menu.</summary>
     const float Behind = -0.14f;
     /// <summary>How much of that changes in a step.</summary>
     const float Nod = 0.01f;
@@ -28,9 +28,12 @@ sealed class Eye
 
     /// <summary>0 for as near as possible, 100 for as far.</summary>
     public int Zoom { get; private set; } = Middle;
-    public void Approach(int zoom) => Zoom += Math.Clamp(zoom - Zoom, -Glide, Glide);
-
-    public void MakeRoom(bool hasMenu) => ahead = Math.Clamp(ahead + (hasMenu ? -Nod : Nod), Behind, Ahead);
+    /// <param name="wish">As the player likes it.</param>
+    public void Approach(int wish, bool besideMenu)
+    {
+        Zoom += Math.Clamp((besideMenu ? Far : wish) - Zoom, -Glide, Glide);
+        ahead = Math.Clamp(ahead + (besideMenu ? -Nod : Nod), Behind, Ahead);
+    }
 
     /// <summary>Where it looks.</summary>
     public Vector3 At { get; private set; }

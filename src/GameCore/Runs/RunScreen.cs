@@ -127,8 +127,7 @@ sealed class RunScreen(Core core)
         Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 && options.HurriesAlone ? 0.5f : 0);
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
-        Eye.Approach(options.Zoom);
-        Eye.MakeRoom(play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
+        Eye.Approach(options.Zoom, besideMenu: play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
         if (Director.IsBusy) return;
         Director.Consider(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
