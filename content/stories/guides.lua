@@ -33,7 +33,7 @@ function guide_name_start()
 end
 
 function guide_party_start()
-  say("HARUKA", nil, "お待たせしました。\n救急箱、つめなおしてきました。")
+  say("HARUKA", nil, "救急箱、つめなおしました。\nいつでも行けます。")
   say("DIVU", nil, "お知らせします。\nパーティは三人までです。", "お弁当は、ひとつ多めに。")
   window:SendKpiLog_("PARTY_EDIT_FINISH")
   open("PlayerInfo", "MemberList", "TeamEdit", "ItemBag")

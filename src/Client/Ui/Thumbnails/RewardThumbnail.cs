@@ -143,7 +143,7 @@ public sealed class RewardThumbnail : Component
     {
         var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
         icon.ShowTypeFrameBaseMode = false;
-        Prepare(icon, true);
+        Prepare(icon, showsNumber: count > 1);
         (icon.Mode, icon.Count) = (mode, count);
         icon.DisableState = ShowDisable ? CharacterThumbnail.DisableStateType.Unknown : CharacterThumbnail.DisableStateType.None;
         icon.PartyStatus = who;
