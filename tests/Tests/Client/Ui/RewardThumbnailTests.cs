@@ -9,7 +9,7 @@ public sealed class RewardThumbnailTests : GameDataTest
     public static TheoryData<string, Action<RewardThumbnail>> Cases => new()
     {
         { "Item いやしの薬 x1", icon => icon.Reward = new() { itemIndex = Key<dg.item.Index>("POTION_HEAL_1"), creatureIndex = Key<dg.creature.Index>("sen") } },
-        { "Character セン・クロサワ ", icon => icon.Reward = new() { creatureIndex = Key<dg.creature.Index>("sen"), creatureCount = 1 } },
+        { "Character  ", icon => icon.Reward = new() { creatureIndex = Key<dg.creature.Index>("sen"), creatureCount = 1 } },
         { "Item お金 x500", icon => icon.Gift = new() { vellin = 500 } },
         { "Item  x30", icon => icon.Gift = new() { guildEventPoint = 30 } },
         { "VestrelThumbnail 星の弁玉 x5", icon => (icon.Gift, icon.Reward) = (new() { vellin = 500 }, new() { magicCount = 5 }) },

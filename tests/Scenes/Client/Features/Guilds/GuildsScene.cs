@@ -18,6 +18,10 @@ sealed class GuildsScene : GameScene
     static UiaPlayer.CGuild Guild => UiaData.Instance.Player.Guild;
     static int Me => UiaData.Instance.Player.PlayerId;
 
+    string skill = "";
+
+    string SkillName => Find("GuildSkillList/Explain/RootLayout/Head/NameCap").Get<Label>()!.Text;
+
     public GuildsScene()
     {
         Do("read all news", News.Read);
@@ -89,8 +93,9 @@ sealed class GuildsScene : GameScene
         Do("ask about one", () => Player.Tap(Find("GuildSkillList/Card/List/Content").Children[1]));
         Wait(0.5f);
         Look("a skill");
-        Tap("GuildSkillList");
-        Check("a touch anywhere closes it", () => !Find("GuildSkillList/Explain/RootLayout").Active);
+        Do("remember which", () => skill = SkillName);
+        Do("ask about another", () => Player.Tap(Find("GuildSkillList/Card/List/Content").Children[2]));
+        Until("it is explained instead", () => Find("GuildSkillList/Explain/RootLayout").Active && SkillName != skill);
         Open("GuildEventReward");
         Look("rewards");
         Open("GuildTop");
