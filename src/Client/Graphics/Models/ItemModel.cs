@@ -18,6 +18,8 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     ItemModel(int nativeControlId, string path, bool bTrap) : base(nativeControlId, path)
     {
         ShadowIgnoreOptionFlag = true;
+        // Only what the party knows of is there at all.
+        SetSpotDependent(SpotDependentType.COLOR);
         foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
         if (bTrap) return;
         SetupCircleShadow(bItem: true);
