@@ -14,6 +14,10 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public int FindAmong(int[] models, Being except) => figures.Where(one => one.Key != except.Id && one.Value.IsShown && models.Contains(one.Value.Id))
         .OrderBy(one => one.Value.Side != Side.Monsters).ThenBy(one => Array.IndexOf(models, one.Value.Id)).FirstOrDefault().Key;
 
+    /// <summary>Which foe is meant by a finger beside all bodies, or 0.</summary>
+    public int FindFoeAt(Cell cell) => figures.Where(one => one.Value is { Side: Side.Monsters, IsShown: true } && one.Value.IsMeantAt(cell))
+        .OrderBy(one => (one.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
+
     /// <summary>Seconds until everybody stands.</summary>
     public float Left => figures.Values.Max(figure => (float?)figure.Left) ?? 0;
 

@@ -57,8 +57,8 @@ sealed partial class Director
     /// <summary>Where somebody is seen now.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Who is the first of some models, or 0.</summary>
-    public int FindAmong(int[] models, Being except) => models.Length == 0 ? 0 : cast.FindAmong(models, except);
+    /// <summary>Who is the first of some models, or else the foe on that ground; or 0.</summary>
+    public int FindTouched(int[] models, Cell ground, Being except) => cast.FindAmong(models, except) is var who and not 0 ? who : cast.FindFoeAt(ground);
 
     /// <summary>Shows the floor of a run as it is now.</summary>
     public void Open(Run run)

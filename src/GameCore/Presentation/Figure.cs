@@ -12,6 +12,8 @@ sealed class Figure
     const float Blend = 0.1f;
     /// <summary>Whoever goes on within this time does not stop walking.</summary>
     const float Pause = 0.08f;
+    /// <summary>Seconds until a finger is where the eye has seen somebody.</summary>
+    const float Reaction = 0.4f;
     /// <summary>Seconds that a blow and the like take.</summary>
     const float MovementTime = 0.8f;
 
@@ -22,7 +24,7 @@ sealed class Figure
     /// <summary>How high it flies while it is awake.</summary>
     readonly float height;
     Vector3 from, to;
-    float way, passed, pace = 1, hurried;
+    float way, passed, pace = 1, hurried, away = Reaction;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, bool isShown)
@@ -60,6 +62,10 @@ sealed class Figure
     public Vector3 Place { get; private set; }
     /// <summary>Seconds that it still walks.</summary>
     public float Left => MathF.Max(0, way - passed);
+
+    /// <summary>A finger on this ground means it: it stands there, or its feet or its body were there a moment ago.</summary>
+    public bool IsMeantAt(Cell cell) =>
+        Grid.CellAt(Place.X, Place.Z) == cell || away < Reaction && Grid.CellAt(from.X, from.Z) is var left && (left == cell || left.Step(Direction.North) == cell);
 
     /// <summary>The color of the circle around its feet.</summary>
     public Ring Ring
@@ -170,7 +176,7 @@ sealed class Figure
     public void Rest() => Loop(Resting);
 
     /// <summary>Moves without a step of its own.</summary>
-    public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Grid.Of(cell), seconds, 0);
+    public void Go(Cell cell, float seconds) => (from, to, way, passed, away) = (Place, Grid.Of(cell), seconds, 0, 0);
 
     /// <summary>Lights up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
@@ -208,6 +214,7 @@ sealed class Figure
     public void Pass(float time)
     {
         if (hurried > 0 && (hurried -= time) <= 0) Hurry(1, 0);
+        away += time;
         if (way == 0) return;
         passed += time;
         if (passed < way) Move(Vector3.Lerp(from, to, passed / way));

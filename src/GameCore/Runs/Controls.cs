@@ -104,6 +104,8 @@ sealed class Controls
     public void Touch(Spot? spot, bool isDrawn = false)
     {
         if (spot == null && isTap) Tap(pressed);
+        // Nobody follows a finger that is gone.
+        else if (spot == null && leads) Goal = null;
         else if (leads && spot != null && spot != touched) LeadTo(spot.Value.At);
         if (touched == null) (pressed, isTap) = (spot, true);
         // A new try takes the sign away that the last one was in vain.

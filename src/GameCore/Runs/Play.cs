@@ -209,6 +209,15 @@ sealed partial class Play
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
     }
 
+    /// <summary>A foe comes up to whoever walks somewhere. One who was beside him before only follows.</summary>
+    bool IsApproached(IReadOnlyList<Event> events)
+    {
+        if (Controls.Goal is not { Who: 0 }) return false;
+        var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
+        var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
+        return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
+    }
+
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
     bool Wants(Const.GameOptionIndex option) =>
         options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
@@ -255,7 +264,7 @@ sealed partial class Play
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
         // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
-        if (MeetsSomebody(events) || events.Any(one => one is Asked or FloorEntered
+        if (MeetsSomebody(events) || IsApproached(events) || events.Any(one => one is Asked or FloorEntered
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);

@@ -85,14 +85,14 @@ sealed class RunScreen(Core core)
     {
         if (play == null) return;
         var floor = play.Run.Floor.Ground;
-        // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-        int who = ground == null ? 0 : Director.FindAmong(Touched, except: guided);
         Spot? spot = null;
         if (ground is { } at)
         {
             var cell = Grid.CellAt(at.X, at.Y);
             // Beyond the edge one still points somewhere.
-            spot = new(new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1)), who);
+            cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
+            // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
+            spot = new(cell, Director.FindTouched(Touched, cell, except: guided));
         }
         play.Controls.Touch(spot, Pinch.IsDrawn);
         Touched = [];

@@ -51,7 +51,9 @@ public sealed class TapTests : GameTest
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
-        new("a foe who comes round a corner", "..#h. ..@.. ..+..", 'h', 0.2f, "he comes"),
+        new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "he comes"),
+        new("the head of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', 0.6f, "blow"),
+        new("the ground of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', -0.4f, "blow"),
         new("a pool", ".~~~. ..~.. ..... ..@.. ..+..", '~', 0, "sign"),
         new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
         new("oneself", "..... ..@.. .....", '@', 0, "sign"),
@@ -117,13 +119,71 @@ public sealed class TapTests : GameTest
         var cells = Build("..m.. ..... ..x.. ..@.. ..+..");
         EntryPoints.Core.RunScreen.Open();
         FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
-        var (run, controls) = (Play.Run, Play.Controls);
-        controls.Touch(cells['x']);
-        controls.Lead();
-        controls.Touch(new Spot(cells['m'], run.Floor.BeingAt(cells['m'])!.Id));
-        FramesUntil(() => controls.Goal == null && IsQuiet);
-        Assert.Equal(1, run.Party.Leader.At.To(cells['m']));
-        Assert.DoesNotContain(seen, happened => happened is Acted);
+        var leader = Play.Run.Party.Leader;
+        Hand.Join();
+        Hand.Press(PointAt(cells['x']));
+        FramesUntil(() => leader.At.To(cells['m']) == 1 && Play.Controls.Goal == null && IsQuiet);
+        Assert.False(HasStruck(leader));
+    }
+
+    /// <summary>Others may still be at it, and the picture comes to rest only then.</summary>
+    [Fact]
+    public void Nobody_goes_on_when_the_finger_that_leads_is_lifted()
+    {
+        EnterRun();
+        var cells = Build("..... ..... ..... ..x.. ..... ..@.. ..+..");
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        var leader = Play.Run.Party.Leader;
+        Hand.Join();
+        Hand.Press(PointAt(cells['x']));
+        FramesUntil(() => leader.At != cells['@']);
+        var at = leader.At;
+        Hand.Lift();
+        Frames(60);
+        Assert.Equal(at, leader.At);
+    }
+
+    /// <summary>The eye is faster than the finger.</summary>
+    [Fact]
+    public void A_tap_where_a_foe_stood_a_moment_ago_means_the_foe()
+    {
+        EnterRun();
+        var cells = Build("..h.. ..... ..... ..... ..@.. ..+..");
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        var at = PointAt(cells['h']);
+        Hand.Join();
+        Play.Do(new(Act.Wait));
+        FramesUntil(() => !IsQuiet);
+        FramesUntil(() => IsQuiet);
+        Hand.Press(at);
+        Frames(4);
+        Hand.Lift();
+        FramesUntil(() => Play.Controls.Goal != null);
+        Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Controls.Goal!.Value.Who);
+    }
+
+    /// <summary>Whoever runs past a foe would turn his back to him.</summary>
+    [Fact]
+    public void Who_walks_somewhere_stops_when_a_foe_comes_up_to_him()
+    {
+        EnterRun();
+        var cells = Build("..x.. ..... h.... ..... ..... ..@.. ..+..");
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        Play.Controls.Goal = cells['x'];
+        FramesUntil(() => Play.Controls.Goal == null && IsQuiet);
+        Assert.Contains(Play.Run.Floor.Beings, foe => foe.Side == Side.Monsters && foe.At.To(Play.Run.Party.Leader.At) == 1);
+        Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
+    }
+
+    bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id) && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
+
+    static Vector2 PointAt(Cell cell, float part = 0)
+    {
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, part, 0));
+        return Screen.ToCanvas(new(at.X, at.Y));
     }
 
     [Fact]
@@ -172,8 +232,7 @@ public sealed class TapTests : GameTest
             Frames(2);
         }
         var cell = cells[tap.Mark];
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, tap.Part, 0));
-        var finger = Screen.ToCanvas(new(at.X, at.Y));
+        var finger = PointAt(cell, tap.Part);
         if (tap.Button != null)
         {
             var button = GameData.Instance.dungeon!.Object.FindPath(tap.Button)!;
@@ -193,7 +252,7 @@ public sealed class TapTests : GameTest
             Frames();
             isRefused |= Play.Controls.IsCalledOff;
         }
-        string answer = seen.OfType<Acted>().Any(blow => blow.Who == leader.Id) && seen.OfType<Wounded>().Any(wound => wound.By == leader.Id) ? "blow"
+        string answer = HasStruck(leader) ? "blow"
             : Play.Open != null ? "question"
             : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
             : run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"

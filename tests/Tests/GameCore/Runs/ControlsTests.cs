@@ -6,20 +6,27 @@ namespace Quorlane.Tests;
 public sealed class ControlsTests
 {
     /// <summary>
-    /// A finger on cells one after the other ("-" where none is, "~" when it has been drawn on the screen), and where the party then wants to go.
+    /// A finger on cells one after the other ("-" where none is, "~" when it has been drawn on the screen, "+" when it has stayed and leads from now on),
+    /// and where the party then wants to go.
     /// </summary>
     [Theory]
     [InlineData(false, "3 -", 3)]
     [InlineData(false, "3 4 -", 3)]
     [InlineData(false, "3 4~ -", null)]
     [InlineData(false, "3 3~ 3 -", null)]
+    [InlineData(false, "3+ 4", 4)]
+    [InlineData(false, "3+ 4 -", null)]
     [InlineData(true, "3 -", null)]
     [InlineData(true, "3 - 3 -", 3)]
     [InlineData(true, "3 - 4 -", null)]
     public void A_tap_leads_the_party(bool takesTwo, string touches, int? goal)
     {
         var controls = new Controls { TakesTwoTaps = takesTwo };
-        foreach (string touch in touches.Split(' ')) controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~')), 1), isDrawn: touch.EndsWith('~'));
+        foreach (string touch in touches.Split(' '))
+        {
+            controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
+            if (touch.EndsWith('+')) controls.Lead();
+        }
         Assert.Equal(goal, controls.Goal?.At.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
