@@ -204,10 +204,27 @@ sealed class RunScreen(Core core)
     /// <summary>Whoever stands before the one who acts loses life at the moment of the blow, not at the end of the turn. What he leaves behind waits until then.</summary>
     void Follow(Event happened)
     {
+        ShowLeft(happened);
         if (happened is not (Wounded or Healed) || play == null) return;
         var view = BalloonView.Of(play.Run, guided.At.Step(guided.Facing));
         if (view.creatureIndex != 0) ShowBalloon(view);
         else if (balloon.creatureIndex != 0) ShowBalloon(new() { subButtonMode = balloon.subButtonMode });
+    }
+
+    /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
+    void ShowLeft(Event happened)
+    {
+        var (who, shown, left) = happened switch
+        {
+            SpChanged sp => (sp.Who, panel.sp, sp.After),
+            Wounded wound => (wound.Who, panel.hp, wound.Hp),
+            Healed cure => (cure.Who, panel.hp, cure.Hp),
+            _ => default,
+        };
+        int place = who == 0 ? -1 : Array.IndexOf(panel.XID, (uint)who);
+        if (place < 0) return;
+        shown![place] = Fields.Short(left);
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.Left(panel, (byte)place, turn));
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -17,7 +17,7 @@ static class PanelParts
             if (Same(old, now)) continue;
             // The client leaves the skill mark out of the small part.
             (old.hp, old.belly, old.sp, old.pinchFlag) = (now.hp, now.belly, now.sp, now.pinchFlag);
-            parts.Add(Same(old, now) ? now.CopyTo(new KorvoMainPanelViewDataPartKeySmall()) : now);
+            parts.Add(Same(old, now) ? Left(after, place, time) : now);
         }
         Compare(new KorvoMainPanelViewDataPartLeader());
         Compare(new KorvoMainPanelViewDataPartMode { sendTime = time });
@@ -33,6 +33,10 @@ static class PanelParts
             if (!old.AsSpan().SequenceEqual(Words(ICopiesTo<T>.Copy(after, part)))) parts.Add(part);
         }
     }
+
+    /// <summary>What often changes about a member.</summary>
+    public static KorvoMainPanelViewDataPartKeySmall Left(KorvoMainPanelViewData view, byte place, int time) =>
+        Member(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
 
     static KorvoMainPanelViewDataPartKeyAll Member(KorvoMainPanelViewData view, byte place, int time) =>
         view.CopyTo(new KorvoMainPanelViewDataPartKeyAll { sendTime = time, sendkey = place }, place);
