@@ -93,8 +93,9 @@ sealed partial class Director
             untried = TimeToTry;
         }
 
-        // It would leave behind what is pointed at, and the player would have tapped for nothing.
-        bool MayExplain(string trigger) => trigger == Danger || !(isPutOff = controls?.IsUnderway == true);
+        // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
+        bool MayExplain(string trigger) =>
+            !(isPutOff = controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && controls?.IsUnderway == true);
     }
 
     /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>

@@ -115,8 +115,8 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Nobody waits for a hint that does not exist, or that nobody reads.
-        if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+        // Nobody waits for a hint that does not exist, or that nobody reads. Whoever has a finger on a button reads it another time.
+        if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode() || AppButton.nowClickBtn.IsAlive()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (hint.scriptSymbol == "") GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
         else
         {

@@ -77,10 +77,11 @@ public sealed class UIGuideMaskManager : GuideMask
         base.ClearCheck();
     }
 
-    /// <summary>The player has pressed something that could be pressed.</summary>
+    /// <summary>The player has pressed something that could be pressed. What was only said is read by then.</summary>
     public void Check()
     {
-        if (IsMasked && awaited == Deed.Press) GoOn();
+        if (!IsMasked) ClearFukidashi();
+        else if (awaited == Deed.Press) GoOn();
     }
 
     /// <summary>The player has run by swiping. What else is asked comes with the next lesson.</summary>

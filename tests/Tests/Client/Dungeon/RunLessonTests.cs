@@ -245,6 +245,62 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
     }
 
+    /// <summary>Neither the button nor what it has opened is taken away from the finger, however urgent the lesson is.</summary>
+    [Fact]
+    public void A_lesson_lets_the_player_finish_with_the_bag()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
+        run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
+        leader.Rest(1 - leader.Hp);
+        HintManager.Instance.AllClearFlag();
+        play.Do(new(Act.Wait));
+        play.Controls.Press = Press.Bag;
+        FramesUntil(() => play.Open != null);
+        play.Lead(2);
+        Frames(120);
+        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        play.Answer(new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_Cancel });
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+    }
+
+    [Fact]
+    public void A_lesson_leaves_a_button_to_the_finger_on_it()
+    {
+        HintManager.Instance.AllClearFlag();
+        Hand.Join();
+        Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
+        Frames(2);
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
+        Frames(2);
+        Hand.Lift();
+        FramesUntil(() => EntryPoints.Core.Runs.Play!.Open != null);
+        Assert.True(!Mask.IsMasked && Bind.HintManager_CanExecute(Crc32.Of("SKILLS"), false));
+    }
+
+    [Fact]
+    public void Who_reads_how_to_lead_the_party_can_do_so_at_once()
+    {
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        var leader = run.Party.Leader;
+        foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
+        HintManager.Instance.AllOpenFlag();
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("HOLD"), 1);
+        FramesUntil(() => Mask.Object.GetBelow<GuideForm>().Any() && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
+        // Touches come back a moment after the lock.
+        Frames(20);
+        var start = leader.At;
+        var goal = run.Floor.FindNear(start, cell => start.To(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(goal));
+        Hand.Join();
+        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        FramesUntil(() => leader.At != start);
+        Assert.Empty(Mask.Object.GetBelow<GuideForm>());
+    }
+
     static Being SpawnBeside(Being leader)
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
