@@ -148,7 +148,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>The first two dungeons of the story are entered as their copies for newcomers, until they are cleared.</summary>
-    static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
+    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
     {
         DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
         DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,

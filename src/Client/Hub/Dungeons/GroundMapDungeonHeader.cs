@@ -149,7 +149,8 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowLevel()
     {
-        int level = GameData.Instance.ReadDungeonViewRightLevel(Dungeon.DungeonIndex) is not 0 and var shown ? shown : Dungeon.RightLevel;
+        var entered = DungeonEntering.OpeningCopyOf(Dungeon);
+        int level = GameData.Instance.ReadDungeonViewRightLevel(entered) is not 0 and var shown ? shown : GameData.Instance.GetDungeonDataInfo(entered).RightLevel;
         bool isOpenEnded = level >= OpenEnded;
         DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
