@@ -38,11 +38,12 @@ public sealed class CoreCallGenerator : IIncrementalGenerator
             ? method.Parameters.Length == 0 ? "System.Action" : $"System.Action<{string.Join(", ", types)}>"
             : $"System.Func<{string.Join(", ", types.Append(method.ReturnType.ToDisplayString()))}>";
         string parameters = string.Join(", ", method.Parameters.Select(parameter => $"{parameter.Type.ToDisplayString()} {parameter.Name}"));
+        string names = string.Join(", ", method.Parameters.Select(parameter => parameter.Name));
         var declaration = (MethodDeclarationSyntax)method.DeclaringSyntaxReferences[0].GetSyntax();
         return $"""
             static {form}? _{method.Name};
                 {declaration.Modifiers} {method.ReturnType.ToDisplayString()} {method.Name}({parameters}) =>
-                    (_{method.Name} ??= Quorlane.Client.Native.CoreModule.Find<{form}>("{method.Name}"))({string.Join(", ", method.Parameters.Select(parameter => parameter.Name))});
+                    (_{method.Name} ??= Quorlane.Client.Native.CoreModule.Find<{form}>("{method.Name}"))({names});
             """;
     }
 }

@@ -8,7 +8,8 @@ static class Aims
     /// <summary>How many of a hundred should come through a dungeon at the first try.</summary>
     public static Dictionary<string, int> Story { get; } = Read("aims-story").ToDictionary(line => line.Code, line => int.Parse(line.Cells[1]));
 
-    public static Stage[] Money { get; } = [.. from line in Read("aims-money") let cells = Array.ConvertAll(line.Cells, int.Parse) select new Stage(cells[0], cells[1], cells[2], cells[3], cells[4])];
+    public static Stage[] Money { get; } = [.. from line in Read("aims-money") let cells = Array.ConvertAll(line.Cells, int.Parse)
+        select new Stage(cells[0], cells[1], cells[2], cells[3], cells[4])];
 
     /// <param name="Earned">On each of these days.</param>
     /// <param name="Left">On the evening of the last one.</param>

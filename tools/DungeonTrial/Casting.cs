@@ -32,7 +32,8 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
     }
 
     static IEnumerable<Adventurer[]> Groups(Adventurer[] ready) =>
-        Enumerable.Range(1, (1 << ready.Length) - 1).Where(bits => int.PopCount(bits) <= PlayerParty.MostMembers).Select(bits => ready.Where((_, at) => (bits >> at & 1) != 0).ToArray());
+        Enumerable.Range(1, (1 << ready.Length) - 1).Where(bits => int.PopCount(bits) <= PlayerParty.MostMembers)
+            .Select(bits => ready.Where((_, at) => (bits >> at & 1) != 0).ToArray());
 
     /// <summary>What the dungeon gives for a party before it has done anything.</summary>
     static int Worth(Dungeon dungeon, Adventurer[] party)

@@ -35,7 +35,8 @@ sealed class Diary(Account account)
             foreach (string recipe in player.Purse.Recipes) yield return $"recipe for {GameTables.Shared.Items[recipe].Name}";
             foreach (string title in player.Purse.Titles) yield return $"title {title}";
             foreach (var node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>())
-                if ((player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0) yield return $"lesson {MasterTables.Shared.Of<xd.ClassLevel.DataInfo>().CodeOf(node.index)}";
+                if ((player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0)
+                    yield return $"lesson {MasterTables.Shared.Of<xd.ClassLevel.DataInfo>().CodeOf(node.index)}";
             var own = PlayerLevels.At(player.Purse.Experience);
             yield return $"stamina {own.Stamina}";
             yield return $"room for {own.ItemBagUsefulSize} things in the bag";

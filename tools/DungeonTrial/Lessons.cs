@@ -13,7 +13,8 @@ sealed class Lessons(Player player, Scouting scouting)
 
     /// <summary>The rows of rewards.tsv that begin so, by the dungeon after which they come.</summary>
     static readonly (string Dungeon, string Gifts)[] all =
-        [("D11052", "TUTORIAL_CRAFT"), ("D11052", "TUTORIAL_DISASSEMBLE"), ("D11052", "TUTORIAL_STRENGTHING"), ("D11053", "TUTORIAL_CHAR"), ("D11006", "TUTORIAL_CREATE_M"), ("D11006", "TUTORIAL_CREATE_G")];
+        [("D11052", "TUTORIAL_CRAFT"), ("D11052", "TUTORIAL_DISASSEMBLE"), ("D11052", "TUTORIAL_STRENGTHING"),
+            ("D11053", "TUTORIAL_CHAR"), ("D11006", "TUTORIAL_CREATE_M"), ("D11006", "TUTORIAL_CREATE_G")];
 
     static MasterTables Tables => MasterTables.Shared;
 

@@ -17,7 +17,8 @@ sealed class Market
         // So many of a day's goods are materials.
         int count = int.Parse(shelf[5]) * weights[1] / weights.Sum();
         var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1]).ToLookup(good => good[2]);
-        offers = [.. chance.GetItems(all[Material].ToArray(), count).Distinct().Concat(all[AlwaysThere]).Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
+        offers = [.. chance.GetItems(all[Material].ToArray(), count).Distinct()
+            .Concat(all[AlwaysThere]).Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
     }
 
     static string[] RowFor(int level) => new Sheet("server/shop_daily_ctrl").Lines.Last(line => int.Parse(line.Cells[4]) <= level).Cells;

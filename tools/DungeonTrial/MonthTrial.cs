@@ -59,7 +59,8 @@ static class MonthTrial
         {
             double Of(Func<Evening, double> what) => months.Average(month => what(month.Evenings[day]));
             yield return $"{day + 1,4}{Of(on => on.Level),7:0.0}{Of(on => on.Limit),7:0}{Of(on => on.HomeLevel),6:0}{Of(on => on.Cleared),9:0.0}{Of(on => on.Nodes),7:0.0}"
-                + $"{Of(on => on.Rings),7:0.0}{Of(on => on.Earned),8:0}{Of(on => on.Spent),8:0}{Of(on => on.Money),8:0}{Of(on => on.Junk),7:0}{Of(on => on.Crafted),9:0.0}{Of(on => on.Seals),7:0.0}";
+                + $"{Of(on => on.Rings),7:0.0}{Of(on => on.Earned),8:0}{Of(on => on.Spent),8:0}{Of(on => on.Money),8:0}"
+                + $"{Of(on => on.Junk),7:0}{Of(on => on.Crafted),9:0.0}{Of(on => on.Seals),7:0.0}";
         }
     }
 
@@ -72,7 +73,8 @@ static class MonthTrial
         yield return $"  more than 100 left: {Report.List(stocks.Where(stock => stock.Value > 100).OrderByDescending(stock => stock.Value))}";
         yield return $"  none left: {string.Join(", ", stocks.Where(stock => stock.Value == 0).Select(stock => stock.Key))}";
         yield return $"  to awaken, the party lacks: {Report.List(Report.Count(last.SelectMany(on => on.Wishes)).OrderByDescending(wish => wish.Value))}";
-        yield return $"  grown by: {Report.List(last.SelectMany(on => on.Changes).GroupBy(change => change.Key).Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / last.Length)))}";
+        var growth = last.SelectMany(on => on.Changes).GroupBy(change => change.Key);
+        yield return $"  grown by: {Report.List(growth.Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / last.Length)))}";
         yield return $"  half of them never came through: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > last.Length))}";
         yield return $"  by night and at midnight, {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} are left";
     }
@@ -85,8 +87,9 @@ static class MonthTrial
         {
             Dungeon[] all = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode)];
             var firsts = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(all))).OfType<Evening>().OrderBy(first => first.Day).ToArray();
-            yield return $"  {modes[mode - 1]}, {months.Average(month => all.Except(month.Evenings[^1].Nights).Count()):0.0} of {all.Length} are shut; open to {firsts.Length * 100 / months.Length}%, "
-                + $"first on the days {string.Join(", ", firsts.Select(first => $"{first.Day + 1} {string.Join(' ', all.Where(first.Nights.Contains).Select(night => night.Code))}"))}";
+            var days = firsts.Select(first => $"{first.Day + 1} {string.Join(' ', all.Where(first.Nights.Contains).Select(night => night.Code))}");
+            yield return $"  {modes[mode - 1]}, {months.Average(month => all.Except(month.Evenings[^1].Nights).Count()):0.0} of {all.Length} are shut; "
+                + $"open to {firsts.Length * 100 / months.Length}%, first on the days {string.Join(", ", days)}";
         }
     }
 
@@ -122,7 +125,8 @@ static class MonthTrial
                 .Select(trip => trip.Run).OrderBy(run => run.Score)];
             yield return $"{of.Key.Code,-13}{of.Count(),4}{of.Average(visit => visit.Day) + 1,5:0}{of.Average(visit => visit.Level),7:0}{clears.Length * 100 / of.Count(),5}"
                 + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
-                + $"{hunts.Length,7}{Report.Percent(hunts, run => run.Stars >= 3),7}{hunts.ElementAtOrDefault(hunts.Length / 2)?.Score,7}   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
+                + $"{hunts.Length,7}{Report.Percent(hunts, run => run.Stars >= 3),7}{hunts.ElementAtOrDefault(hunts.Length / 2)?.Score,7}"
+                + $"   {of.Key.Name}: {Surveys.ConditionsOf(of.Key, clears)}";
         }
     }
 
@@ -132,7 +136,8 @@ static class MonthTrial
         foreach (var (from, to, earned, spent, left) in Aims.Money.Where(stage => stage.To <= months[0].Evenings.Length))
         {
             double Of(Func<Evening, int> what) => months.Average(month => month.Evenings[(from - 1)..to].Average(what));
-            yield return $"{$"days {from} to {to}",-15}{Of(on => on.Earned),8:0}{earned,8}{Of(on => on.Spent),10:0}{spent,8}{months.Average(month => month.Evenings[to - 1].Money),10:0}{left,8}";
+            yield return $"{$"days {from} to {to}",-15}{Of(on => on.Earned),8:0}{earned,8}{Of(on => on.Spent),10:0}{spent,8}"
+                + $"{months.Average(month => month.Evenings[to - 1].Money),10:0}{left,8}";
         }
     }
 
@@ -200,7 +205,8 @@ static class MonthTrial
     {
         double level = account.Level;
         if (account.Next is { } next && near.Contains(next) && (account.IsBold || next.Level <= level + Courage)) return next;
-        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon)).OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
+        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon))
+                .OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon) && account.WantsStars(dungeon) && dungeon.Level <= level)
                 .OrderByDescending(Stars.Opens).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? FindKnown(account, near);
@@ -214,7 +220,8 @@ static class MonthTrial
 
     /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
-        dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
+        dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
+            && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
 
     static Evening Sum(Account account, int day, int earned, int spent, string[] news)
     {

@@ -23,14 +23,16 @@ static class Parties
             string weapon = species.Class!.Code.ToUpperInvariant() + "_ARMS_";
             return new(at + 1, species, dungeon.Level)
             {
-                MostLevel = Math.Max(FirstLimit, (dungeon.Level + 9) / 10 * 10), Learnt = [.. LessonsOf(species, dungeon.Level / Lesson).Select(skill => tables.Skills[skill.Code])],
+                MostLevel = Math.Max(FirstLimit, (dungeon.Level + 9) / 10 * 10),
+                Learnt = [.. LessonsOf(species, dungeon.Level / Lesson).Select(skill => tables.Skills[skill.Code])],
                 Gear = [Take(Best(weapon), dungeon.Level / Forging), Take(Best("ARMOR_"), dungeon.Level / Forging)], IsHelper = at == 3,
             };
         }
         // Who has come so far can pay so much.
         ItemType Best(string sort) => tables.Items.Where(item => item.Code.StartsWith(sort) && item.Price <= 300 + 20 * dungeon.Level).MaxBy(item => item.Price)!;
 
-        string[] bag = ["FOOD_RICE_1", "POTION_HEAL_1", "POTION_HEAL_1", .. dungeon.Level > 1 ? ["FOOD_RICE_2", "FOOD_LUNCH", "POTION_RESURRECTION", "POTION_HEAL_2"] : Array.Empty<string>()];
+        string[] bag = ["FOOD_RICE_1", "POTION_HEAL_1", "POTION_HEAL_1",
+            .. dungeon.Level > 1 ? ["FOOD_RICE_2", "FOOD_LUNCH", "POTION_RESURRECTION", "POTION_HEAL_2"] : Array.Empty<string>()];
         return new(dungeon, seed) { Party = [.. members.Select(Join)], Bag = [.. bag.Select(code => Take(tables.Items[code]))], Money = 100 };
     }
 

@@ -23,7 +23,8 @@ sealed class Scouting(Player player, Random chance)
 
     /// <summary>What is always on sale.</summary>
     static readonly Product[] lists = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
-    static readonly Product welcome = lists.Single(list => list.BuyLimit > 0), stars = lists.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
+    static readonly Product welcome = lists.Single(list => list.BuyLimit > 0),
+        stars = lists.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
         helpers = lists.First(list => list.Label == SkConst.EPaymentLabel.FREE_GACHA);
 
     int jewels, points;

@@ -17,10 +17,12 @@ static class StoryTrial
     public static IEnumerable<string> Of(int accounts, Dungeon? last)
     {
         var (careful, automatic) = (Play(accounts, last, isCareful: true), Play(accounts, last, isCareful: false));
-        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"",6}{"in two",8}{"life",6}{"two stars",11}{"three",7}{"fits",7}{"automatic",11}   in percent, of {accounts} accounts; automatic play only grows when it has fallen";
+        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"",6}{"in two",8}{"life",6}{"two stars",11}{"three",7}{"fits",7}{"automatic",11}"
+            + $"   in percent, of {accounts} accounts; automatic play only grows when it has fallen";
         foreach (var of in careful.GroupBy(chapter => chapter.Dungeon))
         {
-            Playthrough[] firsts = [.. of.Select(chapter => chapter.Tries[0])], others = [.. automatic.Where(chapter => chapter.Dungeon == of.Key).Select(chapter => chapter.Tries[0])];
+            Playthrough[] firsts = [.. of.Select(chapter => chapter.Tries[0])],
+                others = [.. automatic.Where(chapter => chapter.Dungeon == of.Key).Select(chapter => chapter.Tries[0])];
             Playthrough[] clears = [.. firsts.Where(run => run.IsClear)];
             int aim = Aims.Story.GetValueOrDefault(of.Key.Code), won = Report.Percent(firsts, run => run.IsClear);
             yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aim,6}{won,6}{Aims.Judge(won, aim, accounts),6}"

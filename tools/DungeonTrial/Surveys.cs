@@ -60,7 +60,8 @@ static class Surveys
             Species[] here = [.. stages.SelectMany(stage => stage.Monsters).Select(odds => odds.Species).Distinct()];
             string boss = string.Join(' ', stages.Select(stage => stage.Boss).OfType<Species>());
             var fresh = here.Concat(stages.Select(stage => stage.Boss).OfType<Species>()).Where(met.Add).ToArray();
-            yield return $"{dungeon.Code,-8}{here.Length,3} sorts, {(before.Length == 0 ? 0 : here.Intersect(before).Count() * 100 / here.Length),3}% as before   boss {boss,-12} new {string.Join(' ', fresh.AsEnumerable())}";
+            yield return $"{dungeon.Code,-8}{here.Length,3} sorts, {(before.Length == 0 ? 0 : here.Intersect(before).Count() * 100 / here.Length),3}% as before"
+                + $"   boss {boss,-12} new {string.Join(' ', fresh.AsEnumerable())}";
             before = here;
         }
     }

@@ -21,7 +21,8 @@ foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []
 
     Console.WriteLine($"{drum.Name}");
     foreach (var lot in drum.Lots)
-        Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  told {Drum.Percent(lot.Count, 2),7}  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far" : "")}");
+        Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  told {Drum.Percent(lot.Count, 2),7}"
+            + $"  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far" : "")}");
 }
 
 // A box has no odds, only lots: all of them must come out, and nothing else.

@@ -65,7 +65,8 @@ sealed class Damage(Game game, string folder)
             if (wasReplaced) told++;
             if (now != before) less++;
             if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
-                problems.Add($"{where}: {(now == before ? "everything" : now == "" ? "nothing" : "something else")} is there, and the player has {(hasHeard ? "" : "not ")}heard of it.");
+                problems.Add($"{where}: {(now == before ? "everything" : now == "" ? "nothing" : "something else")} is there, "
+                    + $"and the player has {(hasHeard ? "" : "not ")}heard of it.");
         }
         return [.. problems, $"{kind}: {count} times, {told} times a sentence, {less} times less than before, {problems.Count} problems"];
     }

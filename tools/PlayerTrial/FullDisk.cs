@@ -22,7 +22,8 @@ sealed class FullDisk(Game game, string folder)
     /// <summary>Runs the trial in a program of its own, which alone sees the small disk.</summary>
     public static int Begin(string folder)
     {
-        using var trial = Process.Start("unshare", ["-rm", "sh", "-c", $"mount -t tmpfs -o size={Size} none \"$0\" && exec dotnet \"$1\" full \"$0\"", folder, typeof(FullDisk).Assembly.Location]);
+        using var trial = Process.Start("unshare", ["-rm", "sh", "-c",
+            $"mount -t tmpfs -o size={Size} none \"$0\" && exec dotnet \"$1\" full \"$0\"", folder, typeof(FullDisk).Assembly.Location]);
         trial.WaitForExit();
         return trial.ExitCode;
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.ContentBuilder.Core;
 
-/// <summary>Turns one kind of content from what an author edits into files inside bundles. Its code lies in a folder of its own, named by <see cref="CodeFolder"/>, so that a change there makes its parts anew.</summary>
+/// <summary>Turns one kind of content from what an author edits into files inside bundles. Changes in its <see cref="CodeFolder"/> make its parts anew.</summary>
 interface IContentMaker
 {
     string CodeFolder { get; }

@@ -28,7 +28,8 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             string code = HashOf(CodeFiles(maker));
             Parallel.ForEach(maker.Plan(content), part =>
             {
-                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{HashText(code + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16]}");
+                string fingerprint = HashText(code + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16];
+                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{fingerprint}");
                 if (Directory.Exists(folder) || Make(part, folder)) parts.Add((part.Bundle, folder));
                 else Interlocked.Increment(ref failures);
             });

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings, pages and tables of texts.</summary>
+/// <summary>Texts the game reads as written: theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings, pages and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";

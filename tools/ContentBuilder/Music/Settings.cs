@@ -6,7 +6,7 @@ namespace Quorlane.ContentBuilder.Music;
 /// <summary>A mistake in a score or an instrument.</summary>
 sealed class WritingError(string message) : Exception(message);
 
-/// <summary>Reads "name value name value value…" into the properties of those names. A property that takes several numbers is a record of them; those left out keep their defaults.</summary>
+/// <summary>Reads "name value name value value…" into properties of those names. A property of several numbers is a record of them; those left out keep their defaults.</summary>
 static class Settings
 {
     public static void Read(object target, ReadOnlySpan<string> words)

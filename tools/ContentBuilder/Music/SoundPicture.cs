@@ -38,7 +38,8 @@ static class SoundPicture
         if (clip.Loop is not { } loop) return;
         float seam = Vector2.Distance(frames[loop.End - 1], frames[loop.Start]);
         float usual = Enumerable.Range(loop.Start, 2000).Max(i => Vector2.Distance(frames[i], frames[i + 1]));
-        Console.WriteLine($"  loop {(float)loop.Start / SoundClip.Rate:0.00} to {(float)loop.End / SoundClip.Rate:0.00} s, step at the seam {seam:0.0000}, usual steps up to {usual:0.0000}");
+        Console.WriteLine($"  loop {(float)loop.Start / SoundClip.Rate:0.00} to {(float)loop.End / SoundClip.Rate:0.00} s, "
+            + $"step at the seam {seam:0.0000}, usual steps up to {usual:0.0000}");
     }
 
     static float Decibels(float level) => 20 * MathF.Log10(level + 1e-9f);

@@ -37,7 +37,7 @@ sealed class Noise(Random random) : Source
     }
 }
 
-/// <summary>A wave that repeats. All kinds rise from their beginning, so that layers add up. The steps of saw and square are rounded, or they would ring at pitches nobody wrote.</summary>
+/// <summary>A wave that repeats. All kinds rise from their beginning, so layers add up. The steps of saw and square are rounded, or they ring at pitches nobody wrote.</summary>
 sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) : Source
 {
     float step, bendPhase, bendStep, depth;

@@ -69,7 +69,10 @@ sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, f
     }
 }
 
-/// <summary>Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement, each with the place of its soles and its height.</summary>
+/// <summary>
+/// Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement,
+/// each with the place of its soles and its height.
+/// </summary>
 sealed class Cast(string looks)
 {
     const int MonsterSize = 480;
@@ -102,7 +105,8 @@ sealed class Cast(string looks)
             var model = MonsterMaker.Build(row, looks);
             var clip = new Rig(rig).Clips.FirstOrDefault(known => known.Name == "bd_" + movement);
             var view = View.Around(model, new(8, 24));
-            return ModelPainter.Paint(MonsterSize, MonsterSize, view with { Height = view.Height * 1.25f }, 3, new Posed(model, Matrix4x4.Identity, clip, (clip?.Length ?? 0) * 0.4f));
+            return ModelPainter.Paint(MonsterSize, MonsterSize, view with { Height = view.Height * 1.25f }, 3,
+                new Posed(model, Matrix4x4.Identity, clip, (clip?.Length ?? 0) * 0.4f));
         });
     }
 }

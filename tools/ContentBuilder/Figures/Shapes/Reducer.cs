@@ -89,7 +89,8 @@ sealed class Reducer
         }
         if (changed.Count == 0) return false;
         int Now(int corner) => changed.GetValueOrDefault(corner, corner);
-        triangles = [.. triangles.Select(t => (Now(t.A), Now(t.B), Now(t.C))).Where(t => places[t.Item1] != places[t.Item2] && places[t.Item2] != places[t.Item3] && places[t.Item3] != places[t.Item1])];
+        triangles = [.. triangles.Select(t => (Now(t.A), Now(t.B), Now(t.C)))
+            .Where(t => places[t.Item1] != places[t.Item2] && places[t.Item2] != places[t.Item3] && places[t.Item3] != places[t.Item1])];
         return true;
     }
 

@@ -19,7 +19,8 @@ static class Boards
 
     public static ModelFile Front(Sculpture model)
     {
-        var legs = (Solids.Tube(6, (new(0.34f, 0, -0.12f), 0.022f), (new(0.28f, 1.1f, 0.02f), 0.02f)) + Solids.Tube(6, (new(0.3f, 0, 0.2f), 0.02f), (new(0.28f, 1.1f, 0.03f), 0.018f))).WithMirrored().In(Paint.DarkWood.Base);
+        var legs = (Solids.Tube(6, (new(0.34f, 0, -0.12f), 0.022f), (new(0.28f, 1.1f, 0.02f), 0.02f))
+            + Solids.Tube(6, (new(0.3f, 0, 0.2f), 0.02f), (new(0.28f, 1.1f, 0.03f), 0.018f))).WithMirrored().In(Paint.DarkWood.Base);
         return model.Add(legs + Framed(0.5f, 0.38f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board").Add(Face(0.5f, 0.38f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board", Banner).ToModel();
     }
 
@@ -27,8 +28,10 @@ static class Boards
     public static ModelFile Machine(Sculpture model)
     {
         var chance = new Random(6);
-        var body = Solids.Stack(16, 0.5f, new Level(0, 0.3f, 0.26f), new(0.05f, 0.3f, 0.26f), new(0.07f, 0.25f, 0.22f), new(0.5f, 0.23f, 0.2f), new(0.53f, 0.28f, 0.25f), new(0.57f, 0.28f, 0.25f)).In(Paint.Coral.Base)
-            + Solids.Stack(16, 0.5f, new Level(0.5f, 0.285f, 0.255f), new(0.54f, 0.29f, 0.26f)).In(Paint.Brass.Base) + Solids.Box(0.2f, 0.13f, 0.05f, 0.01f).At(0, 0.08f, -0.21f).In(Paint.Iron.Base)
+        var body = Solids.Stack(16, 0.5f, new Level(0, 0.3f, 0.26f), new(0.05f, 0.3f, 0.26f), new(0.07f, 0.25f, 0.22f),
+                new(0.5f, 0.23f, 0.2f), new(0.53f, 0.28f, 0.25f), new(0.57f, 0.28f, 0.25f)).In(Paint.Coral.Base)
+            + Solids.Stack(16, 0.5f, new Level(0.5f, 0.285f, 0.255f), new(0.54f, 0.29f, 0.26f)).In(Paint.Brass.Base)
+            + Solids.Box(0.2f, 0.13f, 0.05f, 0.01f).At(0, 0.08f, -0.21f).In(Paint.Iron.Base)
             + Solids.Stack(14, new Level(1.03f, 0.17f), new(1.07f, 0.15f), new(1.1f, 0.05f), new(1.15f, 0.035f), new(1.17f, 0)).In(Paint.Brass.Base);
         var capsules = Solid.Of(Enumerable.Range(0, 46).Select(i =>
         {
@@ -36,7 +39,8 @@ static class Boards
             float high = 1 - i / 45f * 1.55f, wide = MathF.Sqrt(MathF.Max(0, 1 - high * high));
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var color = Paint.Spines[chance.Next(Paint.Spines.Length)];
-            return Solids.Ball(0.066f, 8, 5).In(at => at.Y > 0 ? color : Paint.Paper.Base).Turned(chance.Next(60), 0, chance.Next(60)).At(cos * wide * 0.21f, 0.8f + high * 0.2f, sin * wide * 0.21f);
+            return Solids.Ball(0.066f, 8, 5).In(at => at.Y > 0 ? color : Paint.Paper.Base).Turned(chance.Next(60), 0, chance.Next(60))
+                .At(cos * wide * 0.21f, 0.8f + high * 0.2f, sin * wide * 0.21f);
         }));
         var shine = Solids.Ball(0.03f, 0.075f, 0.01f, 8, 5).Turned(0, 0, 30).At(-0.13f, 0.94f, -0.245f).In(SKColors.White);
         var wheel = Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).At(0, 0.34f, -0.25f);
@@ -46,7 +50,8 @@ static class Boards
     /// <summary>A ring of small bulbs at the machine's feet.</summary>
     public static ModelFile Bulbs(Sculpture model) => model
         .Add(Solids.Stack(20, new Level(0, 0.42f), new(0.05f, 0.4f), new(0.05f, 0.33f)).In(Paint.Iron.Base), "Ring")
-        .Add(Solid.Of(Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12) is var (sin, cos) ? Solids.Ball(0.026f, 7, 4).At(cos * 0.375f, 0.06f, sin * 0.375f) : null!)).In(new SKColor(0xFFFFD27A)), "Ring", Sculpture.Glow).ToModel();
+        .Add(Solid.Of(Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12) is var (sin, cos)
+            ? Solids.Ball(0.026f, 7, 4).At(cos * 0.375f, 0.06f, sin * 0.375f) : null!)).In(new SKColor(0xFFFFD27A)), "Ring", Sculpture.Glow).ToModel();
 
     static Solid Framed(float half, float high) => Solids.Box(half * 2 + 0.07f, high + 0.07f, 0.05f, 0.012f).At(0, -0.035f, 0).In(Paint.Brass.Base);
 

@@ -25,7 +25,8 @@ static class Hall
             {
                 float end = MathF.Min(z + 1.5f + (float)chance.NextDouble(), Back);
                 if (end > Near + 0.1f)
-                    floor += Solids.Slab(x + 0.008f, MathF.Max(z, Near) + 0.008f, x + 0.352f, end - 0.008f, 0.03f, 0.004f).At(0, -0.03f, 0).In(Colors.Vary(Paint.Wood, chance, 0.07f));
+                    floor += Solids.Slab(x + 0.008f, MathF.Max(z, Near) + 0.008f, x + 0.352f, end - 0.008f, 0.03f, 0.004f).At(0, -0.03f, 0)
+                        .In(Colors.Vary(Paint.Wood, chance, 0.07f));
                 z = end;
             }
         return floor;
@@ -34,10 +35,12 @@ static class Hall
     /// <summary>A round-cornered carpet with a border and a wheel woven into its middle.</summary>
     public static Solid Carpet()
     {
-        Solid Layer(float width, float depth, float height, Tone tone) => Solids.Stack(24, 0.8f, new Level(0, width, depth), new(height, width - 0.01f, depth - 0.01f)).In(tone.Base);
+        Solid Layer(float width, float depth, float height, Tone tone) =>
+            Solids.Stack(24, 0.8f, new Level(0, width, depth), new(height, width - 0.01f, depth - 0.01f)).In(tone.Base);
         var wheel = Solid.Of(Enumerable.Range(0, 8).Select(i => Solids.Slab(-0.035f, 0.14f, 0.035f, 0.5f, 0.009f, 0).Turned(0, i * 45, 0)))
             + Ring(0.56f, 0.48f) + Ring(0.17f, 0.1f);
-        return Layer(1.42f, 1.2f, 0.012f, Paint.Brass) + Layer(1.34f, 1.12f, 0.018f, Paint.Cloth) + Layer(1.16f, 0.95f, 0.022f, Paint.Brass) + Layer(1.13f, 0.92f, 0.026f, Paint.Iron)
+        return Layer(1.42f, 1.2f, 0.012f, Paint.Brass) + Layer(1.34f, 1.12f, 0.018f, Paint.Cloth)
+            + Layer(1.16f, 0.95f, 0.022f, Paint.Brass) + Layer(1.13f, 0.92f, 0.026f, Paint.Iron)
             + wheel.At(0, 0.0215f, 0).In(Paint.Brass.Base);
 
         static Solid Ring(float outer, float inner) => Solids.Stack(24, new Level(0, outer), new(0.009f, outer), new(0.009f, inner), new(0, inner));
@@ -76,7 +79,8 @@ static class Hall
     {
         float width = right - left, middle = (left + right) / 2;
         var chance = new Random((int)(left * 100));
-        var wood = Solids.Box(width, 0.16f, 0.08f, 0.01f).At(middle, 0, -0.03f).In(Paint.DarkWood.Base) + Solids.Box(width, 0.07f, 0.1f, 0.01f).At(middle, 0.98f, -0.04f).In(Paint.DarkWood.Base)
+        var wood = Solids.Box(width, 0.16f, 0.08f, 0.01f).At(middle, 0, -0.03f).In(Paint.DarkWood.Base)
+            + Solids.Box(width, 0.07f, 0.1f, 0.01f).At(middle, 0.98f, -0.04f).In(Paint.DarkWood.Base)
             + Solids.Box(width, 0.98f, 0.03f).At(middle, 0, 0).In(Paint.Wood.Dark);
         int panels = Math.Max(1, (int)MathF.Round(width / 0.48f));
         for (int i = 0; i < panels; i++)
@@ -94,9 +98,11 @@ static class Hall
         float right = left + width, inner = Window - Half, outer = Window + Half;
         var half = Block(Gate, inner, 0, High) + Block(inner, outer, 0, Sill) + Block(inner, outer, Spring + 0.46f, High) + Block(outer, right, 0, High) + Wainscot(Gate, right);
         // The gate is round, and the wall follows it.
-        var over = Solids.Plate(0.16f, [new(Gate, 2.6f), new(0, 2.6f), .. Enumerable.Range(0, 7).Select(i => MathF.PI / 2 * (1 - i / 6f)).Select(a => new Vector2(MathF.Cos(a) * 0.98f, 1.42f + MathF.Sin(a) * 0.98f))])
+        var over = Solids.Plate(0.16f, [new(Gate, 2.6f), new(0, 2.6f),
+                .. Enumerable.Range(0, 7).Select(i => MathF.PI / 2 * (1 - i / 6f)).Select(a => new Vector2(MathF.Cos(a) * 0.98f, 1.42f + MathF.Sin(a) * 0.98f))])
             .At(0, 0, 0.08f).In(Paint.Plaster.Dark);
-        return half.WithMirrored() + over.WithMirrored() + Block(-Gate, Gate, 2.6f, High) + Solids.Box(width, 0.14f, 0.14f, 0.02f).At(0, High - 0.36f, -0.05f).In(Paint.DarkWood.Base);
+        return half.WithMirrored() + over.WithMirrored() + Block(-Gate, Gate, 2.6f, High)
+            + Solids.Box(width, 0.14f, 0.14f, 0.02f).At(0, High - 0.36f, -0.05f).In(Paint.DarkWood.Base);
     }
 
     /// <summary>Window frames with crossbars, and the corners over their arches.</summary>
@@ -106,7 +112,8 @@ static class Hall
         Vector3 Arch(float part, float radius) => new(MathF.Cos(part * MathF.PI) * radius, Spring + MathF.Sin(part * MathF.PI) * radius, -0.03f);
         var bow = Solids.Tube(6, [.. Enumerable.Range(0, 11).Select(i => (Arch(i / 10f, Half + 0.01f), 0.05f))]);
         // What is left between the arch and the straight wall.
-        var corner = Solids.Plate(0.16f, [new(Half, Spring + 0.46f), .. Enumerable.Range(0, 6).Select(i => Arch(0.5f - i / 10f, Half)).Select(at => new Vector2(at.X, at.Y))]).At(0, 0, 0.08f);
+        var corner = Solids.Plate(0.16f, [new(Half, Spring + 0.46f),
+            .. Enumerable.Range(0, 6).Select(i => Arch(0.5f - i / 10f, Half)).Select(at => new Vector2(at.X, at.Y))]).At(0, 0, 0.08f);
         frame += (bow + Solids.Box(0.08f, Spring - Sill, 0.12f).At(Half, Sill, 0).WithMirrored() + Solids.Box(0.045f, Spring - Sill + Half, 0.05f).At(0, Sill, 0.03f)
             + Solid.Of(new[] { 1.7f, 2.2f, Spring }.Select(y => Solids.Box(Half * 2, 0.04f, 0.05f).At(0, y, 0.03f)))).In(Paint.PaleWood.Base);
         frame += Solids.Box(Half * 2 + 0.24f, 0.08f, 0.3f, 0.015f).At(0, Sill - 0.06f, -0.08f).In(Paint.PaleWood.Base);

@@ -32,7 +32,8 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
     {
         const float Far = Hall.Back + 1.6f, Low = 0.6f;
         Solid Sheet(float left, float low, float right, float high, float z) => Solids.Slab(left, low, right, high, 0.001f, 0).Turned(-90, 0, 0).At(0, 0, z);
-        var sky = Solid.Of(Enumerable.Range(0, 5).Select(i => Sheet(-4, Low + i * 0.72f, 4, Low + i * 0.72f + 0.72f, Far))).In(at => Mix(Horizon, Zenith, Math.Clamp((at.Y - 1.7f) / 1.7f, 0, 1)));
+        var sky = Solid.Of(Enumerable.Range(0, 5).Select(i => Sheet(-4, Low + i * 0.72f, 4, Low + i * 0.72f + 0.72f, Far)))
+            .In(at => Mix(Horizon, Zenith, Math.Clamp((at.Y - 1.7f) / 1.7f, 0, 1)));
         var chance = new Random(8);
         for (int i = 0; i < 26; i++)
         {
@@ -54,7 +55,8 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
     }
 
     Solid Clouds(float z) => Solid.Of(new[] { (-2.3f, 2.9f, 1f), (-1.7f, 2.35f, 0.7f), (1.6f, 2.6f, 1.1f), (2.5f, 3.1f, 0.8f) }.Select(cloud => Solid.Of(Enumerable.Range(0, 4)
-        .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0))).Sized(cloud.Item3).At(cloud.Item1, cloud.Item2, z))).In(Mix(Horizon, SKColors.White, 0.55f));
+        .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0)))
+        .Sized(cloud.Item3).At(cloud.Item1, cloud.Item2, z))).In(Mix(Horizon, SKColors.White, 0.55f));
 
     /// <summary>Pale glass by day.</summary>
     Solid Bulbs() => Solid.Of(Lamp.All.Select(at => Solids.Ball(0.1f, 10, 6).At(at + new Vector3(0, 0.1f, 0)))).In(Mix(Of("#D8D2C4"), Of("#FFE0A0"), Lamps));
