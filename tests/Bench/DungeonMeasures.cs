@@ -9,14 +9,20 @@ static class DungeonMeasures
 {
     const int Crowd = 30, Turns = 100, Floors = 10;
 
-    static readonly GameTables tables = new(name => File.ReadAllText(Directory.GetFiles(Path.Combine(Repository.Folder!, "content", "tables"), name + ".tsv", SearchOption.AllDirectories)[0]) + name switch
+    static readonly GameTables tables = new(name => ReadTable(name) + name switch
     {
         "dungeons" => "\nCROWD\tcrowd\tcity\t1\t1\nEMPTY\tempty\tcity\t1\t1\n",
         "floors" => $"\ncrowd\tCROWD\t1\t4\t4\t1\tslime 10; wolf 10; bat 10\t{Crowd}\nempty\tEMPTY\t1\t4\t4\t1\tslime 10\t0\n",
         _ => "",
     });
 
-    static Run Begin(string dungeon, ulong seed) => Run.Begin(tables, new(tables.Dungeons[dungeon], seed) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, tables.Species[code], 3))] });
+    static string ReadTable(string name) =>
+        File.ReadAllText(Directory.GetFiles(Path.Combine(Repository.Folder!, "content", "tables"), name + ".tsv", SearchOption.AllDirectories)[0]);
+
+    static Run Begin(string dungeon, ulong seed) => Run.Begin(tables, new(tables.Dungeons[dungeon], seed)
+    {
+        Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, tables.Species[code], 3))],
+    });
 
     /// <summary>A hundred turns of automatic play in a crowd, beside as many on an empty floor.</summary>
     public static (Action, Action) Crowded() => (Play("CROWD"), Play("EMPTY"));
@@ -62,7 +68,10 @@ static class DungeonMeasures
         void Enter()
         {
             var dungeon = GameTables.Shared.Dungeons["D11003"];
-            core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, ++seed) { Party = [new(1, GameTables.Shared.Species["minato"], 15), new(2, GameTables.Shared.Species["akari"], 15)] }));
+            core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, ++seed)
+            {
+                Party = [new(1, GameTables.Shared.Species["minato"], 15), new(2, GameTables.Shared.Species["akari"], 15)],
+            }));
             core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
             core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
             core.RunScreen.Open();

@@ -22,7 +22,8 @@ sealed record WayIn(string Name, string Unit, int Most)
     public static readonly WayIn[] All = [new(Waits, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
 
     static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
-        .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2).ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
+        .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2)
+        .ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
 
     /// <returns>False when there is nothing to tell.</returns>
     public bool Run()

@@ -12,7 +12,8 @@ public static class Jewels
     public static async Routine Have(int count)
     {
         SkData.Finish();
-        Requests.Running!.Data.Run("INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", count);
+        Requests.Running!.Data.Run(
+            "INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", count);
         UiaData.Instance.Player.SetVirtualCurrency(await UiaData.Instance.sk.GetVirtualCurrency());
     }
 }

@@ -97,7 +97,8 @@ public sealed class ResidentTests : ServiceTest
             var heard = new Dictionary<int, int>();
             for (int quarter = 0; quarter < 4 * days; quarter++, Now += TimeSpan.FromHours(6))
             {
-                Service.Answer("SavePlayerData", $$$"""{"data":{"public_data":{"home_level":{{{level}}} },"friend_dungeon":{"attention_list":[{{{wishes}}}]} },"inventoryIds":[]}""");
+                Service.Answer("SavePlayerData",
+                    $$$"""{"data":{"public_data":{"home_level":{{{level}}} },"friend_dungeon":{"attention_list":[{{{wishes}}}]} },"inventoryIds":[]}""");
                 LetThemPlay();
                 foreach (var message in JsonNode.Parse(Service.Answer("GetMessageQueues", """{"criteria":{"Label":1},"ipp":1000}""").Body)!["message_queues"]!.AsArray())
                     if ((string?)message!["message"]!["kind"] == SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED) heard[(int)message["id"]!] = (int)message["message"]!["int_val1"]!;
@@ -145,7 +146,8 @@ public sealed class ResidentTests : ServiceTest
         for (int i = 0; i < Falls; i++, Now += TimeSpan.FromHours(5))
         {
             LetThemPlay();
-            int call = (int)Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":{{Day}}}""")["shared_resource"]!["id"]!;
+            int call = (int)Ask("CreateResource",
+                $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":{{Day}}}""")["shared_resource"]!["id"]!;
             long now = new DateTimeOffset(Now).ToUnixTimeSeconds();
             Ask("SavePlayerData", $$$"""
                 {"data":{"rescue_request":{"state":1,"rescue_id":{{{call}}},"created_at":{{{now}}},"expired_at":{{{now + Day}}},"difficulty":{{{difficulty}}}}},"inventoryIds":[]}
@@ -182,7 +184,8 @@ public sealed class ResidentTests : ServiceTest
         {
             Now += TimeSpan.FromHours(1);
             LetThemPlay();
-            var waiting = Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["public_data"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray();
+            var waiting = Ask("SearchForPlayer",
+                """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["public_data"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray();
             Assert.All(waiting, player => Assert.InRange((int)player!["player_data"]!["public_data"]!["home_level"]!, 10, 200));
             calls.Add(waiting.Count);
         }
@@ -194,7 +197,10 @@ public sealed class ResidentTests : ServiceTest
         for (string? kind = null; kind != SkConst.IM_KIND_SUCCEED_RESCUING; minutes += 3)
         {
             Assert.True(minutes < 90, "Nobody comes.");
-            Ask("SavePlayerData", $$"""{"data":{"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{open["id"]}},"created_at":{{open["created_at"]}},"expired_at":{{open["expired_at"]}} } },"inventoryIds":[]}""");
+            Ask("SavePlayerData", $$"""
+                {"data":{"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{open["id"]}},"created_at":{{open["created_at"]}},"expired_at":{{open["expired_at"]}} } },
+                "inventoryIds":[]}
+                """);
             Now += TimeSpan.FromMinutes(3);
             LetThemPlay();
             kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];

@@ -73,7 +73,8 @@ public abstract class ServiceTest : IDisposable
     };
 
     /// <summary>All rows of all tables.</summary>
-    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0)).SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
+    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0))
+        .SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {
         var values = new object[row.FieldCount];
         row.GetValues(values);

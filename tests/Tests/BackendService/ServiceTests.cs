@@ -87,7 +87,8 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal(Now, Told());
 
         DateTime Told() => DateTimeOffset.FromUnixTimeSeconds((long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!).UtcDateTime;
-        static DateTime Utc(string time) => DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AdjustToUniversal | System.Globalization.DateTimeStyles.AssumeUniversal);
+        static DateTime Utc(string time) => DateTime.Parse(time, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AdjustToUniversal | System.Globalization.DateTimeStyles.AssumeUniversal);
     }
 
     [Fact]
@@ -111,7 +112,8 @@ public sealed class ServiceTests : ServiceTest
         {
             using (var data = new Database(file))
             {
-                data.Run(content == "newer" ? "CREATE TABLE later (id); PRAGMA user_version = 999" : content == "foreign" ? "PRAGMA application_id = 5" : "PRAGMA journal_mode = DELETE");
+                data.Run(content == "newer" ? "CREATE TABLE later (id); PRAGMA user_version = 999"
+                    : content == "foreign" ? "PRAGMA application_id = 5" : "PRAGMA journal_mode = DELETE");
                 for (int i = 0; i < 200; i++) data.Run("INSERT INTO players (id, created, updated) VALUES (?1, 0, 0)", i);
             }
             if (content == "damaged")

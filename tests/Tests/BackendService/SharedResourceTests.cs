@@ -50,7 +50,8 @@ public sealed class SharedResourceTests : ServiceTest
     {
         if (setsOut) Tell(Ben, call, "start_rescuing");
         string message = JsonValue.Create($$"""{"kind":"succeed_rescuing","int_val1":{{call}}}""").ToJsonString();
-        var reply = As(Ben, "SendMessageQueuesAndSave", $$"""{"playerIds":[{{owner}}],"message":{{message}},"label":1,"expiredAt":"","serverDeleteFlag":false,"data":{"base":{} } }""");
+        var reply = As(Ben, "SendMessageQueuesAndSave",
+            $$"""{"playerIds":[{{owner}}],"message":{{message}},"label":1,"expiredAt":"","serverDeleteFlag":false,"data":{"base":{} } }""");
         Assert.NotNull(reply["balances"]);
         Assert.Equal(received, As(Ada, "GetMessageQueues", """{"criteria":{},"ipp":30}""")["message_queues"]!.AsArray().Count);
     }

@@ -96,8 +96,10 @@ public class FigureTests : EngineTest
         var rules = GameTables.Shared;
         string[] moments = ["Floor", "Boss floor", "Leaving", "Pointed", "Boss", "Challenge", "Treasure"];
         string[] events = [.. typeof(Event).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Event))).Select(type => type.Name), "Bears", "Boss"];
-        string[] kinds = ["party", "boss", "skill", "critical", "nothing", "well", "much", .. rules.Skills.Select(skill => skill.Code), .. rules.Statuses.Select(status => status.Code),
-            .. rules.Items.Select(item => item.Code), .. rules.Species.Where(species => species.Boss).Select(species => species.Code), .. new[] { typeof(Purpose), typeof(Element), typeof(StatusSort), typeof(ItemKind), typeof(Outcome) }.SelectMany(Enum.GetNames)];
+        string[] kinds = ["party", "boss", "skill", "critical", "nothing", "well", "much",
+            .. rules.Skills.Select(skill => skill.Code), .. rules.Statuses.Select(status => status.Code),
+            .. rules.Items.Select(item => item.Code), .. rules.Species.Where(species => species.Boss).Select(species => species.Code),
+            .. new[] { typeof(Purpose), typeof(Element), typeof(StatusSort), typeof(ItemKind), typeof(Outcome) }.SelectMany(Enum.GetNames)];
         Assert.All(Cues.Codes.Except(moments).Select(code => code.Split(' ')), words =>
             Assert.True(events.Contains(words[0]) && words[1..].All(kind => kinds.Contains(kind, StringComparer.OrdinalIgnoreCase)), string.Join(' ', words)));
         Assert.Empty(Missing("cameraanimation", typeof(MotionSet), Cues.All.Select(cue => cue.Ride).Where(ride => ride != "")));

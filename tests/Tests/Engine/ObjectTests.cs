@@ -39,9 +39,11 @@ public class ObjectTests : EngineTest
                 above.Active = true;
             }, "create enable" },
         { "is created but not started while disabled", (o, w) => { w.Enabled = false; o.Add(w); Frames(); w.Enabled = true; Frames(); }, "create enable start update late" },
-        { "starts only once", (o, w) => { o.Add(w); Frames(); o.Active = false; Frames(); o.Active = true; Frames(); }, "create enable start update late disable enable update late" },
+        { "starts only once", (o, w) => { o.Add(w); Frames(); o.Active = false; Frames(); o.Active = true; Frames(); },
+            "create enable start update late disable enable update late" },
         { "is switched off before it starts", (o, w) => { o.Add(w); o.Active = false; Frames(); }, "create enable disable" },
-        { "ends with the frame", (o, w) => { o.Add(w); Frames(); o.Destroy(); w.Tell(o.IsAlive || w.IsAlive ? "alive" : "gone"); Frames(2); }, "create enable start update late gone update late disable destroy" },
+        { "ends with the frame", (o, w) => { o.Add(w); Frames(); o.Destroy(); w.Tell(o.IsAlive || w.IsAlive ? "alive" : "gone"); Frames(2); },
+            "create enable start update late gone update late disable destroy" },
         { "ends at once", (o, w) => { o.Add(w); o.DestroyNow(); w.Tell("after"); Frames(); }, "create enable disable destroy after" },
         { "ends without ever having been active", (o, w) => { o.Active = false; o.Add(w); o.DestroyNow(); }, "destroy" },
         { "is taken off its object", (o, w) => { o.Add(w); w.Remove(); w.Tell(o.Get<Witness>() == null ? "gone" : "there"); Frames(); }, "create enable disable destroy gone" },

@@ -48,7 +48,8 @@ public class ScriptTests : EngineTest
     [InlineData("local t = Tone(4); t.Height = t.Height + Bell():Count(); Bell():Ring(t)", "7")]
     [InlineData("require('other')", "other")]
     [InlineData("local ok, told = xpcall(function() error('cracked') end, function(mistake) return 'mended' end); Bell():Ring(told)", "mended")]
-    [InlineData("local a, b = setmetatable({ 'a' }, { __lt = function(a, b) return a[1] > b[1] end }), { 'b' }; setmetatable(b, getmetatable(a)); local t = { a, b }; table.sort(t); Bell():Ring(t[1][1])", "b")]
+    [InlineData("local a, b = setmetatable({ 'a' }, { __lt = function(a, b) return a[1] > b[1] end }), { 'b' }; "
+        + "setmetatable(b, getmetatable(a)); local t = { a, b }; table.sort(t); Bell():Ring(t[1][1])", "b")]
     [InlineData("local t = { 2, 3, 1 }; table.sort(t, function(a, b) return a > b end); Bell():Ring(t[1] .. string.gsub('ab', 'b', function(b) return b .. 'c' end))", "3abc")]
     public void Scripts_reach_what_they_are_given(string source, string said)
     {

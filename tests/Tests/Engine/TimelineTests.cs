@@ -56,7 +56,8 @@ public class TimelineTests
 
     public static TheoryData<string, Action<TimelinePlayer>, string[]> Courses => new()
     {
-        { "to the end", d => Pass(1.1f), ["A start", "B start", "C start", "A play", "A pause at 0.4", "C play", "C pause at 0", "B play", "B pause at 0.5", "A stop", "B stop", "C stop"] },
+        { "to the end", d => Pass(1.1f),
+            ["A start", "B start", "C start", "A play", "A pause at 0.4", "C play", "C pause at 0", "B play", "B pause at 0.5", "A stop", "B stop", "C stop"] },
         { "stopped", d => { Pass(0.2f); d.Stop(); }, ["A start", "B start", "C start", "A play", "A pause at 0.2", "A stop", "B stop", "C stop"] },
         { "halted", d => { Pass(0.1f); d.Pause(); Pass(1); d.Play(); Pass(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.1", "A play"] },
         { "jumped", d => { d.Evaluate(0.7f); d.Evaluate(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.4", "B play", "A play", "B pause at 0"] },

@@ -149,7 +149,8 @@ public class DungeonFightTests : DungeonTest
         Do(new(Act.Whistle));
         Assert.Equal(round + 1, Run.Clock.Rounds);
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
-        var foe = Run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
+        var foe = Run.Spawn(Tables.Species["slime"], 1,
+            Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
         foe.Nap();
         var (stood, far) = (fighter.At, other.At.To(Leader.At));
         Do(new(Act.Whistle));

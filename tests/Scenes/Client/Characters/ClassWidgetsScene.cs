@@ -22,9 +22,11 @@ sealed class ClassWidgetsScene : PlayerScene
                 <row name="Classes" height="112" fit="width" spacing="16"/>
                 <column name="Steps" fit="both" spacing="12"/>
                 <row name="Orbs" height="84" fit="width" spacing="6"/>
-                <row name="Materials" component="Image CharacterDetailBaseMaterialGroup" style="well-dark" size="640 130" along="start" spacing="20" layoutgroup="." items="A, B, C, D"
+                <row name="Materials" component="Image CharacterDetailBaseMaterialGroup" style="well-dark" size="640 130" along="start" spacing="20"
+                    layoutgroup="." items="A, B, C, D"
                      defaultpadding="24 0 24 0" fullitempadding="46 0 46 0">
-                  <image name="A" style="well" size="122"/><image name="B" style="well" size="122"/><image name="C" style="well" size="122"/><image name="D" style="well" size="122" active="no"/>
+                  <image name="A" style="well" size="122"/><image name="B" style="well" size="122"/>
+                  <image name="C" style="well" size="122"/><image name="D" style="well" size="122" active="no"/>
                 </row>
               </column>
             </layout>

@@ -60,7 +60,9 @@ sealed class EpisodesScene : GrowingScene
         Until("it is offered", IsOffered);
         Wait(0.6f);
         Look("something to hear");
-        Do("have only a short story", () => Write([.. before.All.Where(script => script.Name != Story), new(Story, $"function {Story}_start() Wait(ScriptBind_Task():Sleep_(TimeSec(1))) end", [new(Story, Curtain.None, Covered.ScreenAndWorld)], ($"{Story}_TITLE", "ひとこと"))]));
+        Do("have only a short story", () => Write([.. before.All.Where(script => script.Name != Story),
+            new(Story, $"function {Story}_start() Wait(ScriptBind_Task():Sleep_(TimeSec(1))) end",
+                [new(Story, Curtain.None, Covered.ScreenAndWorld)], ($"{Story}_TITLE", "ひとこと"))]));
         Tap("memberEpisodeWindow/Card/Content/Buttons/Play");
         Until("the story plays", () => !GroundMain.Instance!.header.Object.Active);
         Until("it has something to give", () => Scenes.FindComponent<MissionSub>() != null && !ScreenLocker.IsLocked);

@@ -145,7 +145,9 @@ sealed class ResultScene : GameScene
     static async Routine Sell()
     {
         for (; Results!.Bag.IsSelling || ScreenLocker.IsModaled; await Engine.Wait.Frames(5))
-            if (!ScreenLocker.IsLocked) foreach (var dialog in Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl != null).ToArray()) dialog.Close(2);
+            if (!ScreenLocker.IsLocked)
+                foreach (var dialog in Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl != null).ToArray())
+                    dialog.Close(2);
     }
 
     void GoHome(string where)

@@ -14,7 +14,8 @@ sealed class MonsterDetailScene : GameScene
         foreach (var mode in Enum.GetValues<Mode>())
         {
             Do("open it", () => GroundPictureBookMonsterDetail.Open(mode == Mode.DetailBoss ? new(Monster("irongolem"))
-                : new(mode, GameData.Instance.ReadCreatureDataInfo(Monster("slime")), GroundPictureBookMonsterListContent.TextOf(12)) { OnClickLeftButton = (_, _) => { }, OnClickRightButton = (_, _) => { } }));
+                : new(mode, GameData.Instance.ReadCreatureDataInfo(Monster("slime")), GroundPictureBookMonsterListContent.TextOf(12))
+                    { OnClickLeftButton = (_, _) => { }, OnClickRightButton = (_, _) => { } }));
             Wait(1);
             Look($"{mode}");
             Do("close it", Player.PressBack);

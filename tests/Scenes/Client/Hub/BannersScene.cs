@@ -34,7 +34,8 @@ sealed class BannersScene : ClientScene
         Look("banners");
         Do("fewer banners", () => selector.SetBanners(some[..1]));
         Check("one of them is shown", () => selector.CurrentIndex == 0 && selector.BannerImage.Object.Active);
-        Do("news", () => CommonDialog.Open(new() { PrefabName = "System/BannerInformationDialog", ButtonOk = "閉じる", CustomParam = new BannerInformationDialog.Param(News()) }, "学園だより\n新しいお知らせです"));
+        Do("news", () => CommonDialog.Open(new() { PrefabName = "System/BannerInformationDialog", ButtonOk = "閉じる", CustomParam = new BannerInformationDialog.Param(News()) },
+            "学園だより\n新しいお知らせです"));
         Until("they are there", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.8f);
     }

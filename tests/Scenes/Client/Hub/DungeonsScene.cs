@@ -72,7 +72,11 @@ sealed class DungeonsScene : GameScene
         Arrive("MapDungeonList");
         Check("the points are there", () => Points is { Object.Active: true, PointText.Text: "1250" });
         Look("points of an event");
-        Do("choose a helper", () => GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={GameData.Instance.GetWorldAreaDataInfo((world.area.Index)MasterTables.Shared.Key<world.area.Index>("TOWER")).Dungeons[0].Index}"));
+        Do("choose a helper", () =>
+        {
+            var tower = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)MasterTables.Shared.Key<world.area.Index>("TOWER"));
+            GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={tower.Dungeons[0].Index}");
+        });
         Arrive("MapFriendSelect");
         Look("helpers for an event");
         Tap("MapFriendSelect/Next");

@@ -15,7 +15,8 @@ sealed class HomeRoomScene : GameScene
     {
         Do("read all news", News.Read);
         Do("leave the screen", () => GroundMain.Instance!.Object.Active = false);
-        foreach (var (name, month, hour) in (ReadOnlySpan<(string, int, int)>)[("morning", 6, 7), ("day", 6, 12), ("evening", 6, 17), ("night", 6, 22), ("festival", 10, 12), ("snow", 1, 20)])
+        foreach (var (name, month, hour) in (ReadOnlySpan<(string, int, int)>)
+                [("morning", 6, 7), ("day", 6, 12), ("evening", 6, 17), ("night", 6, 22), ("festival", 10, 12), ("snow", 1, 20)])
             Visit(name, month, hour);
         Visit("views", 6, 16);
         foreach (var (view, move) in (ReadOnlySpan<(GroundCameraType, GroundCharacterMoveType)>)[(GroundCameraType.MEMBER_CAMERA, GroundCharacterMoveType.GOTO_BASE),

@@ -19,7 +19,8 @@ sealed class MaterialStoreScene : GameScene
         Do("read all news", News.Read);
         Do("get materials", () =>
         {
-            foreach (var (code, count) in ((string, int)[])[("ELEMENT_GEAR", 12), ("ELEMENT_STEEL", 2), ("METAL_LEAD_1", 2), ("METAL_CLOCK_1", 7), ("GRAIN_RED", 9999), ("CRYSTAL_RED", 9999), ("ELEMENT_CLOTH", 4)])
+            foreach (var (code, count) in ((string, int)[])
+                    [("ELEMENT_GEAR", 12), ("ELEMENT_STEEL", 2), ("METAL_LEAD_1", 2), ("METAL_CLOCK_1", 7), ("GRAIN_RED", 9999), ("CRYSTAL_RED", 9999), ("ELEMENT_CLOTH", 4)])
                 EntryPoints.Core.Player.Receive(new(Rules.RewardSort.Item, code, count));
         });
         Do("open the menu", () => GroundMain.Instance!.OnOpenItemMenu());

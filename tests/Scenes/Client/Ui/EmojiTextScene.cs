@@ -26,7 +26,8 @@ sealed class EmojiTextScene : TestScene
             </image>
             <image style="panel" height="344">
               <column anchor="fill" margin="32 24" spacing="12" across="stretch">
-                <text style="light-title" component="AppOutline" size="56" height="84" color="amber" m_effectcolor="ink" m_effectdistance="4" m_neffectnumber="16" text="[M:IC45]地下七階"/>
+                <text style="light-title" component="AppOutline" size="56" height="84" color="amber"
+                    m_effectcolor="ink" m_effectdistance="4" m_neffectnumber="16" text="[M:IC45]地下七階"/>
                 <text style="light-heading" component="AppOutline" height="44" align="center" m_effectcolor="coral" m_effectdistance="2" text="[M:HP]残りわずか！"/>
                 <text name="Tight" style="light-body" height="40" align="center" m_characterspacing="0.85" text="詰めた文字[M:SPEED]0.85"/>
                 <text name="Normal" style="light-body" height="40" align="center" text="ふつうの文字[M:SPEED]1.00"/>

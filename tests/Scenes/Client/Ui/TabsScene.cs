@@ -18,7 +18,8 @@ sealed class TabsScene : ClientScene
                   tab_message_1="MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_MASTER" tab_message_2="MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_BOOK"
                   tab_message_3="MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_FRIEND" onclickarray="ShowClasses, ShowTerrains, ShowPeople"/>
               </image>
-              <node name="Sorted" anchor="top wide" margin="24 0" height="76" at="0 -560" component="CommonTab UITextTabExtension" showgradationimage="yes" showsortbutton="yes" showrefinebutton="yes"
+              <node name="Sorted" anchor="top wide" margin="24 0" height="76" at="0 -560" component="CommonTab UITextTabExtension"
+                  showgradationimage="yes" showsortbutton="yes" showrefinebutton="yes"
                 sortname="昇順" tab_sort_message="SORT_DIALOG__BUTTON_SORT_LEVEL" tab_refine_message="SORT_DIALOG__TAB_FILTER"
                 tab_message_1="MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_DAILY" tab_message_2="MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_SCENARIO"/>
               <node name="Full" anchor="top wide" margin="24 0" height="76" at="0 -690" component="CommonTab UITextTabExtension" showbg="yes"

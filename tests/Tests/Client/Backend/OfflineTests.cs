@@ -41,7 +41,8 @@ public sealed class OfflineTests : GameDataTest
     [Fact]
     public void A_new_player_can_begin_and_come_home()
     {
-        foreach (var step in (Func<Promise>[])[() => Online.CheckPlayerStatusForBootstrap(false), Online.Init1, () => Online.CreatePlayerData("ミナト", ""), Online.GetFriendAll, Online.CheckCommandMessage])
+        foreach (var step in (Func<Promise>[])[() => Online.CheckPlayerStatusForBootstrap(false), Online.Init1,
+            () => Online.CreatePlayerData("ミナト", ""), Online.GetFriendAll, Online.CheckCommandMessage])
         {
             var done = step();
             Frames(60);

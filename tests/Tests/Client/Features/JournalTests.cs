@@ -49,7 +49,8 @@ public sealed class JournalTests : GameDataTest
 
     public static TheoryData<string, Action<UiaData>, string[]> Told => new()
     {
-        { "before_page_id after_page_id", data => data.SendLogTransitionPage("quorlane-12024328:///menu/ShopTop", "quorlane-12024328:///menu/GachaTop?a=1"), ["TRANSITION_PAGE \"ShopTop\" \"GachaTop\""] },
+        { "before_page_id after_page_id", data => data.SendLogTransitionPage("quorlane-12024328:///menu/ShopTop", "quorlane-12024328:///menu/GachaTop?a=1"),
+            ["TRANSITION_PAGE \"ShopTop\" \"GachaTop\""] },
         { "after_page_id", data => data.SendLogTransitionPage("", "quorlane-12024328:///menu/DispatchDungeonSelect"), [] },
         { "after_page_id", data => data.SendLogTransitionPage("", "quorlane-12024328:///menu/Bingo/SchoolTop"), [] },
         { "after_page_id", data => data.SendLogTransitionPage("", "menu/CharacterList"), [] },
@@ -69,7 +70,8 @@ public sealed class JournalTests : GameDataTest
         },
         {
             "gacha_id resource_id resource_amount chara_level roll_num route_id", data => data.SendLogPayment(
-                new(SkJsonNode.Parse("""{"id":8,"group_key":4,"price":50,"label":3}""")), 2, Drawn(Goods(KorvoShopGoodsParameter.Type_Creature, (uint)Const.CreatureIndex.PRIEST_04_01)), 1),
+                new(SkJsonNode.Parse("""{"id":8,"group_key":4,"price":50,"label":3}""")), 2,
+                Drawn(Goods(KorvoShopGoodsParameter.Type_Creature, (uint)Const.CreatureIndex.PRIEST_04_01)), 1),
             ["ROLL_GACHA 4 101 100 4 1", "CHARACTER_GET 4 2"]
         },
         { "resource_type resource_id is_lump", data => data.SendLogGetPresent(Drawn(Goods(KorvoShopGoodsParameter.Type_Magic)).Records), ["GET_PRESENT 5 0 0"] },

@@ -16,7 +16,8 @@ public sealed class StoryCatalogueTests : GameTest
         new("a1", Occasion.Floor, "D11001", 1, Number: 1), new("a2", Occasion.Clear, "D11001", Number: 2), new("b1", Occasion.Clear, "D11051", Number: 3),
         new("c1", Occasion.Clear, "D11002", Number: 4), new("a3", Occasion.None, "D11001", Number: 5), new("untold", Occasion.Kill, "D11001"),
         new("night", Occasion.Clear, "D21001", Label: "underground"), new("night", Occasion.None, "D21001", Label: "main_001_00", Number: 6),
-        new("favour", Occasion.Clear, "D12001", Number: 7), new("market", Occasion.Clear, "D13005", Number: 8), new("tower", Occasion.Clear, "D01200", Number: 9), new("silent", Occasion.Clear, "D12001"),
+        new("favour", Occasion.Clear, "D12001", Number: 7), new("market", Occasion.Clear, "D13005", Number: 8),
+        new("tower", Occasion.Clear, "D01200", Number: 9), new("silent", Occasion.Clear, "D12001"),
     ];
 
     readonly Scripts before = Scripts.Shared;
@@ -91,7 +92,8 @@ public sealed class StoryNameTests : GameTest
     {
         BringStories();
         EnterGame();
-        string[] scenes = [.. ScenarioEvent.All.Select(story => story.dramaLabel_), .. MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Select(mission => GameData.Instance.ConvertKorvoString(mission.dramaString)).Where(scene => scene != "")];
+        string[] scenes = [.. ScenarioEvent.All.Select(story => story.dramaLabel_),
+            .. MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Select(mission => GameData.Instance.ConvertKorvoString(mission.dramaString)).Where(scene => scene != "")];
         Assert.All(scenes, scene =>
             Assert.DoesNotContain(GameData.NoStoryText, GameData.Instance.GetStoryText(scene, "TITLE") + GameData.Instance.GetStoryText(scene, "SUBTITLE")));
         Assert.True(scenes.Length > 100);

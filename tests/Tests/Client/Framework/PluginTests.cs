@@ -49,7 +49,8 @@ public class PluginTests : EngineTest
 
         header[0] = 2;
         byte[] zeros = new byte[padding];
-        byte[] bytes = [.. header, (byte)size, 0, 0, 0, 0, 0, 0, 0, 4, 3, 2, 1, 0, 0, 0, 0, .. data, .. zeros, (byte)size, 0, 0, 0, 0, 0, 0, 0, 5, 0, 0, 0, 0, 0, 0, 0, .. data, .. zeros];
+        byte[] bytes = [.. header, (byte)size, 0, 0, 0, 0, 0, 0, 0, 4, 3, 2, 1, 0, 0, 0, 0, .. data, .. zeros,
+            (byte)size, 0, 0, 0, 0, 0, 0, 0, 5, 0, 0, 0, 0, 0, 0, 0, .. data, .. zeros];
         Assert.Equal(bytes, job.Finish().ToArray());
         Assert.Equal(bytes, job.Finish().ToArray());
         job.Clear();

@@ -27,7 +27,8 @@ public sealed class BootSettingsTests
     {
         var ini = Read("[s]|flag=True|number=12|day=friday|word=x");
         Assert.Equal((true, false, 12, 7, DayOfWeek.Friday),
-            (ini.GetBool("s", "flag", false), ini.GetBool("s", "word", true), ini.GetInt("s", "number", 0), ini.GetInt("t", "number", 7), ini.GetEnum("s", "day", DayOfWeek.Monday)));
+            (ini.GetBool("s", "flag", false), ini.GetBool("s", "word", true), ini.GetInt("s", "number", 0), ini.GetInt("t", "number", 7),
+                ini.GetEnum("s", "day", DayOfWeek.Monday)));
         Assert.Throws<FormatException>(() => ini.GetInt("s", "word", 0));
         Assert.Throws<FormatException>(() => Read("[s]|=5"));
         Assert.Throws<ArgumentException>(() => Read("[s]|[s]"));
@@ -55,7 +56,8 @@ public sealed class BootSettingsTests
     {
         var info = new Bootstrap.RevisionInfo();
         Assert.Equal((-1, "045"), (info.Revision, info.BuildNumString));
-        info.Parse("<a><latestRevision>30</latestRevision>" + string.Concat(new[] { 10, 30, 20 }.Select(number => $"""<b><item date="2026-12-{number}"><revision>{number}</revision></item></b>""")) + "</a>");
+        info.Parse("<a><latestRevision>30</latestRevision>"
+            + string.Concat(new[] { 10, 30, 20 }.Select(number => $"""<b><item date="2026-12-{number}"><revision>{number}</revision></item></b>""")) + "</a>");
         Assert.Equal((30, "30 20 10"), (info.Revision, string.Join(' ', info.Items.Select(item => item.Revision))));
     }
 }

@@ -308,7 +308,9 @@ public sealed class BootTests : GameTest
     }
 
     static void Write(string section, string whole, string foreign) =>
-        Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = replace(json, ?2, ?3) WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here') AND instr(json, ?2)", section, whole, foreign));
+        Assert.Equal(1, Requests.Idle.Data.Run(
+            "UPDATE sections SET json = replace(json, ?2, ?3) WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here') AND instr(json, ?2)",
+            section, whole, foreign));
 
     [Fact]
     public void A_database_that_is_gone_can_come_back()

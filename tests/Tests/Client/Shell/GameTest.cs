@@ -114,7 +114,8 @@ public abstract class GameTest : CoreTest
     /// <summary>What may be in the way.</summary>
     static string Situation =>
         $"The hub shows {GroundMain.Instance?.CurrentFrame?.Name ?? "nothing"}, the dungeon is {(Quorlane.Client.GameData.Instance.dungeon == null ? "not there" : "there")}, "
-        + $"{ScreenLocker.Instance.lockCount_} and {ScreenLocker.Instance.lockCountTutorial_} locks are held{(ScreenLocker.IsModaled ? ", and the screen cannot be touched" : "")}. {TestScenes.Player.LastTouch}";
+        + $"{ScreenLocker.Instance.lockCount_} and {ScreenLocker.Instance.lockCountTutorial_} locks are held"
+        + $"{(ScreenLocker.IsModaled ? ", and the screen cannot be touched" : "")}. {TestScenes.Player.LastTouch}";
 
     /// <summary>Stands before the game core's entry points.</summary>
     sealed class CoreListener : IDisposable

@@ -163,7 +163,8 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData("ScriptBind_Window():SetSectionCount(50) Say('AKARI', nil, '', 1)")]
     public void Whatever_is_wrong_the_game_goes_on(string command)
     {
-        Scripts.Shared = new([Script.Read("scene", $"require('inc_all')\nfunction scene_init() PreparePage(2) end\nfunction scene_start() OpenPage() Say('AKARI', nil, '', 1) {command} ClosePage() end"),
+        Scripts.Shared = new([Script.Read("scene",
+                $"require('inc_all')\nfunction scene_init() PreparePage(2) end\nfunction scene_start() OpenPage() Say('AKARI', nil, '', 1) {command} ClosePage() end"),
             .. before.All.Where(script => script.Name is "inc_all" or "system" or "effect_function")]);
         ScenarioScriptManager.Instance.Initialize();
         Read(Begin("scene"), Story.OnPointerUp);
@@ -180,7 +181,8 @@ public sealed class StoryPlayerTests : GameTest
         for (int i = 0; !holds(); i++)
         {
             Assert.True(i < MostFrames,
-                $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, {Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
+                $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, "
+                    + $"{Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
             act?.Invoke();
             Frames();
             if (i % 8 == 0) Thread.Sleep(1);

@@ -231,7 +231,8 @@ public sealed class GrowthTests : GameDataTest
         Assert.Equal(before, Saved);
         Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceMaxLevel, answer, Thing, crystal));
         if (code != ResultCode.NoError) Assert.Equal(before, Saved);
-        else Assert.Equal((10, 10, Rich - 1000, 0, null), (answer.newItemMaxLevel, Item.Limit, Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_CLOTH"], Player.Items.Find(Crystal)));
+        else Assert.Equal((10, 10, Rich - 1000, 0, null),
+            (answer.newItemMaxLevel, Item.Limit, Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_CLOTH"], Player.Items.Find(Crystal)));
     }
 
     public static TheoryData<string, Action, uint[], ResultCode> Breaks => new()

@@ -116,7 +116,8 @@ public class RunAnswerTests : DungeonTest
         {
             var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
             Open<KorvoItemMenuParameter>(Press.Bag);
-            Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
+            Assert.Equal(0, Send(MsgV8.WriteItemMenuResult,
+                new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
         }
         Assert.Equal(facing, Leader.Facing);
     }

@@ -48,7 +48,13 @@ public class RunDisplayTests : DungeonTest
             notices.Look(Run, controls);
             var all = new List<int>();
             while (notices.Take(Run) is { } notice)
-                all.Add(notice.Parameter switch { KorvoNomovePanelParameter panel => panel.param, KorvoDirectionPanelParameter panel => panel.param, KorvoCancelledPanelParameter panel => panel.param, _ => -1 });
+                all.Add(notice.Parameter switch
+                {
+                    KorvoNomovePanelParameter panel => panel.param,
+                    KorvoDirectionPanelParameter panel => panel.param,
+                    KorvoCancelledPanelParameter panel => panel.param,
+                    _ => -1,
+                });
             return [.. all];
         }
     }

@@ -14,8 +14,10 @@ sealed class SpendingScene : ClientScene
     public SpendingScene()
     {
         foreach (var kind in (CommonDialogConsumeKozeni.Kind[])[Vestrel, Kozeni, SupportPoint])
-            Ask($"{kind}", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = 50, Before = 1250, After = 1200 }, "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
-        Ask("before reading more", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = Vestrel, Amount = 50, Before = 50 }, "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
+            Ask($"{kind}", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = 50, Before = 1250, After = 1200 },
+                "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
+        Ask("before reading more", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = Vestrel, Amount = 50, Before = 50 },
+            "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
         Tap("LawButton");
         Until("the page is there", () => Engine.Scenes.FindComponent<DialogWebView>() != null && !ScreenLocker.IsLocked);
         Wait(0.5f);
@@ -55,7 +57,8 @@ sealed class SpendingScene : ClientScene
         Answer("YesButton", 0);
         Ask("a draw for support points", "gacha/GachaConfirmDialog", () => new GachaConfirmDialog.Param(null, false, 30, 50, 20), "名簿を引きますか？\n復興ポイントを使って、1回引きます。");
         Answer("NoButton", 1);
-        Ask("a draw for event points", "gacha/GachaConfirmDialog2", () => new GachaConfirmDialog2.Param(Banner(), true, "UI_EventPointIcon", 100, 250, 150), "福引きをしますか？\nポイントを使って、1回引きます。");
+        Ask("a draw for event points", "gacha/GachaConfirmDialog2", () => new GachaConfirmDialog2.Param(Banner(), true, "UI_EventPointIcon", 100, 250, 150),
+            "福引きをしますか？\nポイントを使って、1回引きます。");
         Answer("YesButton", 0);
         Ask("a party called back", "System/CommonDialogConfirmVestrel", () => null, "パーティを呼びもどしますか？\n見つけた物を持って、すぐに帰ってきます。");
         Answer("YesButton", 1);
@@ -71,7 +74,9 @@ sealed class SpendingScene : ClientScene
         Layouts.Create("ground/Controls", Canvas);
     }
 
-    static SceneObject Banner() => LayoutReader.Read("""<layout><image style="card" color="teal" size="540 200"><text style="light-title" text="入学おいわい名簿"/></image></layout>""", "Banner", "SpendingScene.cs", Layouts.Report).Copy(null);
+    static SceneObject Banner() => LayoutReader.Read("""
+        <layout><image style="card" color="teal" size="540 200"><text style="light-title" text="入学おいわい名簿"/></image></layout>
+        """, "Banner", "SpendingScene.cs", Layouts.Report).Copy(null);
 
     void Ask(string name, string layout, Func<object?> param, string message)
     {

@@ -146,7 +146,9 @@ public sealed class FriendTests : GameDataTest
 
     void Tell(string kind, int value) => As(others[0], "SendMessageQueues", new
     {
-        playerIds = new[] { me }, message = new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = value, LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) }.Write(), label = 1, expiredAt = "", serverDeleteFlag = false,
+        playerIds = new[] { me },
+        message = new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = value, LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) }.Write(),
+        label = 1, expiredAt = "", serverDeleteFlag = false,
     });
 
     [Fact]

@@ -191,7 +191,11 @@ public sealed class MissionRewardTests : GameDataTest
     {
         var list = new MissionList(MissionList.ListType.Guild);
         foreach (var (place, words) in missions.Split(", ").Select(mission => mission.Split(' ')).Index())
-            list.Add(new() { xid = (uint)place, hitDateTime = words[0] == "-" ? 0 : int.Parse(words[0]), closedFlag = (byte)(words[1] == "x" ? 1 : 0), limitDateTime = int.Parse(words[2]) });
+            list.Add(new()
+            {
+                xid = (uint)place, closedFlag = (byte)(words[1] == "x" ? 1 : 0),
+                hitDateTime = words[0] == "-" ? 0 : int.Parse(words[0]), limitDateTime = int.Parse(words[2]),
+            });
         list.CustomSort();
         Assert.Equal(order, string.Join(' ', list.Select(mission => mission.xid)));
     }

@@ -38,7 +38,8 @@ public abstract class ShopTest : GameDataTest
     protected void Earn(int jewels)
     {
         SkData.Finish();
-        Requests.Running!.Data.Run("INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
+        Requests.Running!.Data.Run(
+            "INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
         var balances = Online.sk.GetVirtualCurrency();
         Settle(balances);
         Online.Player.SetVirtualCurrency(balances.Value);
