@@ -257,7 +257,8 @@ sealed class Database : IDisposable
             SELECT owner FROM (SELECT {owner} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
             WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
             UNION
-            SELECT owner FROM (SELECT {keeper} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal UNION ALL SELECT {keeper}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+            SELECT owner FROM (SELECT {keeper} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
+                UNION ALL SELECT {keeper}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
     }

@@ -34,7 +34,8 @@ sealed class Others : Area
                 AND (?6 IS NULL OR CAST(value AS TEXT) = ?6) AND (?7 IS NULL OR substr(value, 1, length(?7)) = ?7)
                 AND (?10 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))
             ORDER BY {OrderOf(order)} LIMIT ?8 OFFSET ?9
-            """, row => row.GetInt32(0), key.Section, key.Place, Player, criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp, criteria.OnlyFriends);
+            """, row => row.GetInt32(0), key.Section, key.Place, Player,
+            criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp, criteria.OnlyFriends);
         return new { players = Rows([.. found.Take(ipp)], names), current_page = page, previous_page = page - 1, next_page = found.Count > ipp ? page + 1 : 0 };
     }
 

@@ -19,7 +19,8 @@ sealed class Passphrases : Area
     {
         string phrase = RandomNumberGenerator.GetString(Letters, Length);
         byte[] salt = RandomNumberGenerator.GetBytes(SaltSize);
-        Data.Run("INSERT INTO passphrases VALUES (?1, ?2, ?3, ?4, 0) ON CONFLICT DO UPDATE SET salt = excluded.salt, digest = excluded.digest, expires = excluded.expires, tries = 0",
+        Data.Run(
+            "INSERT INTO passphrases VALUES (?1, ?2, ?3, ?4, 0) ON CONFLICT DO UPDATE SET salt = excluded.salt, digest = excluded.digest, expires = excluded.expires, tries = 0",
             Player, Convert.ToHexString(salt), Convert.ToHexString(DigestOf(phrase, salt)), Time + Lifetime);
         return new { passphrase = string.Join('-', phrase.Chunk(Group).Select(letters => new string(letters))) };
     }

@@ -69,7 +69,8 @@ sealed class Guilds : GuildArea
     }
 
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read($"""
-        SELECT id, name, description, master, policy, point, is_recruiting, created, updated, (SELECT count(*) FROM guild_members WHERE guild = guilds.id) FROM guilds WHERE {condition}
+        SELECT id, name, description, master, policy, point, is_recruiting, created, updated, (SELECT count(*) FROM guild_members WHERE guild = guilds.id)
+        FROM guilds WHERE {condition}
         """, row =>
         {
             int point = row.GetInt32(5), rank = RankAt(point);

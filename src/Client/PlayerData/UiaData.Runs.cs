@@ -14,7 +14,8 @@ public sealed partial class UiaData
     /// <summary>A party goes, which is paid for and known to the server, or has never gone. Nothing is paid twice, however often the save is tried.</summary>
     /// <param name="go">Begins the run in the game core.</param>
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
-    public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
+    public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper,
+        UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
     {
         await _Retry(GuildSeason._Check);
         await _Retry(GuildPoints._Claim);

@@ -15,7 +15,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Loads what the game core plays with, and has libraries find out all that they need to know once. The boot calls it on a thread of its own, while the screen goes on.</summary>
+    /// <summary>Loads what the game core plays with, and has libraries find out once what they need. The boot calls it on a thread of its own, while the screen goes on.</summary>
     public static void InitializeNativeForGameMainMode()
     {
         InitializeGameMainMode();

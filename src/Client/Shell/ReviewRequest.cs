@@ -8,7 +8,7 @@ public static class ReviewRequest
     /// <summary>The buttons of the dialog. The one between them is for later.</summary>
     const int Now = 0, Never = 2;
 
-    /// <summary>Where reviews are written, as those who publish the game say it in the texts; the game's own name is added. As long as there is no such page, nobody is asked.</summary>
+    /// <summary>Where reviews are written, as those who publish the game say it in the texts; the game's own name is added. While there is no such page, nobody is asked.</summary>
     public static string StorePage
     {
         get => field ?? Words.Of(MESSAGE_MD_COMMON.STORE_PAGE);

@@ -66,7 +66,8 @@ public sealed unsafe class RenderTarget : IDisposable
         Raylib.SetTextureFilter(made.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(made.Texture, TextureWrap.Clamp);
         Rlgl.FramebufferAttach(made.Id, made.Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.FramebufferAttach(made.Id, made.Depth.Id, FramebufferAttachType.Depth, readableDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer, 0);
+        Rlgl.FramebufferAttach(made.Id, made.Depth.Id, FramebufferAttachType.Depth,
+            readableDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer, 0);
         return made;
     }
 }

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A picture on the graphics card. It is sent there when it is first drawn, so everything works without a display too. Colours are held already weakened by their opacity.</summary>
+/// <summary>A picture on the graphics card. It is sent there when first drawn, so everything works without a display too. Colours are already weakened by their opacity.</summary>
 public sealed unsafe class Texture : IDisposable
 {
     readonly Func<Raylib_cs.Image>? pixels;

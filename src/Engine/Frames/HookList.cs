@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Components that want to be called in one stage of the frame, by their <see cref="FrameOrderAttribute"/> and then in the order they came. Members may come and go during the calls.</summary>
+/// <summary>Components called in one stage of the frame, by <see cref="FrameOrderAttribute"/> and then in the order they came. They may come and go during the calls.</summary>
 sealed class HookList<T> where T : class
 {
     readonly record struct Entry(T? Member, int Order);

@@ -35,7 +35,8 @@ public static class LayoutVocabulary
     public static void AddComponents(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
-            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && kinds.Any(type.IsAssignableTo)) types[type.GetCustomAttribute<WordAttribute>(inherit: false)?.Text ?? type.Name] = type;
+            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && kinds.Any(type.IsAssignableTo))
+                types[type.GetCustomAttribute<WordAttribute>(inherit: false)?.Text ?? type.Name] = type;
     }
 
     public static IReadOnlyList<Type>? FindElement(string name) => elements.GetValueOrDefault(name);

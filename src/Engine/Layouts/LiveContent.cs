@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings changed content onto the screen while the program runs where it was built: it is packed again, and what changed in a layout changes in all its living copies.</summary>
+/// <summary>Brings changed content onto the screen while the program runs where it was built: it is packed again, and changes of a layout reach all its living copies.</summary>
 public static class LiveContent
 {
     static FileSystemWatcher? watcher;

@@ -60,7 +60,8 @@ public sealed class Animator : Component, IMotion
     public Promise Play(string name, float from = 0)
     {
         var next = motions?.Find(name);
-        if (next == null) Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {(motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state")}.");
+        if (next == null)
+            Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {(motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state")}.");
         chosen = true;
         Begin(next, from);
         return ended ?? Promise.Resolved();

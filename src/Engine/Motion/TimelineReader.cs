@@ -63,7 +63,8 @@ public sealed class TimelineReader
         foreach (var attribute in xml.Attributes())
             if (!others.Contains(attribute.Name.LocalName)) Try(attribute, () =>
             {
-                var member = AuthoredMember.Find(thing.GetType(), attribute.Name.LocalName) ?? throw new FormatException($"{thing.GetType().Name} has no member \"{attribute.Name}\".");
+                var member = AuthoredMember.Find(thing.GetType(), attribute.Name.LocalName)
+                    ?? throw new FormatException($"{thing.GetType().Name} has no member \"{attribute.Name}\".");
                 member.Write(thing, ValueReader.Read(member.Type, attribute.Value));
             });
     }

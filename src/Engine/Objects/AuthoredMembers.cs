@@ -47,7 +47,8 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
             foreach (var property in at.GetProperties(own))
                 if (property is { SetMethod: { } set, GetMethod: not null } && property.GetIndexParameters().Length == 0
                     && set.GetBaseDefinition() == set && Counts(property, set.IsPublic))
-                    yield return new(property.Name, property.PropertyType, IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+                    yield return new(property.Name, property.PropertyType,
+                        IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
         }
 
         static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;

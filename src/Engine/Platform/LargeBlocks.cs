@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>The C library of Linux keeps the memory of blocks that it was given back, and more of it the larger they were. Pictures would leave some hundred megabytes like that.</summary>
+/// <summary>The C library of Linux keeps the memory of blocks that it was given back, and more of it the larger they were. Pictures would leave some hundred megabytes.</summary>
 static class LargeBlocks
 {
     const int TrimThreshold = -1, MapThreshold = -3;

@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>Where a drawn character lies in the atlas, and where it goes on the line, in pixels of its size.</summary>
 readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top, int Width, int Height);
 
-/// <summary>One texture that holds the characters in use, each at the sizes it is drawn in. It fills as texts are drawn; when it is full it starts anew and all texts are built again.</summary>
+/// <summary>One texture that holds the characters in use, each at the sizes drawn. It fills as texts are drawn; when full it starts anew and all texts are built again.</summary>
 static unsafe class GlyphAtlas
 {
     const int Size = 2048;

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts. One below a camera's object is that of its picture alone.</summary>
+/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts. One below a camera's object is for its picture alone.</summary>
 public sealed class Atmosphere : Component
 {
     static readonly List<Atmosphere> running = [];

@@ -12,7 +12,8 @@ namespace Quorlane.GameCore.Stories;
 /// <param name="After">A dungeon through which the player must have come.</param>
 /// <param name="Unless">Another one that says the same. Who has had it needs no more.</param>
 /// <param name="Deed">What it teaches, as <see cref="Runs.Practice"/> calls it. Who has done that knows it.</param>
-sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "", string After = "", string Unless = "", string Deed = "")
+sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false,
+    string Script = "", string After = "", string Unless = "", string Deed = "")
 {
     static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
 

@@ -39,5 +39,6 @@ public static class DeveloperMenu
         .Select(unit => $"Unit#{unit.unitIndex}:{(Const.PartyUnitPlayingStatus)unit.status}").Prepend($"GlobalPlayingState:{GameData.ReadGlobalPlayingState()}"));
 
     static void OpenHistory() => DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}",
-        [.. Bootstrap.RevInfo.Items.Select(item => $"{(item.Message.Contains('●') ? "●" : item.Message.Contains('■') ? "■" : "ほか")}/{item.Revision}：{item.Message.Replace('/', '／')}")], _ => { });
+        [.. Bootstrap.RevInfo.Items.Select(item =>
+            $"{(item.Message.Contains('●') ? "●" : item.Message.Contains('■') ? "■" : "ほか")}/{item.Revision}：{item.Message.Replace('/', '／')}")], _ => { });
 }

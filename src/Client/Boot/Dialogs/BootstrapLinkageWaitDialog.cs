@@ -8,7 +8,8 @@ public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
     public Label m_textTitleText { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;
 
-    public static Promise<int> Open(string message) => Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+    public static Promise<int> Open(string message) =>
+        Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
 
     protected override void OnStart() => Run(CloseLater());
 

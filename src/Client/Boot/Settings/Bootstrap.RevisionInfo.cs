@@ -21,7 +21,8 @@ public sealed partial class Bootstrap
             var root = XDocument.Parse(xml).Root!;
             Revision = Number(root, "latestRevision");
             foreach (var item in root.Descendants("item"))
-                Items.Add(new(Number(item, "revision"), DateTime.Parse((string?)item.Attribute("date") ?? "", CultureInfo.InvariantCulture), Text(item, "message"), Text(item, "user")));
+                Items.Add(new(Number(item, "revision"), DateTime.Parse((string?)item.Attribute("date") ?? "", CultureInfo.InvariantCulture),
+                    Text(item, "message"), Text(item, "user")));
             Items.Sort((one, other) => other.Revision.CompareTo(one.Revision));
         }
 

@@ -49,6 +49,9 @@ public static class BootstrapIniLoader
         var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
         if (text == null) return;
         try { Bootstrap.RevInfo.Parse(text.Text); }
-        catch (Exception damage) when (damage is XmlException or FormatException or OverflowException) { DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}"); }
+        catch (Exception damage) when (damage is XmlException or FormatException or OverflowException)
+        {
+            DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}");
+        }
     }
 }

@@ -60,8 +60,9 @@ public sealed partial class UiaPlayer
             public string? GuildHash { get; private set; }
             public List<CGuildSecret> GuildSecrets { get; private set; } = [];
 
-            public EGuildPenaltyState GetPenaltyState() => Status == UiaOtherPlayer.EGuildStatus.SENT ? EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST : LatestLeftReason switch
+            public EGuildPenaltyState GetPenaltyState() => LatestLeftReason switch
             {
+                _ when Status == UiaOtherPlayer.EGuildStatus.SENT => EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST,
                 EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait(SkProbability.UNION_PENALITY_PERIOD_LEFT_HOUR) =>
                     EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
                 EGuildLeftReason.MASTER_REJECT when MustWait(SkProbability.UNION_PENALITY_PERIOD_REJECT_HOUR) =>
