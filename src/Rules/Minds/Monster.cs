@@ -48,7 +48,8 @@ static class Monster
     {
         var ground = run.Floor.Ground;
         if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
-        boss.Goal = ground.RoomAt(way.Goal)!.Middle;
+        // In the middle there may be a pool.
+        boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
         return Mind.Approach(run, boss, boss.Goal.Value);
     }
 }

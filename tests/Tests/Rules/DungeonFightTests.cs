@@ -264,7 +264,8 @@ public class DungeonFightTests : DungeonTest
         }
         Assert.Equal(stays, hasStayed);
         if (!monster.Species.Boss) return;
-        // Nobody is left near, and the next who come shall not find it in the door.
+        // Nobody is left near, and the next who come shall not find it in the door, even if there is a pool in the middle.
+        foreach (var cell in Run.Floor.Ground.CellsOf(room).Where(cell => cell.To(room.Middle) <= 1)) Run.Floor.Ground[cell] = Tile.Water;
         Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(monster.At)));
         for (int i = 0; i < 30; i++) Do(new(Act.Wait));
         Assert.Equal((Tile.Room, room), (Run.Floor.Ground[monster.At], Run.Floor.Ground.RoomAt(monster.At)));
