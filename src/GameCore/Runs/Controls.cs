@@ -15,6 +15,8 @@ sealed class Controls
     const float Patience = 0.35f;
     /// <summary>Seconds in which one sees that a tap leads nowhere.</summary>
     const float RefusalTime = 0.5f;
+    /// <summary>The party plays by itself as long as the finger stays.</summary>
+    const int Held = 1;
 
     /// <summary>Where the finger came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
@@ -68,7 +70,7 @@ sealed class Controls
     /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
     public bool IsLed { get; private set; }
     /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
-    public bool IsUnderway => Goal != null || touched != null || Press != Press.None || IsStepping;
+    public bool IsUnderway => Goal != null || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 

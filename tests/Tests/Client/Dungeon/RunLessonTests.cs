@@ -301,6 +301,22 @@ public sealed class RunLessonTests : GameTest
         Assert.Empty(Mask.Object.GetBelow<GuideForm>());
     }
 
+    /// <summary>Otherwise the party would stand still under the player's thumb.</summary>
+    [Fact]
+    public void A_lesson_waits_until_the_ring_is_let_go()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        play.Run.Bag.Add(play.Run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]));
+        play.Run.Party.Leader.Feed(-90);
+        play.Controls.Ring = Rules.Direction.North;
+        HintManager.Instance.AllClearFlag();
+        play.Do(new(Act.Wait));
+        Frames(200);
+        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        play.Controls.Ring = null;
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+    }
+
     static Being SpawnBeside(Being leader)
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
