@@ -16,8 +16,9 @@ public sealed class SeeThrough : Component, IUpdate
 
     static IEnumerable<ItemModel> Things => SceneObjectManager.Instance.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled);
 
-    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin
-        && (MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster) || Things.Any(thing => thing.Covers(at)));
+    /// <summary>Whoever is large would shut off whole buttons, and can be touched beside them.</summary>
+    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true }
+        && (MainCamera.Instance.SeenAt(at).Any(character => character is { IsMonster: true, BigMonster: false }) || Things.Any(thing => thing.Covers(at)));
 
     public void Update()
     {

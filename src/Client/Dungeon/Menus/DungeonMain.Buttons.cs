@@ -82,7 +82,7 @@ public sealed partial class DungeonMain
     {
         if (HasPanel && IsDareni) ChooseFigure();
         // In a close-up there is no floor to point at. A touch ends it.
-        if (is_auto_touched || !HasStage && !IsAiming || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
+        if (is_auto_touched || !HearsFloor || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
         maskManager_?.Check();
         TellTouches(true);
     }

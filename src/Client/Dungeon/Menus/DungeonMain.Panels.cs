@@ -24,6 +24,9 @@ public sealed partial class DungeonMain
     /// <summary>Nothing lies over the world and its buttons.</summary>
     bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
 
+    /// <summary>A touch beside all buttons means a place or somebody there.</summary>
+    public bool HearsFloor => HasStage || IsAiming;
+
     /// <summary>Looks each frame whether the game core wants something opened.</summary>
     void OpenRequestedMenus()
     {

@@ -111,6 +111,55 @@ public sealed class TapTests : GameTest
         FramesUntil(() => !map.Flag.Active);
     }
 
+    /// <summary>Somebody shines through it who is large, or whom no touch can mean now.</summary>
+    [Theory]
+    [InlineData("kingslime", false)]
+    [InlineData("slime", true)]
+    public void A_plate_takes_the_tap_that_means_it(string foe, bool isAsked)
+    {
+        EnterRun();
+        Hand.Join();
+        Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
+        var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
+        run.Bag.Add(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        Frames(60);
+        if (isAsked)
+        {
+            TapOn("UIFooter/ManualButtons/Item/Button");
+            FramesUntil(() => screen is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
+            TapOn("ItemDialog/Card/Commands/Use");
+            FramesUntil(() => screen is { IsDareni: true, itemList_.Panel.IsMoving: false });
+            Frames(60);
+        }
+        var plate = Hand.MiddleOf(screen.Object.FindPath("PanelTopStatus/Status/Plates/Plate1/Button")!);
+        var behind = run.Floor.Ground.Cells().Where(run.Floor.HasRoomFor).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
+        run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.Nap();
+        run.LookAround();
+        EntryPoints.Core.RunScreen.Director.Follow(run);
+        Frames(30);
+        Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
+        TapOn(OnCanvas(behind));
+        FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
+    }
+
+    static Vector2 OnCanvas(Cell cell)
+    {
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, 0.3f, 0));
+        return Screen.ToCanvas(new(at.X, at.Y));
+    }
+
+    static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
+
+    static void TapOn(Vector2 at)
+    {
+        Hand.Press(at);
+        Frames(1);
+        Hand.Lift();
+        Frames(2);
+    }
+
     /// <summary>The picture moves below a finger that stays, and brings somebody there who sleeps.</summary>
     [Fact]
     public void A_finger_that_leads_strikes_nobody()
