@@ -93,8 +93,12 @@ public sealed partial class DungeonMain
     public bool GoTo(int x, int y)
     {
         if (!TakesPresses || is_auto_touched) return false;
-        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, -(x + 1), 0, y + 1);
-        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(false, 0, 0, 0);
+        // The flag shows what was meant, also to those who like to point at a place first.
+        for (int taps = GameOption.Instance.DungeonMoveType == 0 ? 1 : 2; taps > 0; taps--)
+        {
+            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, -(x + 1), 0, y + 1);
+            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(false, 0, 0, 0);
+        }
         return true;
     }
 

@@ -91,9 +91,11 @@ public sealed class TapTests : GameTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_tap_on_the_map_leads_there(int size)
+    [InlineData(3, true)]
+    public void A_tap_on_the_map_leads_there(int size, bool pointsFirst = false)
     {
         EnterRun();
+        GameOption.Instance.DungeonMoveType = pointsFirst ? 1u : 0;
         Hand.Join();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
         EntryPoints.Core.RunScreen.Open();
