@@ -34,7 +34,7 @@ public sealed class GimmickModel : NormalModel
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", bOffsetNode: true)
     {
         (bundle, banners) = (look.stFileName, new(m_aRenderer));
-        SetSpotDependent(SpotDependentType.COLOR);
+        SetSpotDependent(SpotDependentType.NONE);
         if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
         int split = look.stDefaultMotionKey.LastIndexOf('_');
         if (split < 0) return;

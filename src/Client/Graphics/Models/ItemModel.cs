@@ -19,7 +19,7 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     {
         ShadowIgnoreOptionFlag = true;
         // Only what the party knows of is there at all.
-        SetSpotDependent(SpotDependentType.COLOR);
+        SetSpotDependent(SpotDependentType.NONE);
         foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
         if (bTrap) return;
         SetupCircleShadow(bItem: true);
