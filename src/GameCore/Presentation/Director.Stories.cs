@@ -25,6 +25,7 @@ sealed partial class Director
         foreach (var pause in TellVictory(run)) yield return pause;
         foreach (var pause in TellEnd(run)) yield return pause;
         isCurtainDown = false;
+        LetGo();
     }
 
     IEnumerable<Pause> TellVictory(Run run)
