@@ -9,6 +9,7 @@ using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
@@ -64,6 +65,8 @@ static class Pupil
         }
         else if (DramaLogManager.Current is { IsDramaStarted: true } story) await Player.Tap(story.ForwardTouchSense);
         else if (Lesson is { } lesson) await Player.Tap(lesson.filterFrame_);
+        // Something is still shown, and a lesson may follow.
+        else if (!IsHasty && EntryPoints.Core.RunScreen.Director.IsBusy) await Wait.NextFrame;
         else if (GameData.Current?.dungeon is { IsInputEnable: true } run && !run.IsAutoLocked() && run.buttonAuto.Scale.X > 0.9f)
         {
             // Held for a while, the party goes on, and there is still something to learn.
