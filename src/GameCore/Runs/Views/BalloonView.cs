@@ -32,11 +32,12 @@ static class BalloonView
     public static byte ButtonOf(Run run, Cell? told = null) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
         : (told == null || told == Ahead(run)) && TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
 
-    /// <summary>Steps onto the thing ahead and leaves it there.</summary>
+    /// <summary>Steps onto the thing ahead and leaves it there, unless somebody stands on it.</summary>
     public static Command? TreadTo(Run run)
     {
         var tread = new Command(Act.Tread, Facing: run.Actor.Facing);
-        bool isThing = run.Floor.ItemAt(run.Actor.At.Step(run.Actor.Facing)) is { IsSeen: true, Type.IsCarried: true };
+        var ahead = run.Actor.At.Step(run.Actor.Facing);
+        bool isThing = run.Floor.BeingAt(ahead) == null && run.Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
         return isThing && run.Check(tread) == Refusal.None ? tread : null;
     }
 

@@ -289,7 +289,7 @@ public class RunAnswerTests : DungeonTest
     [Fact]
     public void Who_wants_steps_over_a_thing_without_taking_it()
     {
-        Begin("minato");
+        Begin("minato", "akari");
         var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None
             && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
         var rice = Run.NewItem(Tables.Items["FOOD_RICE_1"]);
@@ -298,6 +298,10 @@ public class RunAnswerTests : DungeonTest
         Do(new(Act.Face, Facing: direction));
         Assert.Equal(HintBalloonMode.ViewWithRideButton, BalloonView.Of(Run).subButtonMode);
         Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run, Leader.At.Step(direction, 2)).subButtonMode);
+        var (friend, before) = (Run.Party.Members[1], Run.Party.Members[1].At);
+        Run.Floor.Move(friend, rice.At);
+        Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run).subButtonMode);
+        Run.Floor.Move(friend, before);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
     }
