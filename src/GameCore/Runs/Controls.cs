@@ -32,7 +32,7 @@ sealed class Controls
 
     /// <summary>0 released, 1 held, 2 locked on.</summary>
     public int Auto { get; set; }
-    /// <summary>The button is held with which time passes.</summary>
+    /// <summary>The button is held with which time passes. Whoever was halted has to press it again.</summary>
     public bool Steps
     {
         get;
@@ -153,7 +153,7 @@ sealed class Controls
     public void Refuse() => (Goal, refused) = (null, RefusalTime);
 
     /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt() => (Goal, leads, ringDue, isRingHalted) = (null, false, null, true);
+    public void Halt() => (Goal, leads, Steps, isStepDue, ringDue, isRingHalted) = (null, false, false, false, null, true);
 
     /// <summary>The finger that is down means something else.</summary>
     public void CallOffTap() => isTap = false;

@@ -448,6 +448,23 @@ public class RunAnswerTests : DungeonTest
         Assert.False(Play.Advance(core.Options.Value));
     }
 
+    [Fact]
+    public void Time_that_is_held_stops_with_the_first_blow_until_the_button_is_pressed_again()
+    {
+        Begin("minato");
+        Meet("slime");
+        // That he is there is no news any more.
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        int blows = 0;
+        Play.Changed = events => blows += events.Count(happened => happened is Wounded);
+        for (int press = 1; press <= 2; press++)
+        {
+            (Play.Controls.Steps, Play.Controls.Steps) = (false, true);
+            for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
+            Assert.Equal((press, false), (blows, Play.Controls.IsStepping));
+        }
+    }
+
     /// <summary>With something to find out about, the player is asked for which thing it is.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_scroll_for_things_is_not_spent_unasked_where_nothing_fits(bool fits)
