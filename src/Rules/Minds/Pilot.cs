@@ -91,15 +91,16 @@ public sealed class Pilot(Run run)
         Way? Find(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes);
         bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell);
         bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Monsters } being && run.Sees(being);
-        bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
     }
+
+    bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
 
     Cell NearestTo(Cell goal)
     {
         var nearest = run.Actor.At;
         run.Paths.Find(run.Floor, run.Actor, cell =>
         {
-            if (run.Sees(cell) && run.Floor.Carries(run.Actor, cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if (run.Sees(cell) && run.Floor.Carries(run.Actor, cell) && !IsTrap(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return false;
         }, run.Floor.IsKnown);
         return nearest;

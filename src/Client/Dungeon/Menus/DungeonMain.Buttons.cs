@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
@@ -10,6 +11,8 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f, LongPress = 0.3f;
+    /// <summary>Nobody gets farther in a turn.</summary>
+    const float MostSteps = 3;
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
@@ -89,17 +92,31 @@ public sealed partial class DungeonMain
 
     public void OnUpTouchScreen() => TellTouches(false);
 
-    /// <summary>The player has tapped a cell on the map, which is as good as a tap on its floor. Answers whether the game core hears of it.</summary>
-    public bool GoTo(int x, int y)
+    /// <summary>
+    /// The player has tapped something on the map, which is as good as a tap on it in the world. Answers whether the game core hears of it: where a foe has just gone, nobody wants to go.
+    /// </summary>
+    public bool GoTo(MapAim aim)
     {
-        if (!TakesPresses || is_auto_touched) return false;
+        var place = new Vector3(-(aim.X + 1), 0, aim.Y + 1);
+        int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
+        if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
         // The flag shows what was meant, also to those who like to point at a place first.
         for (int taps = GameOption.Instance.DungeonMoveType == 0 ? 1 : 2; taps > 0; taps--)
         {
-            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, -(x + 1), 0, y + 1);
+            Bind.Collision_SendNativeTouchedModels(touched);
+            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, place.X, 0, place.Z);
             Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(false, 0, 0, 0);
         }
         return true;
+    }
+
+    /// <summary>The map follows only after each turn, in which the foe may have gone on.</summary>
+    static CharacterModel? FoeNear(Vector3 place)
+    {
+        return lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model is { IsMonster: true, IsVisibled: true } && Distance(model) < MostSteps)
+            .MinBy(Distance);
+
+        float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, place);
     }
 
     /// <summary>Lets go of everything that is held, before something else takes the screen.</summary>

@@ -2,13 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
+/// <summary>What a finger on the map means: a cell, or the foe whose mark is there.</summary>
+public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
+
 /// <summary>The map of the floor, which grows as the party walks, with icons for everybody and everything that it knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
-    const int Leader = 2, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
+    const int Leader = 2, Trap = 1, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    /// <summary>A finger that misses a narrow way by so much still means it.</summary>
-    const float FingerRoom = 20;
+    /// <summary>A finger that misses a narrow way or a mark by so much still means it. Between marks there shall be floor to point at.</summary>
+    const float FingerRoom = 20, MarkRoom = 15;
+
+    /// <summary>Seconds in which a finger still comes down where a foe was.</summary>
+    const float Reaction = 0.4f;
 
     /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
     const float Patience = 3;
@@ -32,6 +38,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
     double goalEnds;
+    /// <summary>Where foes are or were, and when they were there last.</summary>
+    readonly Dictionary<(int X, int Y), double> foes = [];
 
     /// <summary>The picture with its icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
@@ -62,6 +70,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Clear()
     {
         Array.Clear(pixelBuffer);
+        foes.Clear();
         Apply();
     }
 
@@ -72,31 +81,51 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
     }
 
-    /// <summary>Which known cell a finger on the canvas means; none where the map shows nothing.</summary>
-    public (int X, int Y)? CellAt(Vector2 canvas)
+    /// <summary>What a finger on the canvas means; nothing where the map shows nothing. Marks are smaller than a finger, and come before the floor beside them.</summary>
+    public MapAim? AimAt(Vector2 canvas)
     {
         var local = picture.FromWorld(new(canvas, 0));
         var at = new Vector2(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
-        float most = FingerRoom / UnitsPerCell / MathF.Abs(picture.WorldScale.X);
-        // Whoever points there once more means the same.
-        if (Flag.Active && Vector2.Distance(at, new(goal.X, goal.Y)) <= most) return goal;
-        (int X, int Y)? nearest = null;
-        for (int y = (int)MathF.Ceiling(at.Y - most); y <= at.Y + most; y++)
-            for (int x = (int)MathF.Ceiling(at.X - most); x <= at.X + most; x++)
-                if ((IsDrawn(x, y) || HasMark(PlaceOf(x, y))) && Vector2.Distance(at, new(x, y)) is var distance && distance <= most) (nearest, most) = ((x, y), distance);
-        return nearest;
+        float side = UnitsPerCell * MathF.Abs(picture.WorldScale.X), most = FingerRoom / side;
+        // Whoever points at the flag once more means the same.
+        return Nearest(Marks, MarkRoom / side) ?? Nearest(Flag.Active ? [new(goal.X, goal.Y)] : [], most) ?? Nearest(FloorAround(at, most), most);
+
+        MapAim? Nearest(IEnumerable<MapAim> all, float room) => all.Where(aim => DistanceTo(aim) <= room).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+        float DistanceTo(MapAim aim) => Vector2.Distance(at, new(aim.X, aim.Y));
     }
+
+    /// <summary>Whom and what one can go for.</summary>
+    IEnumerable<MapAim> Marks
+    {
+        get
+        {
+            foreach (var (cell, seen) in foes)
+                if (Clock.Now <= seen + Reaction) yield return new(cell.X, cell.Y, IsFoe: true);
+            foreach (var (x, y, type) in items.Shown)
+                if (type != Trap && (x, y) != leader) yield return new(x, y);
+            foreach (var (x, y, type) in monsters.Shown)
+                if (IsBystander(type)) yield return new(x, y);
+        }
+    }
+
+    /// <summary>Nobody wants to go on to a trap.</summary>
+    IEnumerable<MapAim> FloorAround(Vector2 at, float room)
+    {
+        for (int y = (int)MathF.Ceiling(at.Y - room); y <= at.Y + room; y++)
+            for (int x = (int)MathF.Ceiling(at.X - room); x <= at.X + room; x++)
+                if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
+    }
+
+    static bool IsFoe(int type) => beingIcons[type].EndsWith("Monster2");
+    static bool IsBystander(int type) => beingIcons[type] is "Shopkeeper" or "Victim";
 
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 
-    /// <summary>Somebody or something can be known on floor that is not.</summary>
-    bool HasMark(Vector2 place) => monsters.Has(place) || items.Has(place);
-
     /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
-    public void ShowGoal((int X, int Y) cell)
+    public void ShowGoal(int x, int y)
     {
-        (goal, goalEnds) = (cell, Clock.Now + Patience);
-        Flag.Position = new(PlaceOf(cell.X, cell.Y), 0);
+        (goal, goalEnds) = ((x, y), Clock.Now + Patience);
+        Flag.Position = new(PlaceOf(x, y), 0);
         Flag.MoveToFront();
         Flag.Active = true;
     }
@@ -106,7 +135,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void SetRequestMoster(int x, int y, int type)
     {
         if (type == Leader) FollowLeader(x, y);
-        monsters.Request(PlaceOf(x, y), type);
+        monsters.Request(x, y, type);
     }
 
     void FollowLeader(int x, int y)
@@ -116,7 +145,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         (leader, goalEnds) = ((x, y), Clock.Now + Patience);
     }
 
-    public void SetRequestItem(int x, int y, int type) => items.Request(PlaceOf(x, y), type);
+    public void SetRequestItem(int x, int y, int type) => items.Request(x, y, type);
     public void ClearRequestMonster() => monsters.Clear();
     public void ClearRequestItem() => items.Clear();
 
@@ -130,7 +159,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         // It is as large on every map.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
-        if (!monsters.Update(isShown)) return;
+        bool isNew = monsters.Update(isShown);
+        foreach (var (x, y, type) in monsters.Shown)
+            if (IsFoe(type)) foes[(x, y)] = Clock.Now;
+        if (!isNew) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
         UpdatePlayerDirection();
@@ -158,7 +190,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
         // Whoever is seen behind the small map is meant before it.
-        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || CellAt(at) == null || MainCamera.Instance.SeenAt(at).Any();
+        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || AimAt(at) == null || MainCamera.Instance.SeenAt(at).Any();
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);
@@ -189,27 +221,27 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         const int Cleared = -1;
 
         readonly Sprite[] sprites;
-        readonly (Vector2 Place, int Type)[] requests;
+        readonly (int X, int Y, int Type)[] requests;
         int count;
 
         public IconSet(SceneObject map, SceneObject prefab, string[] names, int most)
         {
             sprites = Array.ConvertAll(names, name => Bundles.Find<Sprite>("ui/Ui_MapIcon_" + name) ?? Sprite.Missing);
-            requests = new (Vector2, int)[most];
+            requests = new (int, int, int)[most];
             Icons = [.. requests.Select(_ => prefab.Copy(map).Get<Image>()!)];
         }
 
         public Image[] Icons { get; }
+        public (int X, int Y, int Type)[] Shown { get; private set; } = [];
 
         public void Clear() => count = Cleared;
 
-        public void Request(Vector2 place, int type)
+        public void Request(int x, int y, int type)
         {
             if (count == Cleared) count = 0;
-            if (count < requests.Length) requests[count++] = (place, (uint)type < (uint)sprites.Length ? type : 0);
+            if (count < requests.Length) requests[count++] = (x, y, (uint)type < (uint)sprites.Length ? type : 0);
         }
 
-        public bool Has(Vector2 place) => Array.Exists(Icons, icon => icon.Object.Active && icon.Object.Position == new Vector3(place, 0));
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
         /// <summary>Answers whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
@@ -217,12 +249,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         {
             if (!isMapShown || count == 0) return false;
             int shown = Math.Max(count, 0);
+            Shown = requests[..shown];
             for (int i = 0; i < Icons.Length; i++)
             {
                 var icon = Icons[i];
                 icon.Object.Active = i < shown;
                 if (i >= shown) continue;
-                (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(requests[i].Place, 0), Vector3.Zero, sprites[requests[i].Type]);
+                (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(PlaceOf(requests[i].X, requests[i].Y), 0), Vector3.Zero, sprites[requests[i].Type]);
                 icon.Enabled = true;
                 icon.SetNativeSize();
             }

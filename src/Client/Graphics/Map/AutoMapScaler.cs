@@ -15,7 +15,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     int now_x, now_y, set_no;
     double nextTime;
-    (int X, int Y)? aimed;
+    MapAim? aimed;
 
     public SceneObject minipanel { get; set; } = null!;
     public SceneObject minimapFrame { get; set; } = null!;
@@ -100,13 +100,14 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         if (set_no is 1 or 2) minipanel.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
     }
 
-    public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.CellAt(e.Position));
+    public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.AimAt(e.Position));
     public void OnPointerUp(PointerEvent e) => pressed = false;
     public void OnPointerClick(PointerEvent e)
     {
         // Whoever has held a finger until the whole floor came only lifts it.
         bool leads = aimed != null && set_no != FullByHand;
-        if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value.X, aimed.Value.Y) == true) Object.Get<AutoMap>()!.ShowGoal(aimed.Value);
+        // A foe has a mark already, which goes where he goes.
+        if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value) == true && !aimed.Value.IsFoe) Object.Get<AutoMap>()!.ShowGoal(aimed.Value.X, aimed.Value.Y);
         if (!leads) SetScaleNo(-1);
         // One wants to see the party walk.
         else if (IsFullMapMode) ShowUsual();

@@ -19,7 +19,7 @@ public sealed class TapTests : GameTest
 {
     /// <summary>
     /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, h one that hunts, P a plant that bites,
-    /// r a thing, ~ water, > stairs, x nothing but the ground.
+    /// r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
     /// <param name="Button">Lies over it, and the finger is on its edge.</param>
@@ -47,6 +47,7 @@ public sealed class TapTests : GameTest
         new("a thing beside a plant", "Pr... ..... ..@.. ..+..", 'r', 0.1f, "taken"),
         new("the ground of a shop", "$x$$$ $$$$$ ##.## ..@.. ..+..", 'x', 0, "there"),
         new("the dark behind a wall", "##x## ##### ..... ..@.. ..+..", 'x', 0, "nearer"),
+        new("the dark behind a trap", "##x## ##### ..^.. ..@.. ..+..", 'x', 0, "nearer"),
         new("on along a passage", "##x## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
@@ -111,6 +112,44 @@ public sealed class TapTests : GameTest
         Assert.Equal((true, false), (map.Flag.Active, map.Object.Get<AutoMapScaler>()!.IsFullMapMode));
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
         FramesUntil(() => !map.Flag.Active);
+    }
+
+    /// <summary>He stands on a trap that the party knows, and is felled at some time by somebody else, or not at all.</summary>
+    [Theory]
+    [InlineData("never")]
+    [InlineData("on the way")]
+    [InlineData("before the tap")]
+    public void A_tap_on_the_mark_of_a_foe_means_him(string felled)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..m.. ..... ..... ..... ..... ..@.. ..+..");
+        var (run, leader, director) = (Play.Run, Play.Run.Party.Leader, EntryPoints.Core.RunScreen.Director);
+        run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPIKE"]), cells['m']);
+        run.Floor.ItemAt(cells['m'])!.IsSeen = true;
+        var foe = run.Floor.BeingAt(cells['m'])!;
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        Frames(60);
+        if (felled == "before the tap") Fell();
+        var mark = Vector3.Transform(new((cells['m'].X - 31.5f) * 10, (32.5f - cells['m'].Y) * 10, 0), AutoMap.Instance.Flag.Parent!.ToWorld);
+        TapOn(new Vector2(mark.X + 4, mark.Y));
+        if (felled == "on the way")
+        {
+            FramesUntil(() => leader.At != cells['@']);
+            Fell();
+        }
+        if (felled == "never") FramesUntil(() => HasStruck(leader));
+        Frames(120);
+        Assert.Equal((felled == "before the tap", false), (leader.At == cells['@'], leader.At == cells['m']));
+        Assert.Null(Play.Controls.Goal);
+
+        void Fell()
+        {
+            run.Floor.Remove(foe);
+            director.Follow(run);
+            Frames(2);
+        }
     }
 
     /// <summary>Somebody shines through it who is large, or whom no touch can mean now.</summary>
@@ -307,6 +346,7 @@ public sealed class TapTests : GameTest
             : Play.Open != null ? "question"
             : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
             : run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
+            : seen.Exists(happened => happened is TrapSprung) ? "trapped"
             : leader.At == cell && leader.At != start ? "there"
             : leader.At.Between(cell) < start.Between(cell) ? "nearer"
             : leader.At == start && tap.Mark == 'h' && run.Floor.BeingAt(cell) == null ? "he comes"
@@ -363,6 +403,11 @@ public sealed class TapTests : GameTest
         if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.Next = run.Clock.Now;
         if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
         if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);
+        if (cells.TryGetValue('^', out var trap))
+        {
+            run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPIKE"]), trap);
+            run.Floor.ItemAt(trap)!.IsSeen = true;
+        }
         if (cells.TryGetValue('>', out var stairs)) run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_DOWN"]), stairs);
         run.LookAround();
         run.TakeEvents();

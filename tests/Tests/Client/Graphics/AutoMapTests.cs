@@ -67,13 +67,40 @@ public sealed class AutoMapTests : GameTest
         }
     }
 
+    /// <summary>The mark of a foe, of stairs or of a trap, and a finger so many cells beside it.</summary>
+    [Theory]
+    [InlineData("foe", 0, false, 40)]
+    [InlineData("foe", 1, true, 40)]
+    [InlineData("stairs", 1, true, 40)]
+    [InlineData("stairs", 5, true, 45)]
+    [InlineData("trap", 0, true, 41)]
+    [InlineData("trap", 1, true, 41)]
+    public void A_finger_means_the_mark_beside_it(string mark, int beside, bool isFloorKnown, int meant)
+    {
+        for (int x = 40; isFloorKnown && x < 50; x++) Map.SetPixel(x, 9, AutoMap.s_aPixelTable[1]);
+        if (mark == "foe") Map.SetRequestMoster(40, 9, 1);
+        else Map.SetRequestItem(40, 9, mark == "trap" ? 1 : 2);
+        Frames();
+        Assert.Equal(new MapAim(meant, 9, mark == "foe"), Map.AimAt(PointAt(40 + beside)));
+    }
+
+    /// <summary>The finger is slower than the eye.</summary>
     [Fact]
-    public void Who_is_known_to_be_there_can_be_tapped_where_no_floor_is_known()
+    public void A_foe_is_still_meant_where_he_was_a_moment_ago()
     {
         Map.SetRequestMoster(40, 9, 1);
         Frames();
-        var mark = Vector3.Transform(new(85, 235, 0), Map.Flag.Parent!.ToWorld);
-        Assert.Equal((40, 9), Map.CellAt(new(mark.X, mark.Y)));
+        Map.ClearRequestMonster();
+        Frames(5);
+        Assert.Equal(new MapAim(40, 9, true), Map.AimAt(PointAt(40)));
+        Frames(60);
+        Assert.Null(Map.AimAt(PointAt(40)));
+    }
+
+    static Vector2 PointAt(int x)
+    {
+        var at = Vector3.Transform(new(x * 10 - 315, 235, 0), Map.Flag.Parent!.ToWorld);
+        return new(at.X, at.Y);
     }
 
     [Fact]
