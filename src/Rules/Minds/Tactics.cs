@@ -65,19 +65,20 @@ static class Tactics
         readonly List<Being> foes = [];
         /// <summary>A bit for each direction in which there is somebody to fight.</summary>
         int directions;
-        /// <summary>The fight is near enough to prepare for it.</summary>
-        bool fights;
+        /// <summary>The fight is near enough to prepare for it, or has somebody to strike at once.</summary>
+        bool fights, strikes;
         int most;
 
         public Choice Begin(Being being, int least)
         {
-            (by, most, directions, fights, Best) = (being, least, 0, false, null);
+            (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
             foes.Clear();
             foreach (var other in run.Floor.Beings)
                 if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At))
                 {
                     foes.Add(other);
                     fights |= other.At.To(by.At) <= 3;
+                    strikes |= other.At.To(by.At) == 1;
                     directions |= 1 << (int)by.At.Toward(other.At);
                 }
             return this;
@@ -119,6 +120,8 @@ static class Tactics
                 {
                     // Strength that nobody is there to feel is wasted.
                     if (effect.Purpose == Purpose.Support && !fights) continue;
+                    // Two blows are as good as a doubled one, and nobody can shake them off. Only bosses threaten with theirs.
+                    if (strikes && by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0) continue;
                     int gain = effect.Worth(by, target);
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }
