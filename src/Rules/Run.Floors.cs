@@ -47,12 +47,7 @@ public partial class Run
     }
 
     /// <summary>The leader, or another whom the player guides, looks around, remembers, and notices what lies there.</summary>
-    internal void LookAround(Being? guided = null)
-    {
-        if (!Floor.Discover((guided ?? Party.Leader).At)) return;
-        foreach (var item in Floor.Items)
-            if (item.Type.Kind != ItemKind.Trap && Floor.IsKnown(item.At)) item.IsSeen = true;
-    }
+    internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Party.Leader).At);
 
     /// <summary>A hidden trap comes to light.</summary>
     internal void Notice(Item trap)

@@ -141,24 +141,25 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Whether something can be laid down there.</summary>
     public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
-    /// <summary>Remembers what somebody sees. Answers whether there was anything new.</summary>
-    public bool Discover(Cell from)
+    /// <summary>Somebody remembers what is in sight, and notices what lies there.</summary>
+    public void Discover(Cell from)
     {
-        bool isNew = false;
         if (Ground.RoomAt(from) is { IsDark: false } room)
             for (int y = -1; y <= room.Height; y++)
-                for (int x = -1; x <= room.Width; x++) isNew |= Learn(new(room.Corner.X + x, room.Corner.Y + y));
+                for (int x = -1; x <= room.Width; x++) Notice(new(room.Corner.X + x, room.Corner.Y + y));
         int sight = SightAt(from);
         for (int y = -sight; y <= sight; y++)
             for (int x = -sight; x <= sight; x++)
-                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) isNew |= Learn(cell);
-        return isNew;
+                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) Notice(cell);
+    }
+
+    void Notice(Cell cell)
+    {
+        if (!Ground.Has(cell)) return;
+        Learn(cell);
+        if (ItemAt(cell) is { Type.Kind: not ItemKind.Trap } item) item.IsSeen = true;
     }
 
     /// <summary>Marks a cell as known.</summary>
-    public bool Learn(Cell cell)
-    {
-        if (!Ground.Has(cell) || IsKnown(cell)) return false;
-        return known[Ground.At(cell)] = true;
-    }
+    public void Learn(Cell cell) => known[Ground.At(cell)] = true;
 }

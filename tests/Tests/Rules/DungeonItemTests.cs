@@ -74,6 +74,19 @@ public class DungeonItemTests : DungeonTest
         Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
     }
 
+    [Fact]
+    public void A_map_shows_the_way_on_and_leaves_things_to_be_found()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
+        var hidden = Run.Floor.Items.Where(item => !item.IsSeen && item.Type.Kind != ItemKind.Trap).ToList();
+        Do(new(Act.Use, Carry("SCROLL_MAP").Id));
+        Assert.True(hidden.Single(item => item.Type.IsWayOut).IsSeen);
+        var things = hidden.FindAll(item => !item.Type.IsWayOut);
+        Assert.True(things.Count > 0 && things.TrueForAll(thing => !thing.IsSeen));
+        Run.Warp(Leader, Run.Floor.FindNear(things[0].At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Assert.True(things[0].IsSeen);
+    }
+
     [Theory]
     [InlineData(1000, false)]
     [InlineData(0, true)]
