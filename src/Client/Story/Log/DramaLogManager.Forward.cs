@@ -166,13 +166,11 @@ public sealed partial class DramaLogManager
     void FollowEnd()
     {
         if (waitTimer > 0) waitTimer--;
-        if (Voices.IsBusy || waitTimer > 0 || endFilterState) return;
+        if (Voices.IsBusy || waitTimer > 0) return;
         endFilterState = EndFilter.Active = true;
-        EndFilter.FadeTo(1, 1).From(0).AtEnd(() =>
-        {
-            forwardSeq = UpdateForwardSeq.Exit;
-            SetPlayButtonMode();
-        });
+        EndFilter.FadeTo(1, 1).From(0);
+        forwardSeq = UpdateForwardSeq.Exit;
+        SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 

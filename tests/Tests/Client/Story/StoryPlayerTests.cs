@@ -92,7 +92,7 @@ public sealed class StoryPlayerTests : GameTest
         Frames(30);
         Story.OnClickPlayButton();
         Assert.True(GameData.Instance.IsSleepDisable());
-        Read(() => Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Exit, playing);
+        Read(() => Story.endFilterState, playing);
         Assert.Equal((Story.sectionCount, false), (Story.progress, GameData.Instance.IsSleepDisable()));
         Story.OnClickPlayButton();
         Read(playing, () => { });
