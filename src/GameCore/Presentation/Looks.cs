@@ -43,12 +43,16 @@ static class Looks
         return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
     }
 
+    /// <summary>Things that have a model of their own.</summary>
+    sealed record Thing(string Name);
+    static readonly HashSet<string> things = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
+
     /// <summary>The model of a thing in the bundle of its kind. Equipment and posters lie there in a capsule, and some traps move.</summary>
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
     {
         ItemKind.Trap when type.Code.ToLowerInvariant() is var name => (name, Core.Gimmicks.ContainsKey(Crc32.Of(name)) ? ModelKind.Gimmick : ModelKind.Trap),
-        ItemKind.Ore or ItemKind.Food or ItemKind.Meat or ItemKind.Stone => (type.Code.ToLowerInvariant(), ModelKind.Item),
         ItemKind.Gloom => ("valve", ModelKind.Gimmick),
+        _ when type.Code.ToLowerInvariant() is var name && things.Contains(name) => (name, ModelKind.Item),
         _ => (type.IsEquipment || type.Kind == ItemKind.Poster ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
     };
 }
