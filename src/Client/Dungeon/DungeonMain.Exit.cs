@@ -3,6 +3,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -17,8 +18,9 @@ public sealed partial class DungeonMain
     /// <summary>The party has gone to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
 
-    /// <summary>The results offer to go into the same dungeon again.</summary>
-    [NotAuthored] public bool IsRetryEnable { get; private set; }
+    /// <summary>The results offer to go into the same dungeon again, or else say why not.</summary>
+    public bool IsRetryEnable => RetryRefusal == null;
+    [NotAuthored] public string? RetryRefusal { get; private set; }
 
     async Routine ExitDungeon(RunEnding ending)
     {
@@ -90,21 +92,23 @@ public sealed partial class DungeonMain
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
-    bool MayRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
+    MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0 || isOpening || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
+        if (dungeon == 0 || isOpening) return DUNGEON_RESULT__RETRY_LATER;
+        if (result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return DUNGEON_RESULT__RETRY_RESCUE;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
-        if (!AreaOf(row).IsReachable) return false;
+        if (!AreaOf(row).IsReachable || UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE)
+            return DUNGEON_RESULT__RETRY_CLOSED;
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         // The map has something to show first.
-        if (result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false }) return false;
-        return GameData.Instance.ReadBabelDramaEnable() != 1 && UiaData.Instance.GetEnteringRestrictionStatus(dungeon) != SkConst.EDungeonRestrictionState.UNAVAILABLE;
+        bool hasNews = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
+        return hasNews || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
     /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
     async Routine ShowResult(DungeonResultCode result, dg.dungeon.Index dungeon)
     {
-        IsRetryEnable = MayRetry(dungeon, result);
+        RetryRefusal = ReasonNotToRetry(dungeon, result) is { } reason ? Words.Of(reason) : null;
         results_ = DungeonResultManager.Open(this);
         try { await results_.StartResult(result, IsPenalty); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results cannot be shown", error); }

@@ -43,7 +43,7 @@ public sealed partial class DungeonResultManager : Component
     public ResultBag Bag { get; set; } = null!;
     public SceneObject ScoreButtons { get; set; } = null!;
     public SceneObject HomeButtons { get; set; } = null!;
-    public Button Retry { get; set; } = null!;
+    public AppButton Retry { get; set; } = null!;
     /// <summary>For whoever does not want to see each thing come out of its box.</summary>
     public SceneObject Skip { get; set; } = null!;
 
@@ -153,7 +153,7 @@ public sealed partial class DungeonResultManager : Component
         Skip.Active = false;
         await Members.ShowRisen(pace);
         await TellNews();
-        Retry.Interactable = dungeon.IsRetryEnable;
+        Retry.Refusal = dungeon.RetryRefusal;
         Bag.SellButton.Object.Active = true;
         await WaitForNext(HomeButtons);
         Bag.SellButton.Object.Active = false;

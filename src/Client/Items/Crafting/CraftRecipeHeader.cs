@@ -28,7 +28,7 @@ public sealed class CraftRecipeHeader : Component
     public Button subButton_ { get; set; } = null!;
     public Label curItemNumText_ { get; set; } = null!;
 
-    public Button excuteButton_ { get; set; } = null!;
+    public AppButton excuteButton_ { get; set; } = null!;
     /// <summary>All that shows a recipe, and what is said instead when there is none.</summary>
     public SceneObject Content { get; set; } = null!;
     public SceneObject NoRecipeText_ { get; set; } = null!;
@@ -79,7 +79,7 @@ public sealed class CraftRecipeHeader : Component
     {
         curItemNumText_.Text = $"{quantity_}/{quantity_max_}";
         (subButton_.Interactable, addButton_.Interactable) = (quantity_ > 1, quantity_ < quantity_max_);
-        excuteButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
+        excuteButton_.Refusal = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
             (int)row.vellinCount * quantity_, (int)row.garbageCount * quantity_);
     }
 }

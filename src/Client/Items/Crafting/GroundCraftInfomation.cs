@@ -16,7 +16,7 @@ public sealed class GroundCraftInfomation : FrameBase
     public Label ItemExplanation { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
     public SceneObject CompareButton { get; set; } = null!;
-    public Button craftButton_ { get; set; } = null!;
+    public AppButton craftButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
@@ -30,7 +30,7 @@ public sealed class GroundCraftInfomation : FrameBase
         var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         product = Item.FromIndex((int)row.dstIndex);
         ShowProduct();
-        craftButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        craftButton_.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
     }
 
     public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();

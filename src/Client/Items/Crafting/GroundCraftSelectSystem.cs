@@ -92,7 +92,7 @@ public sealed class CraftImageWindowParam : Component
     /// <summary>What it does, or how strong it is.</summary>
     public Label explanationText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
-    public Button Create { get; set; } = null!;
+    public AppButton Create { get; set; } = null!;
     public SceneObject newCap_ { get; set; } = null!;
 
     public void Show(KorvoSynthItemIndexParameter shown)
@@ -103,7 +103,7 @@ public sealed class CraftImageWindowParam : Component
         (itemThumbnail_.Item, itemNameText_.Text) = (product, product.Name);
         explanationText_.Text = product.IsConsumable || product.KindIndex == dg.item.kind.Index.RING ? product.Desc
             : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
-        Create.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        Create.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
         newCap_.Active = recipe.newIconFlag != 0;
     }
 

@@ -1,4 +1,5 @@
 using static Quorlane.Client.GameData.COLOR_TYPE;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
@@ -13,23 +14,22 @@ public sealed class ItemDetailBaseSelectMaterial : Component
     public Label garakuta_ { get; set; } = null!;
 
     /// <param name="counts">0 for an empty place.</param>
-    /// <returns>Whether the player has all of it.</returns>
-    public bool Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
+    /// <returns>What the player hears who lacks some of it.</returns>
+    public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
         var needed = materials.Zip(counts).Where(material => material.Second > 0).ToList();
         if (slots.Count == 0) slots.Add(FirstSlot);
         while (slots.Count < needed.Count) slots.Add(FirstSlot.Object.Copy(FirstSlot.Object.Parent!).Get<MaterialSlot>()!);
-        bool suffices = ShowPrice(money, junk);
+        bool suffices = true;
         foreach (var (i, slot) in slots.Index())
         {
             slot.Object.Active = i < needed.Count;
             if (i < needed.Count) suffices &= slot.Show(needed[i].First, (int)needed[i].Second);
         }
-        return suffices;
+        bool hasMoney = Write(kozeni_, money, GameData.Instance.GetMoney()), hasJunk = Write(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
+        return !suffices ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL) : !hasMoney ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY)
+            : !hasJunk ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA) : null;
     }
-
-    /// <summary>Changes only what is paid.</summary>
-    public bool ShowPrice(int money, int junk) => Write(kozeni_, money, GameData.Instance.GetMoney()) & Write(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
 
     static bool Write(Label label, int price, int owned)
     {

@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Ui.Widgets;
 
@@ -33,6 +34,13 @@ public sealed class AppButton : Button
 
     /// <summary>The press motion is there, or there is to be none.</summary>
     public bool IsAnimeInitialization { get; private set; }
+
+    /// <summary>Why the button cannot be used now, which a tap on it tells. Without a reason it can.</summary>
+    [NotAuthored] public string? Refusal
+    {
+        get;
+        set => Interactable = (field = value) == null;
+    }
 
     public static void ClearDownButton() => IsDownButton = false;
     public void ExclusionClear() => isFirstPointerDown_ = false;
@@ -71,6 +79,7 @@ public sealed class AppButton : Button
             lastClickFrame = Input.Now;
             ScreenLocker.Current?.UpdateLastUnlockTime();
             base.OnPointerClick(e);
+            if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
         }
         LeavePress();
     }

@@ -97,6 +97,13 @@ sealed class ResultScene : GameScene
         Check("only what is locked or counted stays", () => Things.Count == 3);
         Wait(0.6f);
         Look("sold");
+        Tap("HomeButtons/Retry");
+        Until("it tells why not now", () => Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
+        Look("not again yet");
+        Tap("OkButton");
+        Until("it is closed", () => Scenes.FindComponent<CommonDialog>() == null);
+        Wait(0.5f);
         Tap("HomeButtons/Next");
         Wait(0.3f);
         Look("it flies home");

@@ -103,7 +103,12 @@ sealed class CraftScene : GameScene
         Tap("WaitForTap/Anywhere");
         Arrive("GroundItemList");
         Check("there is too little for another", () => !Screen.Find("Create")!.Get<Button>()!.Interactable);
+        Do("try all the same", () => Player.Tap(Screen.Find("Create")!));
+        Until("it tells why not", () => Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
         Look("too little");
+        Tap("OkButton");
+        Until("it is closed", () => Scenes.FindComponent<CommonDialog>() == null);
         Do("look at the missions", () => GroundMain.SetFrame("menu/MissionSelectSystem"));
         Arrive("MissionSelectSystem");
         Look("missions");
