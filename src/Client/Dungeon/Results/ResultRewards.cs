@@ -32,6 +32,7 @@ public sealed class ResultRewards : Component
             }
             else icon.Object.Active = false;
             place.Part("NoReward").Active = !icon.Object.Active;
+            place.Part("Missed").Active = winning.IsMissed && icon.Object.Active;
         }
     }
 

@@ -11,6 +11,8 @@ namespace Quorlane.Client.Dungeon;
 public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
     public bool IsNew => Status == RewardStatus.NormalGet;
+    /// <summary>The treasure of a boss who was beaten is a matter of luck.</summary>
+    public bool IsMissed { get; private init; }
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
     /// <summary>In the order in which players see them.</summary>
@@ -20,7 +22,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         return
         [
             Of(run, 2, "everyClearReward", isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION, isDoubled),
-            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION),
+            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0 },
             Of(run, 0, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
             Of(run, 1, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
         ];

@@ -63,6 +63,19 @@ public sealed class WinningTests : GameDataTest
         Assert.Equal((isDoubled, times * PayOf("D11002")), (every.IsDoubled, every.Gift!.vellin));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1000, false)]
+    public void Whoever_beats_a_boss_in_vain_is_told_that_it_was_luck(int rate, bool isMissed)
+    {
+        var setup = new Setup(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)], BossDropRate = rate };
+        var run = Run.Begin(GameTables.Shared, setup);
+        run.Tally.Bosses = 1;
+        run.End(Outcome.Clear);
+        var treasure = Winning.AllOf(ResultView.Of(run))[1];
+        Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));
+    }
+
     /// <summary>People of the city have no clothes of their own, those up in the tower do.</summary>
     [Theory]
     [InlineData("D13005", "ARMOR_04_00", 100, 20)]
