@@ -90,7 +90,8 @@ sealed partial class Director
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
-            untried = TimeToTry;
+            // Whoever had a finger on a button has read nothing, and may need it in the next turn.
+            if (!hint.IsDue(core.Player)) untried = TimeToTry;
         }
 
         // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.

@@ -280,6 +280,30 @@ public sealed class RunLessonTests : GameTest
     }
 
     [Fact]
+    public void A_lesson_that_a_finger_on_a_button_puts_off_comes_after_the_next_turn()
+    {
+        var (core, play) = (EntryPoints.Core, EntryPoints.Core.Runs.Play!);
+        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
+        HintManager.Instance.AllOpenFlag();
+        FramesUntil(() => !core.RunScreen.Director.IsBusy);
+        run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
+        leader.Rest(1 - leader.Hp);
+        var cure = Hint.Find(Crc32.Of("CURE"))!;
+        core.Player.Hints.Values.Remove((int)cure.Symbol);
+        Hand.Join();
+        Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
+        play.Do(new(Act.Wait));
+        Frames(260);
+        Assert.True(cure.IsDue(core.Player));
+        Hand.Lift();
+        FramesUntil(() => play.Open != null);
+        play.Answer(new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_Cancel });
+        play.Do(new(Act.Wait));
+        FramesUntil(() => !cure.IsDue(core.Player));
+    }
+
+    [Fact]
     public void Who_reads_how_to_lead_the_party_can_do_so_at_once()
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
