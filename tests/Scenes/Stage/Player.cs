@@ -8,17 +8,21 @@ sealed class Player : IInputDevice
 {
     static readonly Player instance = new();
     readonly IInputDevice? real;
+    int hand;
     readonly Dictionary<int, Vector2> fingers = [];
     bool back;
     string typed = "";
     Vector2 arrows;
     (Vector2 At, float Notches) wheel;
 
-    Player() => real = Input.Device;
+    // Without a window there is nobody beside this one, only what a test may have left.
+    Player() => real = Screen.HasDisplay ? Input.Device : null;
 
     /// <summary>Takes over the input; what the real devices report still counts.</summary>
     public static void Join()
     {
+        // A finger that somebody has left on the screen is none of the new hand's, or its first touch would not begin.
+        instance.hand += 10;
         instance.fingers.Clear();
         instance.back = false;
         instance.arrows = Vector2.Zero;
@@ -96,7 +100,7 @@ sealed class Player : IInputDevice
     {
         real?.Read(frame);
         // A person who watches has fingers of their own.
-        foreach (var (id, at) in fingers) frame.Held[id + 10] = at;
+        foreach (var (id, at) in fingers) frame.Held[id + hand] = at;
         if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
         frame.BackDown |= back;
         frame.Typed += typed;
