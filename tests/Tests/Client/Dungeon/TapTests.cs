@@ -99,8 +99,7 @@ public sealed class TapTests : GameTest
         GameOption.Instance.DungeonMoveType = pointsFirst ? 1u : 0;
         Hand.Join();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         var map = AutoMap.Instance;
         map.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(size);
         Frames(60);
@@ -128,8 +127,7 @@ public sealed class TapTests : GameTest
         run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPIKE"]), cells['m']);
         run.Floor.ItemAt(cells['m'])!.IsSeen = true;
         var foe = run.Floor.BeingAt(cells['m'])!;
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         Frames(60);
         if (felled == "before the tap") Fell();
         var mark = Vector3.Transform(new((cells['m'].X - 31.5f) * 10, (32.5f - cells['m'].Y) * 10, 0), AutoMap.Instance.Flag.Parent!.ToWorld);
@@ -163,8 +161,7 @@ public sealed class TapTests : GameTest
         Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
         var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
         run.Bag.Add(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         Frames(60);
         if (isAsked)
         {
@@ -193,6 +190,13 @@ public sealed class TapTests : GameTest
 
     static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
 
+    /// <summary>The party stands as it was placed, and takes orders.</summary>
+    static void ShowRun()
+    {
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+    }
+
     static void TapOn(Vector2 at)
     {
         Hand.Press(at);
@@ -207,8 +211,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         var cells = Build("..m.. ..... ..x.. ..@.. ..+..");
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
@@ -222,8 +225,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         var cells = Build("..... ..... ..... ..x.. ..... ..@.. ..+..");
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
@@ -240,8 +242,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         var cells = Build("..h.. ..... ..... ..... ..@.. ..+..");
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         var at = PointAt(cells['h']);
         Hand.Join();
         Play.Do(new(Act.Wait));
@@ -260,8 +261,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         var cells = Build("..x.. ..... h.... ..... ..... ..@.. ..+..");
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         Play.Controls.Goal = cells['x'];
         FramesUntil(() => Play.Controls.Goal == null && IsQuiet);
         Assert.Contains(Play.Run.Floor.Beings, foe => foe.Side == Side.Monsters && foe.At.To(Play.Run.Party.Leader.At) == 1);
@@ -287,8 +287,7 @@ public sealed class TapTests : GameTest
         slime.Hurt(slime.Hp - 1, null);
         slime.Nap();
         Play.TakeNews();
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         var offer = GameData.Instance.dungeon!.rideButton_.Parent!;
         Play.Controls.Goal = cells['m'];
         FramesUntil(() => !IsQuiet);
@@ -311,8 +310,7 @@ public sealed class TapTests : GameTest
             run.Warp(leader, cells['+']);
             Play.TakeNews();
         }
-        EntryPoints.Core.RunScreen.Open();
-        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        ShowRun();
         Frames(60);
         seen.Clear();
         if (walks)
