@@ -35,7 +35,7 @@ sealed class Fingers(Game game, int seed)
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
     static Play Play => EntryPoints.Core.Runs.Play!;
-    static bool IsReady => Screen is { IsInputEnable: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
+    static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
 
     /// <returns>A line for each tap without an answer, and the figures at the end.</returns>
     public IEnumerable<string> Try(int taps)
@@ -60,8 +60,13 @@ sealed class Fingers(Game game, int seed)
                 for (int i = 0; i < CloseTime / FrameTime; i++) Show();
             }
             // The way down is found sooner than by chance.
-            if (dice.Next(100) == 0) Homecomer.Leave(ItemKind.Stairs);
-            else if (dice.Next(4) == 0) Bring(Play.Run);
+            if (dice.Next(100) == 0)
+            {
+                Homecomer.Leave(ItemKind.Stairs);
+                FramesUntil(() => Screen is not { IsFloorPlayable_: true } || EntryPoints.Core.Runs.IsOver);
+                continue;
+            }
+            if (dice.Next(4) == 0) Bring(Play.Run);
             Show();
             if (!IsReady || Aim() is not var (what, at)) continue;
             string? answer = Tap(at);
@@ -78,7 +83,7 @@ sealed class Fingers(Game game, int seed)
     {
         if (run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being))) return;
         run.SummonNear(run.Guided.At, null, 1);
-        run.TakeEvents();
+        Play.Do(new(Act.Wait));
     }
 
     static void SetOut()

@@ -64,11 +64,13 @@ sealed class Controls
     }
 
     /// <summary>What the player tapped, until the party is there.</summary>
-    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed) = (value != null, false); } }
+    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed, HasWaited) = (value != null, false, false); } }
     /// <summary>Nothing has come of that tap yet.</summary>
     public bool IsGoalNew { get; set; }
     /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
     public bool IsLed { get; private set; }
+    /// <summary>The party has let a foe come who was the goal. It does so once, and strikes him then.</summary>
+    public bool HasWaited { get; private set; }
     /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
     public bool IsUnderway => Goal != null || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
@@ -146,6 +148,8 @@ sealed class Controls
     }
 
     void LeadTo(Cell cell) => (Goal, IsGoalNew, IsLed) = (cell, false, true);
+
+    public void Await(Spot foe) => (Goal, HasWaited) = (foe, true);
 
     public void EndLead() => leads = false;
 

@@ -176,6 +176,7 @@ sealed partial class Play
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
         else if (command == null && isNew) Controls.Refuse();
+        else if (command is { Act: Act.Wait } && !Controls.IsLed && !Run.Party.IsCommandedByOne) Controls.Await(new(goal!.Value, Run.Floor.BeingAt(goal.Value)!.Id));
         // Where everybody gets orders, each of them is for one turn of one member.
         else if (command is not { Act: Act.Step or Act.Tread, Facing: { } way } || at.Step(way) == goal || Run.Party.IsCommandedByOne) Controls.Goal = null;
         Controls.IsGoalNew = false;
@@ -197,7 +198,7 @@ sealed partial class Play
 
     Command? Approach(Cell goal, bool mayTurn)
     {
-        if (pilot.Awaits(goal)) return new(Act.Wait);
+        if (!Controls.HasWaited && pilot.Awaits(goal)) return new(Act.Wait);
         var command = pilot.Toward(goal) is { } way ? Toward(way, goal) : new(Act.Face, Facing: Run.Actor.At.Toward(goal));
         return command.Act != Act.Face || mayTurn && command.Facing != Run.Actor.Facing ? command : null;
     }

@@ -52,7 +52,7 @@ public sealed class TapTests : GameTest
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
-        new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "he comes"),
+        new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "blow"),
         new("the head of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', 0.6f, "blow"),
         new("the ground of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', -0.4f, "blow"),
         new("a pool", ".~~~. ..~.. ..... ..@.. ..+..", '~', 0, "sign"),
@@ -347,7 +347,6 @@ public sealed class TapTests : GameTest
             : seen.Exists(happened => happened is TrapSprung) ? "trapped"
             : leader.At == cell && leader.At != start ? "there"
             : leader.At.Between(cell) < start.Between(cell) ? "nearer"
-            : leader.At == start && tap.Mark == 'h' && run.Floor.BeingAt(cell) == null ? "he comes"
             : leader.At == start && leader.Facing != facing ? "look"
             : !isRefused ? "nothing"
             : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
