@@ -148,8 +148,8 @@ sealed class Fingers(Game game, int seed)
             answer = seen.Select(happened => happened switch
             {
                 Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
-                Asked => "a question", _ => null,
-            }).Min() ?? (Play.Controls.IsCalledOff ? "a sign" : Play.Open != null ? "a menu" : !IsReady ? "something else comes" : null);
+                Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
+            }).Min() ?? (Play.Controls.IsCalledOff ? "a sign" : Play.Open != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
         }
         // The next one often comes while the party is still on its way.
         for (int i = dice.Next(12); i > 0; i--) Show();

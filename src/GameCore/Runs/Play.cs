@@ -190,8 +190,8 @@ sealed partial class Play
     /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
     public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
 
-    /// <summary>Where a tap leads. Friends let it through to the floor that they hide.</summary>
-    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null ? spot.At : PlaceOf(spot);
+    /// <summary>Where a tap leads. Friends let it through to the floor that they hide, but not to where one stands already.</summary>
+    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
 
     /// <summary>A member of the party, or somebody whom it sees.</summary>
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
