@@ -1,38 +1,51 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
-using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Lets monsters and things behind it shine through it, and lets the taps through that mean them.</summary>
+/// <summary>Lets what players may want to tap on the floor shine through it, and lets the taps through that mean it.</summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float Thin = 0.5f, FadeTime = 0.2f;
-    /// <summary>Whoever reaches no farther behind it is seen well enough.</summary>
+    /// <summary>Whatever reaches no farther behind it is seen well enough.</summary>
     const float Edge = 10;
+    /// <summary>A finger is no needle.</summary>
+    const float FingerRoom = 10;
 
     bool isThin;
 
-    static IEnumerable<ItemModel> Things => SceneObjectManager.Instance.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled);
+    /// <summary>The parts of the canvas that foes, things and ways cover which lead on.</summary>
+    static IEnumerable<(Vector2 Min, Vector2 Max)> Goals => World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
+        .Concat(World.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled).Select(thing => thing.OnCanvas))
+        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas));
 
-    /// <summary>Whoever is large would shut off whole buttons, and can be touched beside them.</summary>
-    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true }
-        && (MainCamera.Instance.SeenAt(at).Any(character => character is { IsMonster: true, BigMonster: false }) || Things.Any(thing => thing.Covers(at)));
+    static SceneObjectManager World => SceneObjectManager.Instance;
+
+    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true } && Goals.Any(goal => IsMeant(goal, at));
+
+    /// <summary>The finger is nearer to its middle than to that of a button, so that both keep a good part of themselves.</summary>
+    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom
+        && Object.GetBelow<Control>().All(button => Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, MiddleOf(button.Object)));
+
+    static Vector2 MiddleOf(SceneObject button)
+    {
+        var middle = Vector3.Transform(new(button.Rect!.Min + button.Rect.Size / 2, 0), button.ToWorld);
+        return new(middle.X, middle.Y);
+    }
 
     public void Update()
     {
-        bool hides = SceneObjectManager.Instance.GetCharacterModelList().Exists(character => character.IsMonster && character.IsVisibled && Hides(character)) || Things.Any(Hides);
+        bool hides = Goals.Any(Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);
     }
 
-    bool Hides(ModelBase model)
+    bool Hides((Vector2 Min, Vector2 Max) goal)
     {
-        var (min, max) = model.OnCanvas;
         var rect = Object.Rect!;
         Vector3 low = Vector3.Transform(new(rect.Min, 0), Object.ToWorld), high = Vector3.Transform(new(rect.Min + rect.Size, 0), Object.ToWorld);
-        return min.X + Edge < high.X && max.X - Edge > low.X && min.Y + Edge < high.Y && max.Y - Edge > low.Y;
+        return goal.Min.X + Edge < high.X && goal.Max.X - Edge > low.X && goal.Min.Y + Edge < high.Y && goal.Max.Y - Edge > low.Y;
     }
 }

@@ -34,6 +34,15 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>Where parts of a kind are seen, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
+    /// <summary>From the middle of a cell to its edge.</summary>
+    const float HalfCell = 0.5f;
+
+    /// <summary>The parts of the canvas that ways cover which lead on, such as stairs.</summary>
+    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
+        select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
+
+    protected List<SceneObject> Ways { get; } = [];
+
     /// <summary>Lower parts hide nobody.</summary>
     const float WallHeight = 0.25f;
     /// <summary>Metres between two looks along a line of sight.</summary>
@@ -82,13 +91,18 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {
-        if (Nodes.Remove(localId, out var before)) before.Destroy();
+        if (Nodes.Remove(localId, out var before))
+        {
+            Ways.Remove(before);
+            before.Destroy();
+        }
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
         {
             Log.WarnOnce($"\"{TransformObject.Name}\" has no part {boneId}.");
             return;
         }
         var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
+        if (node.Name is "stairsdown" or "portal" or "door") Ways.Add(node);
         Darken(node);
         (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, HeightScale, 1));
         foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;

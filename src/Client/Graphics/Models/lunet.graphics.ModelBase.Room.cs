@@ -19,18 +19,24 @@ public abstract partial class ModelBase
             var (middle, size) = (Vector3.Transform(Body.Center, ModelObject.ToWorld), Body.Size * ModelObject.WorldScale);
             float around = (size.X + size.Z) / 4;
             // Seen from above, it ends below with what it turns to the camera.
-            Vector2 one = Place(middle + new Vector3(-around, -size.Y / 2, around * 0.7f)), other = Place(middle + new Vector3(around, size.Y / 2, 0));
-            return onCanvas = (Vector2.Min(one, other), Vector2.Max(one, other));
-
-            static Vector2 Place(Vector3 at)
-            {
-                var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(at);
-                return Screen.ToCanvas(new(pixel.X, pixel.Y));
-            }
+            return onCanvas = Between(middle + new Vector3(-around, -size.Y / 2, around * 0.7f), middle + new Vector3(around, size.Y / 2, 0));
         }
     }
     (Vector2, Vector2) onCanvas;
     int lookedAt;
+
+    /// <summary>The part of the canvas between two corners in the world.</summary>
+    protected static (Vector2 Min, Vector2 Max) Between(Vector3 corner, Vector3 opposite)
+    {
+        Vector2 one = Place(corner), other = Place(opposite);
+        return (Vector2.Min(one, other), Vector2.Max(one, other));
+
+        static Vector2 Place(Vector3 at)
+        {
+            var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(at);
+            return Screen.ToCanvas(new(pixel.X, pixel.Y));
+        }
+    }
 
     public bool Covers(Vector2 onCanvas) => Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max) == onCanvas;
 }

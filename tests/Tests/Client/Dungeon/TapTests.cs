@@ -40,6 +40,7 @@ public sealed class TapTests : GameTest
         new("the ground behind the map", "....x ..... ..... ..... ..... ..@..", 'x', 0, "there"),
         new("a foe behind a button", "..... ..@.. ....m", 'm', 0, "blow", "PanelTopStatus/Switches/Preset/Button"),
         new("a thing behind a button", "..... ..@.. ....r", 'r', 0, "taken", "PanelTopStatus/Switches/Preset/Button"),
+        new("stairs behind a button", "..... ..@.. ....>", '>', 0, "question", "PanelTopStatus/Switches/Preset/Button"),
         new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
         new("the ground behind a foe", "..x.. ..m.. ..@.. ..+..", 'x', 0, "there"),
         new("a thing", "..r.. ..... ..@.. ..+..", 'r', 0.1f, "taken"),
@@ -53,7 +54,7 @@ public sealed class TapTests : GameTest
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
         new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "blow"),
-        new("the head of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', 0.6f, "blow"),
+        new("the head of a foe who comes nearer", "..h.. ..... ..... ..@.. ..+..", 'h', 0.6f, "blow"),
         new("the ground of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', -0.4f, "blow"),
         new("a pool", ".~~~. ..~.. ..... ..@.. ..+..", '~', 0, "sign"),
         new("oneself on stairs", "..... ..>.. .....", '>', 0, "question"),
@@ -150,9 +151,10 @@ public sealed class TapTests : GameTest
         }
     }
 
-    /// <summary>Somebody shines through it who is large, or whom no touch can mean now.</summary>
+    /// <summary>Somebody shines through it, but its middle is its own, and all of it when no touch can mean him.</summary>
     [Theory]
     [InlineData("kingslime", false)]
+    [InlineData("slime", false)]
     [InlineData("slime", true)]
     public void A_plate_takes_the_tap_that_means_it(string foe, bool isAsked)
     {
@@ -178,7 +180,7 @@ public sealed class TapTests : GameTest
         EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
         Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
-        TapOn(OnCanvas(behind));
+        TapOn(isAsked ? OnCanvas(behind) : plate);
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
     }
 
