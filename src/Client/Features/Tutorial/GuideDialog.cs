@@ -129,8 +129,9 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        ScreenLocker.UnlockForTutorial(UnlockDelay);
-        if (StaysBehind) PromiseFactory.StartDelay(UnlockDelay).Done(() => Close(1));
+        // Whoever touches what it speaks of at once is not held up.
+        ScreenLocker.UnlockForTutorial(StaysBehind ? 0 : UnlockDelay);
+        if (StaysBehind) Close(1);
         return answered;
     }
 

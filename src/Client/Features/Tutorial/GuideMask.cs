@@ -14,12 +14,13 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Above this the arrow points from below.</summary>
     const float UpperPart = 300;
 
-    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f;
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f, ReadTime = 0.4f;
 
     readonly Queue<GuidePage> unread = [];
     SceneObject? target;
     GuideForm? objFukidashi_;
     float missing;
+    double saidAt;
     bool isSeen, isTold;
 
     /// <summary>All that it shows beside the balloon.</summary>
@@ -91,7 +92,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> later)
     {
         ClearFukidashi();
-        objFukidashi_ = balloon;
+        (objFukidashi_, saidAt) = (balloon, Clock.Now);
         foreach (var page in later) unread.Enqueue(page);
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
@@ -104,9 +105,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         objFukidashi_ = null;
     }
 
+    /// <summary>Nobody has read yet what has only just come.</summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+        if (Clock.Now >= saidAt + ReadTime && unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
     }
 
     public void SetFullScreenBlock()

@@ -78,11 +78,11 @@ sealed record GuidePage
     {
         string? mask = GuideText.Take(ref text, "[mask:"), disable = GuideText.Take(ref text, "[disable:"), enable = GuideText.Take(ref text, "[enable:");
         string? place = GuideText.Take(ref text, "[fukidashi:"), teller = GuideText.Take(ref text, "[teller:"), image = GuideText.Take(ref text, "[image:");
-        string? check = GuideText.Take(ref text, "[check:"), silent = GuideText.Take(ref text, "[no_open:");
+        string? check = GuideText.Take(ref text, "[check:"), silent = GuideText.Take(ref text, "[no_open:"), height = place?.Replace(",stay", "");
         return new()
         {
             Mask = mask, Disable = disable?.Split(',') ?? [], Enable = enable?.Split(',') ?? [], Teller = teller, Image = image, Check = check, IsSilent = silent != null,
-            Stays = place?.Contains("stay") == true, BalloonY = string.IsNullOrEmpty(place) ? null : NumberIn(place.Replace(",stay", "")), Words = text.Trim('\n').TrimEnd(),
+            Stays = place?.Contains("stay") == true, BalloonY = string.IsNullOrEmpty(height) ? null : NumberIn(height), Words = text.Trim('\n').TrimEnd(),
         };
     }
 

@@ -77,10 +77,14 @@ public sealed class UIGuideMaskManager : GuideMask
         base.ClearCheck();
     }
 
-    /// <summary>The player has pressed something that could be pressed. What was only said is read by then.</summary>
+    /// <summary>The player has pressed something that could be pressed. What was only said or shown is known by then.</summary>
     public void Check()
     {
-        if (!IsMasked) ClearFukidashi();
+        if (!IsMasked)
+        {
+            ClearFukidashi();
+            ClearCheck();
+        }
         else if (awaited == Deed.Press) GoOn();
     }
 

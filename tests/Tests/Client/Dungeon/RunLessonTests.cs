@@ -21,6 +21,7 @@ public sealed class RunLessonTests : GameTest
     public RunLessonTests() => EnterRun();
 
     static UIGuideMaskManager Mask => GameData.Instance.dungeon!.maskManager_!;
+    static bool IsTaught => Scenes.FindComponent<GuideForm>() != null;
     static Lesson Limits => EntryPoints.Core.Runs.Play!.Controls.Lesson;
     static bool IsFree => Limits is { AllowsPinch: true, AllowsOrders: true, AllowsLead: true, AllowsSteps: true, AllowsDash: true };
 
@@ -67,7 +68,7 @@ public sealed class RunLessonTests : GameTest
         var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
         play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
         play.Controls.Goal = goal;
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
         Assert.Equal(goal, leader.At);
     }
 
@@ -81,34 +82,31 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Strike, Facing: leader.At.Toward(ahead)));
         FramesUntil(() => log.objectLogWindow_.Active);
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
         Assert.False(log.objectLogWindow_.Active);
     }
 
-    /// <summary>Whoever reads of the way out may still want what lies underfoot.</summary>
-    [Fact]
-    public void The_lesson_of_the_exit_asks_for_nothing()
+    /// <summary>Whoever reads of the way out may take it at once, or still want what lies underfoot.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_lesson_of_the_exit_holds_nobody_up(bool leaves)
     {
         var play = EntryPoints.Core.Runs.Play!;
         var (run, leader) = (play.Run, play.Run.Party.Leader);
-        foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
         HintManager.Instance.AllOpenFlag();
-        foreach (var friend in run.Party.Members.Skip(1)) run.Floor.Remove(friend);
+        foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
         var next = run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
         run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_EXIT"]), next);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
         EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
         play.Do(new(Act.Wait));
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null && Mask.CheckFrame.ActiveInTree);
-        FramesUntil(() => !Client.Ui.Dialogs.ScreenLocker.IsLocked);
-        Scenes.FindComponent<GuideDialog>()!.OnButtonClick(1);
-        FramesUntil(() => !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        Assert.False(Mask.IsMasked || Mask.CheckFrame.ActiveInTree);
         Hand.Join();
-        // Touches come back a moment after the lock.
-        Frames(20);
-        Hand.Tap(GameData.Instance.dungeon!.footButton_);
+        FramesUntil(() => Mask.CheckFrame.ActiveInTree);
+        Frames(4);
+        Hand.Press(Hand.MiddleOf(leaves ? Mask.CheckFrame : GameData.Instance.dungeon!.footButton_));
+        Frames(4);
+        Hand.Lift();
         FramesUntil(() => play.Open != null);
+        Assert.Equal((leaves, false), (leader.At == next, Mask.CheckFrame.ActiveInTree));
     }
 
     [Fact]
@@ -149,6 +147,9 @@ public sealed class RunLessonTests : GameTest
         GuideDialog.Open(new(), Page("ManualButtons/Item", "1") + Page("ManualButtons/Item", "2"), true).Finally(() => Client.Ui.Dialogs.ScreenLocker.UnlockForTutorial(0));
         FramesUntil(() => Mask.objArrow_.ActiveInTree && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
         Hand.Join();
+        // Nobody can read so fast as a tap that was meant for something else.
+        Touch(System.Numerics.Vector2.Zero);
+        Frames(30);
         if (readsOn) Touch(System.Numerics.Vector2.Zero);
         Assert.Equal(readsOn ? "2" : "1", Mask.Object.GetBelow<GuideForm>().Single().Words.Text);
         Touch(Hand.MiddleOf(Mask.filterFrame_));
@@ -240,9 +241,9 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
         Frames(60);
-        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Assert.False(IsTaught);
         Hand.Lift();
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
     }
 
     /// <summary>Neither the button nor what it has opened is taken away from the finger, however urgent the lesson is.</summary>
@@ -260,9 +261,9 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => play.Open != null);
         play.Lead(2);
         Frames(120);
-        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Assert.False(IsTaught);
         play.Answer(new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_Cancel });
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
     }
 
     [Fact]
@@ -336,9 +337,9 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
         Frames(200);
-        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Assert.False(IsTaught);
         play.Controls.Ring = null;
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
     }
 
     static Being SpawnBeside(Being leader)
@@ -397,9 +398,9 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => Dialogs.Any());
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
         Frames(30);
-        Assert.Null(Scenes.FindComponent<GuideDialog>());
+        Assert.False(IsTaught);
         Answer(0);
-        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        FramesUntil(() => IsTaught);
     }
 
     /// <summary>The buttons come back when the party no longer walks by itself, and lessons begin with that.</summary>
