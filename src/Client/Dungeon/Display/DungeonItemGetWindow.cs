@@ -6,7 +6,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag, and then the window leaves.</summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
-    const float WINDOW_IN_X = 0, WINDOW_OUT_X = 480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
+    const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
     const float FlyTime = 0.5f, InBagScale = 0.25f, Bounce = 0.18f;
 
     double disp_starttime;
@@ -26,7 +26,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         if (!is_disp)
         {
             (continuousCount, itemRoot_.Position) = (0, default);
-            objWindow_.Active = true;
+            Object.Active = true;
             objWindow_.MoveXTo(WINDOW_IN_X, SlideTime, Ease.OutQuad).From(WINDOW_OUT_X);
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
@@ -37,15 +37,21 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
 
     public void Hide()
     {
-        is_disp = false;
-        objWindow_.Active = false;
+        is_disp = Object.Active = false;
     }
 
     public void Update()
     {
         if (!is_disp || Clock.Now < disp_starttime + disp_durationtime + FlyTime) return;
         is_disp = false;
-        objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
+        Run(Leave());
+    }
+
+    /// <summary>What lies below has its place again.</summary>
+    async Routine Leave()
+    {
+        await objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
+        if (!is_disp) Object.Active = false;
     }
 
     /// <summary>The newest stands where the first one stood, and pushes the others on.</summary>
