@@ -125,22 +125,25 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
-    /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things.</summary>
+    /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things, and so does whoever looks for what was spoken of.</summary>
     void ChooseFilter()
     {
         var bag = GameData.Instance.itemData_;
         bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
         lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
-        if (Picks || Topic != "")
+        if (Topic != "") (filter, savedFilter) = (FilterMode.All, null);
+        else if (Picks)
         {
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
-            return;
         }
-        filter = savedFilter ?? filter;
-        savedFilter = null;
-        if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
-        else if (hasGoods && !isRequestSort) filter = FilterMode.Shop;
+        else
+        {
+            filter = savedFilter ?? filter;
+            savedFilter = null;
+            if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
+            else if (hasGoods && !isRequestSort) filter = FilterMode.Shop;
+        }
     }
 
     void updateItemInfo()

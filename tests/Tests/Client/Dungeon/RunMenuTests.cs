@@ -79,10 +79,16 @@ public sealed class RunMenuTests : GameTest
     {
         var meant = Carry(code);
         while (Play.Run.Bag.Items.Count < Play.Run.Bag.Size) Carry("SCROLL_MAP");
+        for (int tap = 0; tap < 2; tap++) Main.itemList_.OnFilterButton();
         Main.maskManager_!.SetMask($"Button(UIFooter/ManualButtons/Item),Bag({topic})");
         OpenBag();
         Assert.True(Main.itemList_.Object.Find($"ItemThumbnail:{meant.Id}")?.ActiveInTree);
         Assert.Equal(meant.Type.Name, Main.itemList_.Explain.NameText.Text);
+        // Nor is it lost when somebody else takes the lead.
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        FramesUntil(() => Play.Run.Party.Leader.Id == 2 && !Main.itemList_.Panel.IsMoving);
+        Frames(10);
+        Assert.True(Main.itemList_.Object.Find($"ItemThumbnail:{meant.Id}")?.ActiveInTree);
     }
 
     [Fact]
