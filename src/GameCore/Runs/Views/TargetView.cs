@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Asks whom of the party a thing or a skill is for, and suggests who needs it most.</summary>
+/// <summary>Asks whom of the party a thing or a skill is for, and suggests who needs it most, or whoever has it in hand.</summary>
 static class TargetView
 {
     const byte Possible = 1, Neediest = 2;
@@ -23,7 +23,8 @@ static class TargetView
             // What nobody knows yet gives nothing away.
             if (run.Guises.Knows(item.Type)) power = item.Type;
         }
-        var neediest = power == null ? null : run.Party.Members.Where(member => question.Choices.Contains(member.Id)).MaxBy(power.LackOf);
+        var neediest = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who)
+            .MaxBy(member => power?.LackOf(member) ?? 0);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             var member = run.Party.Members[place];

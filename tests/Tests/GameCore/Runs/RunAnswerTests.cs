@@ -73,7 +73,8 @@ public class RunAnswerTests : DungeonTest
     [InlineData("POTION_SP_1", "1 1 2")]
     [InlineData("FOOD_RICE_1", "1 1 2")]
     [InlineData("POTION_POWER", "2 1 1")]
-    public void Whoever_needs_it_most_is_suggested(string code, string flags)
+    [InlineData("POTION_POWER", "1 1 2", 3)]
+    public void Whoever_needs_it_most_is_suggested_or_else_who_leads(string code, string flags, int leader = 1)
     {
         Begin("minato", "akari", "haruka");
         foreach (var member in Run.Party.Members) member.ChangeSp(100);
@@ -82,6 +83,7 @@ public class RunAnswerTests : DungeonTest
         weak.Catch(Tables.Statuses["poison"]);
         weak.Feed(-50);
         weak.ChangeSp(-80);
+        if (leader != 1) Play.Lead(leader);
         var thing = Carry(code);
         Open<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)thing.Id });
