@@ -2,6 +2,10 @@
 # Starts the game as it is given away, once up to its title. It lies in a folder of its own, since in the repository it would find whatever publishing leaves out.
 source "$(dirname "$0")/prepare.sh"
 need "to test windows that nobody sees" xvfb xauth
+
+code_for() { dotnet msbuild "$root/src/Desktop" -getProperty:IntermediateOutputPath -p:_IsPublishing=true -p:RuntimeIdentifier="$1"; }
+[ "$(code_for win-x64)" != "$(code_for osx-x64)" ] || { echo "A game for one system would be packed with the code for another." >&2; exit 1; }
+
 export place=$(mktemp -d)
 trap 'rm -rf "$place"' EXIT
 dotnet publish "$root/src/Desktop" -v q -o "$root/artifacts/given" && mv "$root/artifacts/given" "$place/game" || exit
