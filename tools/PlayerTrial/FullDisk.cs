@@ -23,7 +23,7 @@ sealed class FullDisk(Game game, string folder)
     public static int Begin(string folder)
     {
         using var trial = Process.Start("unshare", ["-rm", "sh", "-c",
-            $"mount -t tmpfs -o size={Size} none \"$0\" && exec dotnet \"$1\" full \"$0\"", folder, typeof(FullDisk).Assembly.Location]);
+            $"mount -t tmpfs -o size={Size} none \"$0\" && exec dotnet \"$1\" fill \"$0\"", folder, typeof(FullDisk).Assembly.Location]);
         trial.WaitForExit();
         return trial.ExitCode;
     }

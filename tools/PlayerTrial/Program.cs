@@ -12,14 +12,14 @@ switch (args)
     case ["play" or "out", var folder]:
         new Victim(new(folder)).Run(setsOut: args[0] == "out");
         return 0;
-    case ["full", var folder]:
+    case ["fill", var folder]:
         return new FullDisk(new(folder), folder).Try().Any() ? 1 : 0;
 
     case ["kills", ..]:
         return Tell(Kill(count));
     case [var kind, ..] when Damage.Kinds.Contains(kind):
         return InFolder(folder => Tell(new Damage(new(folder), folder).Try(kind, count)));
-    case ["full"]:
+    case ["full", ..]:
         return InFolder(FullDisk.Begin);
     case ["taps", ..]:
         return InFolder(folder => Tell(new Fingers(new(folder), seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 10_000)));
