@@ -38,7 +38,7 @@ function guide_party_start()
   window:SendKpiLog_("PARTY_EDIT_FINISH")
   open("PlayerInfo", "MemberList", "TeamEdit", "ItemBag")
   Wait(window:UnlockUi_("MainMenu"))
-  say("HOTARU", nil, "下の通りが、まっくらでね。\n灯はあたし、火はリリカ。\nあんたたちは、おやつを持ちな。")
+  say("HOTARU", nil, "ろうそく通りの下が、まっくらでね。\n灯はあたし、火はリリカ。\nあんたたちは、おやつを持ちな。")
   say("RIRIKA", nil, "一つ、助っ人のリリカです。\n二つ、火は出ます。\n三つめは、下で。")
 end
 
