@@ -16,6 +16,7 @@ public partial class GroundItemListManager
     public ItemEquipPanel EquipPanel { get; set; } = null!;
     public SceneObject EquipFooter_ { get; set; } = null!;
     public Button RemoveButton { get; set; } = null!;
+    public Button EquipButton { get; set; } = null!;
 
     int WornNow => equipPartyStatus_.GetItemXidArray()[equip_filter_method];
 
@@ -26,7 +27,7 @@ public partial class GroundItemListManager
         equipPartyStatus_.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
         if (!equipPartyStatus_.IsCharacterEnable() || (uint)equip_filter_method >= Const.GameData.ItemEquipMax) return false;
         EquipPanel.Show(equipPartyStatus_, null);
-        RemoveButton.Interactable = WornNow > 0;
+        (RemoveButton.Interactable, EquipButton.Interactable) = (WornNow > 0, false);
         return true;
     }
 
@@ -47,6 +48,7 @@ public partial class GroundItemListManager
         }
         EquipPanel.Show(equipPartyStatus_, then);
         equipItem_ = item;
+        EquipButton.Interactable = true;
         RedrawAllItems();
     }
 
