@@ -11,6 +11,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -275,11 +276,11 @@ public sealed class HubScreenTests : GameTest
     public void Ways_are_closed_that_lead_nowhere(string path, bool isOpen)
     {
         var way = new SceneObject("Way") { Active = false };
-        way.Add<Button>();
+        way.Add<AppButton>();
         way.Add<ScreenDoor>().To = path;
         way.Active = true;
         Frames();
-        Assert.Equal(isOpen, way.Get<Button>()!.Interactable);
+        Assert.Equal(isOpen, way.Get<AppButton>()!.Interactable);
     }
 
     /// <summary>Another side of the room is in sight below the formation.</summary>
@@ -324,14 +325,16 @@ public sealed class HubScreenTests : GameTest
         GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false);
         GroundMain.SetFrame("menu/CraftCreate");
         FramesUntil(() => Newest == "/menu/CraftCreate" && !ScreenLocker.IsLocked);
-        Assert.Equal((false, true, true), (IsOpen("Armor"), IsOpen("Ring"), IsOpen("Expendables")));
+        Assert.Equal((false, true, true), (Door("Armor").Interactable, Door("Ring").Interactable, Door("Expendables").Interactable));
+        Assert.Contains("物語", Door("Armor").Refusal);
 
-        bool IsOpen(string door) => Hub.CurrentFrame!.Find(door)!.GetBelow<ScreenDoor>().First().Get<Control>()!.Interactable;
+        static AppButton Door(string name) => Hub.CurrentFrame!.Find(name)!.GetBelow<ScreenDoor>().First().Get<AppButton>()!;
     }
 
     [Theory]
     [InlineData("menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterAwakeTarget", GameOption.UiUnlock.MemberAwake, "レベルの上限")]
     [InlineData("gacha/GachaTop", GameOption.UiUnlock.Gacha, "物語")]
+    [InlineData("menu/CraftCreate", GameOption.UiUnlock.CraftOther, "物語")]
     public void A_closed_screen_says_what_opens_it(string screen, GameOption.UiUnlock part, string condition)
     {
         GameOption.Instance.SetUiUnlock(part, false);
