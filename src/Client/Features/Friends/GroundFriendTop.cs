@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -11,7 +12,7 @@ public sealed class GroundFriendTop : FrameBase
     /// <summary>How many requests wait for an answer.</summary>
     public SceneObject FriendAllowBadge { get; set; } = null!;
     /// <summary>Leads to the secret places that the player looks for, once friends can tell of any.</summary>
-    public Control GotoFriendDungeonListButton { get; set; } = null!;
+    public AppButton GotoFriendDungeonListButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.PlayerInfo;
@@ -28,7 +29,7 @@ public sealed class GroundFriendTop : FrameBase
         int received = UiaData.Instance.Player.Friend.ReceivedCount;
         FriendAllowBadge.Active = received > 0;
         FriendAllowBadge.Part<Label>("NumberText").Text = $"{received}";
-        GotoFriendDungeonListButton.Interactable = UiaData.Instance.IsFriendDungeonOpen;
+        GotoFriendDungeonListButton.Refusal = UiaData.Instance.IsFriendDungeonOpen ? null : Words.Of(FRIEND_TOP__PLACES_CLOSED, ("n0", SkProbability.FD_OPEN_LEVEL));
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("FRIEND_TOP_START");

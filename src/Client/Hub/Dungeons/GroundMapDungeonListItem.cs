@@ -20,7 +20,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     /// <summary>The plate, which grows when it opens.</summary>
     public AlphaGroup Panel { get; set; } = null!;
-    public Control TopPanel { get; set; } = null!;
+    public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
     public AlphaGroup LockPanel { get; set; } = null!;
 
@@ -88,6 +88,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         bool isClosed = isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
+        TopPanel.Refusal = isClosed && !isNewDungeon_ ? Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST__DIALOG_CLOSED) : null;
         TopPanel.Interactable = state == ItemState.Closed && !isClosed;
         ClosedMark.Active = state == ItemState.Closed && isClosed && !isNewDungeon_ && !LockPanel.Object.Active;
         animation?.Stop();

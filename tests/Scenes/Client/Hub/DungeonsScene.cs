@@ -13,7 +13,9 @@ sealed class DungeonsScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
 
-    static EventPointPanel Points => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.EventPointPanel;
+    static GroundMapDungeonList Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!;
+    static EventPointPanel Points => Screen.EventPointPanel;
+    static GroundMapDungeonListItem RowAt(int index) => Screen.ScrollList.Items[index].Obj!.Get<GroundMapDungeonListItem>()!;
 
     public DungeonsScene()
     {
@@ -22,6 +24,10 @@ sealed class DungeonsScene : GameScene
         Arrive("MapDungeonList");
         Check("it is no event", () => !Points.Object.Active);
         Look("an area");
+        Do("touch a closed one", () => Player.Tap(RowAt(1).TopPanel.Object));
+        Until("it says why", () => ScreenLocker.IsOpenCommonDialog);
+        Do("close the notice", Player.PressBack);
+        Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
         Tap($"{Row}/TopPanel");
         Wait(1);
         Look("a dungeon");
@@ -40,8 +46,7 @@ sealed class DungeonsScene : GameScene
         Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
         Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
-        Check("it was seen to its end", () =>
-            GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items[0].Obj!.Get<GroundMapDungeonListItem>()!.Dungeon.TotalState.state == 0xFF);
+        Check("it was seen to its end", () => RowAt(0).Dungeon.TotalState.state == 0xFF);
         Look("something new");
         Do("close the notice", Player.PressBack);
         Arrive("SchoolTop");
