@@ -64,15 +64,17 @@ sealed class Controls
     }
 
     /// <summary>What the player tapped, until the party is there.</summary>
-    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed, HasWaited) = (value != null, false, false); } }
+    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed, HasWaited, GoesOn) = (value != null, false, false, GoesOn && value == null); } }
     /// <summary>Nothing has come of that tap yet.</summary>
     public bool IsGoalNew { get; set; }
     /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
     public bool IsLed { get; private set; }
     /// <summary>The party has let a foe come who was the goal. It does so once, and strikes him then.</summary>
     public bool HasWaited { get; private set; }
+    /// <summary>Where the goal was, a passage leads on, and the party with it.</summary>
+    public bool GoesOn { get; set; }
     /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
-    public bool IsUnderway => Goal != null || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
+    public bool IsUnderway => Goal != null || GoesOn || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 
@@ -157,7 +159,7 @@ sealed class Controls
     public void Refuse() => (Goal, refused) = (null, RefusalTime);
 
     /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt() => (Goal, leads, Steps, isStepDue, ringDue, isRingHalted) = (null, false, false, false, null, true);
+    public void Halt() => (Goal, GoesOn, leads, Steps, isStepDue, ringDue, isRingHalted) = (null, false, false, false, false, null, true);
 
     /// <summary>The finger that is down means something else.</summary>
     public void CallOffTap() => isTap = false;

@@ -162,7 +162,10 @@ sealed partial class Play
         }
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
         if (Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
-        return Controls.Goal is { } spot ? GoTo(spot) : null;
+        if (Controls.Goal is { } spot) return GoTo(spot);
+        var on = Controls.GoesOn ? pilot.Onward() : null;
+        Controls.GoesOn = on != null;
+        return on != null ? new(Act.Step, Facing: on) : null;
     }
 
     /// <summary>The next thing to do about what the player tapped: a step there, or a blow, or at least a look. Where nothing can be done, the player sees that.</summary>
@@ -173,6 +176,7 @@ sealed partial class Play
         var goal = GoalOf(spot);
         var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
         if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
+        if (isNew) Controls.GoesOn = command is { Act: Act.Step } && !Run.Party.IsCommandedByOne && pilot.LeadsOn(goal!.Value);
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
         else if (command == null && isNew) Controls.Refuse();

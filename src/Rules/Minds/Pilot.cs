@@ -70,6 +70,20 @@ public sealed class Pilot(Run run)
         return detour.Halt == actor.At ? null : Way(detour.Halt);
     }
 
+    /// <summary>Whoever stands in a passage points along it to where nobody has looked yet.</summary>
+    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
+
+    /// <summary>The only way on for whoever has come along a passage. There is none at its end, at a branch, before a thing, and when a foe is in sight.</summary>
+    public Direction? Onward()
+    {
+        var (floor, actor) = (run.Floor, run.Actor);
+        if (!IsPassage(actor.At) || Mind.NearestFoe(run, actor) != null) return null;
+        var ways = Directions.All.Where(way => way != actor.Facing.Turn(4) && actor.At.Step(way).Between(actor.At) == 1 && floor.Carries(actor, actor.At.Step(way))).ToArray();
+        return ways is [var on] && floor.ItemAt(actor.At.Step(on)) is not { IsSeen: true } && run.Check(new(Act.Step, Facing: on)) == Refusal.None ? on : null;
+    }
+
+    bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road && run.Floor.Ground.RoomAt(cell) == null;
+
     /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
     public bool Awaits(Cell goal) => run.Actor.At is var at && at.To(goal) == 1 && !run.Floor.Ground.IsCornerFree(at, at.Toward(goal))
         && run.Floor.BeingAt(goal) is { Side: Side.Monsters } foe && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));

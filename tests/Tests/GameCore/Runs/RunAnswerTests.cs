@@ -431,6 +431,32 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Controls.Goal);
     }
 
+    /// <summary>The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. Who taps nearer means just that.</summary>
+    [Theory]
+    [InlineData("----e -#### t#### -#### @####")]
+    [InlineData("--e-- -#-## t#### -#### @####")]
+    [InlineData("-er-- -#### t#### -#### @####")]
+    [InlineData("-e-m- -#### t#### -#### @####")]
+    [InlineData("----- -#### -#### e#### @####")]
+    public void A_passage_leads_round_its_bends(string place)
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
+        var (run, floor) = (Play.Run, Play.Run.Floor);
+        var rock = floor.Ground.Cells().First(corner => Plan(corner).All(spot => floor.Ground.Has(spot.At) && floor.Ground.RoomAt(spot.At) == null && !floor.IsKnown(spot.At)));
+        foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : Tile.Path;
+        var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
+        if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
+        if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
+        run.Warp(run.Party.Leader, spots['@']);
+        Play.Controls.Goal = spots.GetValueOrDefault('t', spots['e']);
+        for (int step = 0; step < 40; step++) Play.Advance(core.Options.Value);
+        Assert.Equal((spots['e'], false), (run.Party.Leader.At, Play.Controls.IsUnderway));
+
+        // With rock around it.
+        IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
+            $"####### {place} #######".Split(' ').SelectMany((line, y) => $"#{line}#"[..7].Select((mark, x) => (mark, new Cell(corner.X + x, corner.Y + y))));
+    }
+
     [Fact]
     public void A_ring_that_is_held_stops_for_foes_until_it_is_pressed_again()
     {
