@@ -25,9 +25,10 @@ sealed class DungeonsScene : GameScene
         Check("it is no event", () => !Points.Object.Active);
         Look("an area");
         Do("touch a closed one", () => Player.Tap(RowAt(1).TopPanel.Object));
-        Until("it says why", () => ScreenLocker.IsOpenCommonDialog);
-        Do("close the notice", Player.PressBack);
-        Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
+        Until("it tells why", () => Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
+        Tap("OkButton");
+        Until("it is closed", () => Scenes.FindComponent<CommonDialog>() == null);
         Tap($"{Row}/TopPanel");
         Wait(1);
         Look("a dungeon");
