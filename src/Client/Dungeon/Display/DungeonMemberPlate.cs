@@ -41,6 +41,7 @@ public sealed class DungeonMemberPlate : Component
     {
         Member.Active = view.XID[no] != 0;
         Blank.Active = !Member.Active;
+        Plate.Get<Control>()!.Interactable = Member.Active;
         bool isDead = view.hp[no] < 1, leads = no == view.currentFaceIndex, canLead = leads || view.leaderMode[no] != 0;
         Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + (!Member.Active ? "2" : isDead ? "Impossibility" : leads ? "_Deathblow" : canLead ? "" : "2"));
         if (!Member.Active) return;

@@ -24,9 +24,9 @@ public sealed class SeeThrough : Component, IUpdate
 
     protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true } && Goals.Any(goal => IsMeant(goal, at));
 
-    /// <summary>The finger is nearer to its middle than to that of a button, so that both keep a good part of themselves.</summary>
+    /// <summary>The finger is nearer to its middle than to that of a button which does something, so that both keep a good part of themselves.</summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom
-        && Object.GetBelow<Control>().All(button => Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, MiddleOf(button.Object)));
+        && Object.GetBelow<Control>().All(button => !button.Interactable || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, MiddleOf(button.Object)));
 
     static Vector2 MiddleOf(SceneObject button)
     {
