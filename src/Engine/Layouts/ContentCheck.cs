@@ -19,11 +19,13 @@ public static class ContentCheck
     {
         // Others go on meanwhile, and may have something to say about the game.
         int reader = Environment.CurrentManagedThreadId;
-        var needed = new List<string>();
+        var needed = new List<(string Path, Type[] Parts)>();
         Bundles.Pretend(new Dictionary<string, string>(), () =>
         {
+            Layouts.Prepare();
             foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
-                needed.AddRange(Bundles.Load(name).Contents.Where(asset => asset.Kind == typeof(SceneObject)).Select(asset => $"{name}/{asset.Name}"));
+                foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
+                    if (kind == typeof(SceneObject)) needed.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
         });
         try
         {
@@ -31,13 +33,18 @@ public static class ContentCheck
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-                // The program opens them by their names.
-                foreach (string path in needed)
-                    if (Bundles.Find<SceneObject>(path) == null) Log.Error($"There is no \"{path}\" any more.");
+                // The program opens them by their names, and works with what they are.
+                foreach (var (path, parts) in needed)
+                    if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"There is no \"{path}\" any more.");
+                    else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"\"{path}\" is no {lost.Name} any more.");
             }));
         }
         finally { Layouts.Prepare(); }
     }
+
+    /// <summary>What the game itself has made of a layout, and not the engine.</summary>
+    static Type[] PartsOf(string path) =>
+        [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
 
     static List<string> Hear(Predicate<LogLevel> counts, Action read)
     {

@@ -182,6 +182,17 @@ public sealed class DeliveryTests : GameDataTest
         File.WriteAllBytes(file, Zip("two"));
         Assert.NotEmpty(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file }));
         TakeErrors();
+
+        File.Copy(Path.Combine(Bundles.Folder, "main.bundle"), file, overwrite: true);
+        Assert.Empty(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file }));
+        using (var zip = ZipFile.Open(file, ZipArchiveMode.Update))
+        {
+            zip.GetEntry("GameMain.layout")!.Delete();
+            using var entry = zip.CreateEntry("GameMain.layout").Open();
+            entry.Write("<layout/>"u8);
+        }
+        Assert.Contains("GameMain", Assert.Single(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file })));
+        TakeErrors();
     }
 
     /// <summary>Once and for all, and nobody hears of it a second time.</summary>
