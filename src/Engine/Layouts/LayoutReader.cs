@@ -14,6 +14,9 @@ public sealed class Slot : Component;
 /// </summary>
 public sealed class LayoutReader
 {
+    /// <summary>What this thread has begun to read, each for the one before it.</summary>
+    [ThreadStatic] static Stack<string>? begun;
+
     readonly string file;
     readonly Action<LayoutProblem> report;
     readonly List<Action> references = [];
@@ -24,19 +27,28 @@ public sealed class LayoutReader
 
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
-        var reader = new LayoutReader(file, report) { root = SceneObject.Template(name) };
+        begun ??= [];
+        if (begun.Contains(file)) throw new InvalidDataException("It would contain itself.");
+        begun.Push(file);
+        try { return new LayoutReader(file, report).Read(text, name); }
+        finally { begun.Pop(); }
+    }
+
+    SceneObject Read(string text, string name)
+    {
+        root = SceneObject.Template(name);
         if (LayoutXml.Parse(text, file, report) is { } xml)
         {
-            if (xml.Attribute("like") == null) reader.Fill(reader.root, xml);
-            else if (reader.CopyNamed(xml, "like") is { } copy)
+            if (xml.Attribute("like") == null) Fill(root, xml);
+            else if (CopyNamed(xml, "like") is { } copy)
             {
-                (reader.root, copy.Name) = (copy, name);
-                reader.Extend(copy, xml);
+                (root, copy.Name) = (copy, name);
+                Extend(copy, xml);
             }
-            foreach (var resolve in reader.references) resolve();
-            foreach (var (component, where) in reader.written) reader.CheckNeeds(component, where);
+            foreach (var resolve in references) resolve();
+            foreach (var (component, where) in written) CheckNeeds(component, where);
         }
-        return reader.root;
+        return root;
     }
 
     void Fill(SceneObject at, XElement xml)

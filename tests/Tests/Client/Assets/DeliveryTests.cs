@@ -164,6 +164,7 @@ public sealed class DeliveryTests : GameDataTest
     [InlineData("""<layout><lantern/></layout>""", false)]
     [InlineData("""<layout idfield="Id"/>""", false)]
     [InlineData("""<layout><use layout="parcel/Tomorrow"/></layout>""", false)]
+    [InlineData("""<layout><use layout="parcel/Lantern"/></layout>""", false)]
     [InlineData("<lay", false)]
     public void New_layouts_are_read_before_anybody_sees_them(string layout, bool isGood)
     {
