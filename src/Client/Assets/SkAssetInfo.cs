@@ -131,7 +131,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>This game cannot use what the server has now, and goes on with what it has.</summary>
     public void Refuse(string revision)
     {
-        var list = Revision != "" && known != null ? known : ReadOwn();
+        var own = ReadOwn();
+        // What was known may be the files of an earlier game.
+        var list = Revision != "" && known?.CameWith == own.Revision ? known : own;
         list.Refused = revision;
         Store(list);
     }

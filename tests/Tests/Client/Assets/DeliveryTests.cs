@@ -213,6 +213,23 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal("three", Note);
     }
 
+    [Fact]
+    public void The_first_start_of_a_newer_game_refuses_once_and_for_all_too()
+    {
+        Offer("one");
+        Assert.True(Start());
+        string list = SkAssetInfo.GetAssetListFileName();
+        var older = JsonNode.Parse(File.ReadAllText(list))!;
+        older["came_with"] = "older";
+        foreach (var file in older["files"]!.AsArray()) file!["size"] = 1;
+        File.WriteAllText(list, older.ToJsonString());
+        Info.Reset();
+        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(Start());
+        Assert.True(Start());
+        TakeErrors();
+    }
+
     /// <summary>Nobody can know it before.</summary>
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
