@@ -269,7 +269,9 @@ sealed partial class Play
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
         // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
-        if (MeetsSomebody(events) || IsApproached(events) || events.Any(one => one is Asked or FloorEntered
+        bool meets = MeetsSomebody(events);
+        if (meets && Controls.IsWalking) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
+        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);

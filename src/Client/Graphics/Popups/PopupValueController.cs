@@ -71,7 +71,9 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         float least = -1;
         foreach (var other in aPopupValueList)
         {
-            bool isThere = beside.AttachModel != null ? other.AttachModel == beside.AttachModel : other.PositionId == beside.PositionId;
+            // Friends often reach a new level together, and that word is wider than the room between them.
+            bool isThere = beside.ValueType == popup.ValueType.LEVEL_UP && other.ValueType == beside.ValueType
+                || (beside.AttachModel != null ? other.AttachModel == beside.AttachModel : other.PositionId == beside.PositionId);
             if (other == beside || !isThere || other.AppearOffsetY < least) continue;
             (found, least) = (other, other.AppearOffsetY + PopupValue.Step);
         }

@@ -29,6 +29,15 @@ public sealed class PopupTests : GameTest
     }
 
     [Fact]
+    public void Friends_who_reach_a_new_level_together_can_all_be_read()
+    {
+        for (int x = 0; x < 3; x++) Controller.CreatePopup(0, ValueType.LEVEL_UP, new Vector3(x, 1, 3), 0, 0);
+        Frames();
+        float[] heights = [.. Popups.Select(popup => popup.Position.Y)];
+        Assert.Equal([0, 40, 80], heights.Select(height => MathF.Round(height - heights[0])));
+    }
+
+    [Fact]
     public void Gauges_let_go_of_whoever_has_gone()
     {
         var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;

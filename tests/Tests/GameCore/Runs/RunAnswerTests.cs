@@ -467,6 +467,7 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Play.Advance(core.Options.Value));
         Meet("slime", distance: 2).Nap();
         Assert.True(Play.Advance(core.Options.Value));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
         Play.Controls.Ring = Direction.SouthEast;
         Assert.False(Play.Advance(core.Options.Value));
         // However short the next press is.
