@@ -14,14 +14,14 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Above this the arrow points from below.</summary>
     const float UpperPart = 300;
 
-    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f, ReadTime = 0.4f;
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
     readonly Queue<GuidePage> unread = [];
     SceneObject? target;
     GuideForm? objFukidashi_;
     float missing;
     double saidAt;
-    bool isSeen, isTold;
+    bool isSeen, isTold, isHeard;
 
     /// <summary>All that it shows beside the balloon.</summary>
     public SceneObject Overlay { get; set; } = null!;
@@ -102,8 +102,11 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         unread.Clear();
         objFukidashi_?.Object.Destroy();
-        objFukidashi_ = null;
+        (objFukidashi_, isHeard) = (null, false);
     }
+
+    /// <summary>The player does something, and may still read what was only said, unless that lies over something else now.</summary>
+    protected void LetFukidashiGo() => isHeard = true;
 
     /// <summary>Nobody has read yet what has only just come.</summary>
     public void OnPointerClick(PointerEvent e)
@@ -134,6 +137,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     public virtual void Update()
     {
+        if (isHeard && (Clock.Now >= saidAt + StayTime || IsCovered)) ClearFukidashi();
         if (target == null) return;
         // A place in the world can leave the screen when the camera moves.
         var hole = HoleOf(target) is { } found && IsOnScreen((found.Min + found.Max) / 2) ? found : default((Vector2 Min, Vector2 Max)?);
@@ -146,6 +150,9 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         }
         else if ((missing += Clock.Delta) > Patience) GiveUp();
     }
+
+    /// <summary>A menu or a notice lies over what it spoke of.</summary>
+    protected virtual bool IsCovered => ScreenLocker.IsModaled;
 
     /// <summary>There is nothing any more that the player could touch.</summary>
     protected abstract void GiveUp();

@@ -46,6 +46,7 @@ public sealed class UIGuideMaskManager : GuideMask
     static GameData Data => GameData.Instance;
 
     protected override bool HasArrow => awaited != Deed.Swipe;
+    protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
     /// <summary>Whoever taps a foe wants no lesson.</summary>
     protected override void OnCreate()
@@ -68,7 +69,9 @@ public sealed class UIGuideMaskManager : GuideMask
     public override void SetCheck(string what)
     {
         if (!what.Contains('(')) base.SetCheck(what);
-        else if (Choose(what) is { } shown) Check(shown);
+        else
+            foreach (string item in what.Split(','))
+                if (!ChoosesTopic(item) && Choose(item) is { } shown) Check(shown);
     }
 
     public override void ClearCheck()
@@ -77,12 +80,12 @@ public sealed class UIGuideMaskManager : GuideMask
         base.ClearCheck();
     }
 
-    /// <summary>The player has pressed something that could be pressed. What was only said or shown is known by then.</summary>
+    /// <summary>The player has pressed something that could be pressed. What was only shown is known by then.</summary>
     public void Check()
     {
         if (!IsMasked)
         {
-            ClearFukidashi();
+            LetFukidashiGo();
             ClearCheck();
         }
         else if (awaited == Deed.Press) GoOn();
@@ -160,9 +163,8 @@ public sealed class UIGuideMaskManager : GuideMask
             GoOn();
             return;
         }
-        if (item.StartsWith("Bag("))
+        if (ChoosesTopic(item))
         {
-            Data.dungeon?.itemList_.Topic = Argument(item);
             GoOn();
             return;
         }
@@ -182,6 +184,14 @@ public sealed class UIGuideMaskManager : GuideMask
         Mask(target);
         // The press that has led here is not meant for the floor.
         Data.dungeon?.OnUpTouchScreen();
+    }
+
+    /// <summary>What the bag shows when the player opens it.</summary>
+    static bool ChoosesTopic(string item)
+    {
+        bool isTopic = item.StartsWith("Bag(");
+        if (isTopic) Data.dungeon?.itemList_.Topic = Argument(item);
+        return isTopic;
     }
 
     /// <summary>An item can name a way to walk beside the place, so that the last that fits is meant.</summary>

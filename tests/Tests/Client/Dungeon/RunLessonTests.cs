@@ -304,8 +304,9 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !cure.IsDue(core.Player));
     }
 
-    [Fact]
-    public void Who_reads_how_to_lead_the_party_can_do_so_at_once()
+    /// <summary>And the lesson can still be read.</summary>
+    [Theory, InlineData("HOLD"), InlineData("HELP"), InlineData("AIM"), InlineData("HUNGER"), InlineData("AUTO")]
+    public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
         var leader = run.Party.Leader;
@@ -313,7 +314,7 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllOpenFlag();
         EntryPoints.Core.RunScreen.Open();
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
-        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("HOLD"), 1);
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of(lesson), 1);
         FramesUntil(() => Mask.Object.GetBelow<GuideForm>().Any() && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
         // Touches come back a moment after the lock.
         Frames(20);
@@ -323,7 +324,8 @@ public sealed class RunLessonTests : GameTest
         Hand.Join();
         Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
         FramesUntil(() => leader.At != start);
-        Assert.Empty(Mask.Object.GetBelow<GuideForm>());
+        Assert.True(IsTaught);
+        FramesUntil(() => !IsTaught);
     }
 
     /// <summary>Otherwise the party would stand still under the player's thumb.</summary>
