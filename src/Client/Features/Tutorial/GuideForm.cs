@@ -15,6 +15,8 @@ public sealed class GuideForm : Component
     public TalkPlate Plate { get; set; } = null!;
     public SceneObject Frame { get; set; } = null!;
     public Image Picture { get; set; } = null!;
+    /// <summary>What the words stand on, in a balloon.</summary>
+    public Image? Ground { get; set; }
     /// <summary>A tap leads to more.</summary>
     public SceneObject? Mark { get; set; }
 

@@ -96,6 +96,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         foreach (var page in later) unread.Enqueue(page);
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
+        balloon.Ground?.HitTarget = true;
     }
 
     public void ClearFukidashi()
@@ -108,10 +109,16 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>The player does something, and may still read what was only said, unless that lies over something else now.</summary>
     protected void LetFukidashiGo() => isHeard = true;
 
-    /// <summary>Nobody has read yet what has only just come.</summary>
+    /// <summary>Leads on, or puts away what was only said. Nobody has read yet what has only just come.</summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (Clock.Now >= saidAt + ReadTime && unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+        if (Clock.Now < saidAt + ReadTime) return;
+        if (unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+        else if (!IsMasked)
+        {
+            ClearFukidashi();
+            ClearCheck();
+        }
     }
 
     public void SetFullScreenBlock()

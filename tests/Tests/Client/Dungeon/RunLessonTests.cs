@@ -308,6 +308,32 @@ public sealed class RunLessonTests : GameTest
     [Theory, InlineData("HOLD"), InlineData("HELP"), InlineData("AIM"), InlineData("HUNGER"), InlineData("AUTO")]
     public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {
+        var leader = Teach(lesson);
+        var (run, start) = (EntryPoints.Core.Runs.Play!.Run, leader.At);
+        var goal = run.Floor.FindNear(start, cell => start.To(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(goal));
+        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        FramesUntil(() => leader.At != start);
+        Assert.True(IsTaught);
+        FramesUntil(() => !IsTaught);
+    }
+
+    [Fact]
+    public void Whoever_taps_what_a_lesson_says_puts_it_away()
+    {
+        var leader = Teach("HELP");
+        var start = leader.At;
+        Hand.Press(Hand.MiddleOf(Mask.Object.GetBelow<GuideForm>().Single().Object));
+        Frames(4);
+        Hand.Lift();
+        FramesUntil(() => !IsTaught);
+        Frames(30);
+        Assert.Equal(start, leader.At);
+    }
+
+    /// <summary>Answers who leads the party, which is alone.</summary>
+    static Being Teach(string lesson)
+    {
         var run = EntryPoints.Core.Runs.Play!.Run;
         var leader = run.Party.Leader;
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
@@ -316,16 +342,10 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of(lesson), 1);
         FramesUntil(() => Mask.Object.GetBelow<GuideForm>().Any() && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        // Touches come back a moment after the lock.
-        Frames(20);
-        var start = leader.At;
-        var goal = run.Floor.FindNear(start, cell => start.To(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(goal));
         Hand.Join();
-        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
-        FramesUntil(() => leader.At != start);
-        Assert.True(IsTaught);
-        FramesUntil(() => !IsTaught);
+        // Nobody has read it before.
+        Frames(30);
+        return leader;
     }
 
     /// <summary>Otherwise the party would stand still under the player's thumb.</summary>
