@@ -15,8 +15,19 @@ public sealed class SeeThrough : Component, IUpdate
 
     bool isThin;
 
-    /// <summary>The parts of the canvas that foes, things and ways cover which lead on.</summary>
-    static IEnumerable<(Vector2 Min, Vector2 Max)> Goals => World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
+    /// <summary>The parts of the canvas that foes, things and ways cover which lead on. Once a frame is enough for all.</summary>
+    static (Vector2 Min, Vector2 Max)[] Goals
+    {
+        get
+        {
+            if (lookedAt != Clock.Frame) (lookedAt, goals) = (Clock.Frame, [.. FindGoals()]);
+            return goals;
+        }
+    }
+    static (Vector2 Min, Vector2 Max)[] goals = [];
+    static int lookedAt;
+
+    static IEnumerable<(Vector2 Min, Vector2 Max)> FindGoals() => World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
         .Concat(World.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled).Select(thing => thing.OnCanvas))
         .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas));
 
@@ -36,7 +47,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        bool hides = Goals.Any(Hides);
+        bool hides = Array.Exists(Goals, Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);
