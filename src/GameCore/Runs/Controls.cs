@@ -31,14 +31,26 @@ sealed class Controls
     public bool TakesTwoTaps { get; set; }
 
     /// <summary>0 released, 1 held, 2 locked on.</summary>
-    public int Auto { get; set; }
+    public int Auto
+    {
+        get;
+        set
+        {
+            if (value > 0) GiveUpWalk();
+            field = value;
+        }
+    }
     /// <summary>The button is held with which time passes. Whoever was halted has to press it again.</summary>
     public bool Steps
     {
         get;
         set
         {
-            if (value && !field) (isStepDue, stepped) = (true, 0);
+            if (value && !field)
+            {
+                (isStepDue, stepped) = (true, 0);
+                GiveUpWalk();
+            }
             field = value;
         }
     }
@@ -48,7 +60,11 @@ sealed class Controls
         get => isRingHalted ? null : field;
         set
         {
-            if (field == null) (ringDue, isRingHalted) = (value, false);
+            if (field == null)
+            {
+                (ringDue, isRingHalted) = (value, false);
+                if (value != null) GiveUpWalk();
+            }
             field = value;
         }
     }
@@ -158,6 +174,9 @@ sealed class Controls
 
     /// <summary>Nothing can come of the tap, which the player sees.</summary>
     public void Refuse() => (Goal, refused) = (null, RefusalTime);
+
+    /// <summary>The player wants something else than to go to what was tapped.</summary>
+    void GiveUpWalk() => (Goal, GoesOn) = (null, false);
 
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt() => (Goal, GoesOn, leads, Steps, isStepDue, ringDue, isRingHalted) = (null, false, false, false, false, null, true);

@@ -431,6 +431,23 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Controls.Goal);
     }
 
+    /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
+    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play")]
+    public void Another_button_ends_a_walk(string button)
+    {
+        Begin("minato");
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.To(Leader.At));
+        Play.Controls.Goal = goal;
+        Assert.True(Play.Advance(core.Options.Value));
+        var controls = Play.Controls;
+        if (button == "ring") controls.Ring = Leader.At.Toward(goal).Turn(4);
+        else if (button == "time") controls.Steps = true;
+        else controls.Auto = 1;
+        Assert.True(Play.Advance(core.Options.Value));
+        (controls.Ring, controls.Steps, controls.Auto) = (null, false, 0);
+        Assert.False(Play.Advance(core.Options.Value));
+    }
+
     /// <summary>The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. Who taps nearer means just that.</summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
