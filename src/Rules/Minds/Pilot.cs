@@ -70,8 +70,8 @@ public sealed class Pilot(Run run)
         return detour.Halt == actor.At ? null : Way(detour.Halt);
     }
 
-    /// <summary>Whoever stands in a passage points along it to where nobody has looked yet.</summary>
-    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
+    /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
+    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true } && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
 
     /// <summary>The only way on for whoever has come along a passage. There is none at its end, at a branch, before a thing, and when a foe is in sight.</summary>
     public Direction? Onward()
@@ -104,9 +104,9 @@ public sealed class Pilot(Run run)
 
         Way? Find(Func<Cell, bool> passes) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes);
         bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell);
-        bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Monsters } being && run.Sees(being);
     }
 
+    bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Monsters } being && run.Sees(being);
     bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
 
     Cell NearestTo(Cell goal)

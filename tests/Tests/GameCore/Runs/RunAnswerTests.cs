@@ -448,13 +448,18 @@ public class RunAnswerTests : DungeonTest
         Assert.False(Play.Advance(core.Options.Value));
     }
 
-    /// <summary>The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. Who taps nearer means just that.</summary>
+    /// <summary>
+    /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. Who taps nearer means just that, and so does
+    /// whoever taps a thing (R) or a foe (M).
+    /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
     [InlineData("--e-- -#-## t#### -#### @####")]
     [InlineData("-er-- -#### t#### -#### @####")]
     [InlineData("-e-m- -#### t#### -#### @####")]
     [InlineData("----- -#### -#### e#### @####")]
+    [InlineData("----- -#### R#### -#### @####")]
+    [InlineData("----- -#### M#### e#### @####")]
     public void A_passage_leads_round_its_bends(string place)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
@@ -464,10 +469,16 @@ public class RunAnswerTests : DungeonTest
         var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
         if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
         if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
+        if (spots.TryGetValue('R', out var wanted)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), wanted);
+        var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
+        prey?.Nap();
         run.Warp(run.Party.Leader, spots['@']);
-        Play.Controls.Goal = spots.GetValueOrDefault('t', spots['e']);
+        // That he is there is no news any more.
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        Play.Controls.Goal = prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', spots.GetValueOrDefault('e', wanted));
         for (int step = 0; step < 40; step++) Play.Advance(core.Options.Value);
-        Assert.Equal((spots['e'], false), (run.Party.Leader.At, Play.Controls.IsUnderway));
+        Assert.Equal((spots.GetValueOrDefault('e', wanted), false), (run.Party.Leader.At, Play.Controls.IsUnderway));
+        Assert.NotEqual(true, prey?.IsAlive);
 
         // With rock around it.
         IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
