@@ -271,7 +271,7 @@ sealed partial class Play
         // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
         bool meets = MeetsSomebody(events);
         if (meets && Controls.IsWalking) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
-        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered
+        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered or TrapSprung
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);

@@ -71,7 +71,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
-    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true } && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
+    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
+        && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
 
     /// <summary>The only way on for whoever has come along a passage. There is none at its end, at a branch, before a thing, and when a foe is in sight.</summary>
     public Direction? Onward()

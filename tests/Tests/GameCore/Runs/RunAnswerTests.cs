@@ -449,8 +449,8 @@ public class RunAnswerTests : DungeonTest
     }
 
     /// <summary>
-    /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. Who taps nearer means just that, and so does
-    /// whoever taps a thing (R) or a foe (M).
+    /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
+    /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M).
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
@@ -458,6 +458,7 @@ public class RunAnswerTests : DungeonTest
     [InlineData("-er-- -#### t#### -#### @####")]
     [InlineData("-e-m- -#### t#### -#### @####")]
     [InlineData("----- -#### -#### e#### @####")]
+    [InlineData("----- T#### t#### -#### @####")]
     [InlineData("----- -#### R#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
     public void A_passage_leads_round_its_bends(string place)
@@ -470,14 +471,16 @@ public class RunAnswerTests : DungeonTest
         if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
         if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
         if (spots.TryGetValue('R', out var wanted)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), wanted);
+        if (spots.TryGetValue('T', out var trap)) run.Place(run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
         var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
         prey?.Nap();
         run.Warp(run.Party.Leader, spots['@']);
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
-        Play.Controls.Goal = prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', spots.GetValueOrDefault('e', wanted));
+        var end = spots.First(spot => "eRT".Contains(spot.Key)).Value;
+        Play.Controls.Goal = prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', end);
         for (int step = 0; step < 40; step++) Play.Advance(core.Options.Value);
-        Assert.Equal((spots.GetValueOrDefault('e', wanted), false), (run.Party.Leader.At, Play.Controls.IsUnderway));
+        Assert.Equal((end, false), (run.Party.Leader.At, Play.Controls.IsUnderway));
         Assert.NotEqual(true, prey?.IsAlive);
 
         // With rock around it.
