@@ -89,7 +89,6 @@ sealed class Controls
     public bool HasWaited { get; private set; }
     /// <summary>Where the goal was, a passage leads on, and the party with it.</summary>
     public bool GoesOn { get; set; }
-    public bool IsWalking => Goal is { Who: 0 } || GoesOn || Ring != null;
     /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
     public bool IsUnderway => Goal != null || GoesOn || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
     /// <summary>A button that was pressed and is still to be heeded.</summary>

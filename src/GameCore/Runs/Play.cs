@@ -214,10 +214,13 @@ sealed partial class Play
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
     }
 
+    /// <summary>The player has tapped the floor, perhaps behind a friend, and no foe.</summary>
+    bool HeadsForPlace => Controls.Goal is { } spot && (spot.Who == 0 || Run.Party.Find(spot.Who) != null);
+
     /// <summary>A foe comes up to whoever walks somewhere. One who was beside him before only follows.</summary>
     bool IsApproached(IReadOnlyList<Event> events)
     {
-        if (Controls.Goal is not { Who: 0 }) return false;
+        if (!HeadsForPlace) return false;
         var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
         var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
@@ -270,7 +273,7 @@ sealed partial class Play
         }
         // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
         bool meets = MeetsSomebody(events);
-        if (meets && Controls.IsWalking) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
+        if (meets && (HeadsForPlace || Controls.GoesOn || Controls.Ring != null)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
         if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered or TrapSprung
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;

@@ -414,12 +414,13 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Controls.Goal);
     }
 
-    [Fact]
-    public void A_walk_ends_when_a_foe_comes_into_sight()
+    /// <summary>The player hears why, also when the finger was on a friend who hides the floor.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_walk_ends_when_a_foe_comes_into_sight(bool isHidden)
     {
-        Begin();
+        Begin("minato", "akari");
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At));
-        Play.Controls.Goal = goal;
+        Play.Controls.Goal = new(goal, isHidden ? Run.Party.Members[1].Id : 0);
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
@@ -429,6 +430,7 @@ public class RunAnswerTests : DungeonTest
         Run.TakeEvents();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Null(Play.Controls.Goal);
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
     /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
