@@ -92,7 +92,7 @@ sealed class RunScreen(Core core)
             // Beyond the edge one still points somewhere.
             cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
             // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-            spot = new(cell, Director.FindTouched(Touched, cell, except: guided));
+            spot = play.SpotAt(cell, Director.FindTouched(Touched, cell, except: guided));
         }
         play.Controls.Touch(spot, Pinch.IsDrawn);
         Touched = [];

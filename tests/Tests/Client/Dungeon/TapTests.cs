@@ -258,6 +258,23 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Controls.Goal!.Value.Who);
     }
 
+    /// <summary>His figure is still there for a moment.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)
+    {
+        EnterRun();
+        var cells = Build("..m.. ..@.. ..+..");
+        var (run, leader) = (Play.Run, Play.Run.Party.Leader);
+        run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['m']);
+        ShowRun();
+        Frames(60);
+        run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
+        if (isFollowed) run.Spawn(GameTables.Shared.Species["slime"], 20, cells['m'])!.Nap();
+        Hand.Join();
+        TapOn(PointAt(cells['m']));
+        FramesUntil(() => isFollowed ? HasStruck(leader) : leader.At == cells['m']);
+    }
+
     /// <summary>Whoever runs past a foe would turn his back to him.</summary>
     [Fact]
     public void Who_walks_somewhere_stops_when_a_foe_comes_up_to_him()
