@@ -71,7 +71,6 @@ public sealed class Narrator(Run run)
             case RoomLit: return Words.Of(LOG_ROOM_LIT);
             case ShopEntered e: return Words.Of(LOG_SHOP_ENTERED, Who(e.Keeper));
             case TheftNoticed e: return Words.Of(LOG_SHOP_ROBBED, Who(e.Keeper));
-            case Paid e: return Words.Of(LOG_SHOP_PAID, N(e.Sum));
             case Sold e: return Words.Of(LOG_SHOP_SOLD, Item(e.Type), N(e.Price));
             case HouseWoke: return Words.Of(LOG_MONSTER_HOUSE);
             case BossMet e: return Words.Of(LOG_BOSS, Who(e.Who));

@@ -176,6 +176,9 @@ sealed partial class Play
         var goal = GoalOf(spot);
         var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
         if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
+        // A finger that stays leads round the bends of a passage, but not back.
+        if (Controls.IsLed && command == null && goal is { } finger && pilot.Onward() is { } on && at.Step(on).Between(finger) <= at.Between(finger) + 1)
+            command = new(Act.Step, Facing: on);
         if (isNew) Controls.GoesOn = command is { Act: Act.Step } && !Run.Party.IsCommandedByOne && pilot.LeadsOn(goal!.Value);
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);

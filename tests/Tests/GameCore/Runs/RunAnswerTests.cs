@@ -95,6 +95,7 @@ public class RunAnswerTests : DungeonTest
     [InlineData("throw", "West 3", Direction.West)]
     [InlineData("throw", "West 3, North 2", Direction.North)]
     [InlineData("throw", "", Direction.North)]
+    [InlineData("throw food", "West 3", Direction.West)]
     [InlineData("throw a gift", "West 3", Direction.North)]
     [InlineData("wand", "SouthEast 2", Direction.SouthEast)]
     [InlineData("skill", "East 1, South 1, SouthEast 1", Direction.SouthEast)]
@@ -116,7 +117,7 @@ public class RunAnswerTests : DungeonTest
         }
         else
         {
-            var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
+            var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", "throw food" => "FOOD_RICE_1", _ => "POTION_HEAL_1" });
             Open<KorvoItemMenuParameter>(Press.Bag);
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult,
                 new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
@@ -249,7 +250,7 @@ public class RunAnswerTests : DungeonTest
     [InlineData("skill", 1, false)]
     [InlineData("STONE_PEBBLE", 0, true)]
     [InlineData("STONE_PEBBLE", 3, false)]
-    [InlineData("FOOD_RICE_1", 0, false)]
+    [InlineData("FOOD_RICE_1", 0, true)]
     [InlineData("SCROLL_ESCAPE", 0, true)]
     [InlineData("SCROLL_LIGHT", 0, false)]
     public void What_one_would_regret_is_asked_about_first(string what, int foe, bool isAsked)
@@ -463,7 +464,8 @@ public class RunAnswerTests : DungeonTest
     [InlineData("----- T#### t#### -#### @####")]
     [InlineData("----- -#### R#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
-    public void A_passage_leads_round_its_bends(string place)
+    [InlineData("---e# -#### --### #-### #@###", true)]
+    public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
         var (run, floor) = (Play.Run, Play.Run.Floor);
@@ -481,7 +483,14 @@ public class RunAnswerTests : DungeonTest
         Play.Do(new(Act.Face, Facing: Direction.North));
         var end = spots.First(spot => "eRT".Contains(spot.Key)).Value;
         Play.Controls.Goal = prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', end);
-        for (int step = 0; step < 40; step++) Play.Advance(core.Options.Value);
+        for (int step = 0; step < 40; step++)
+        {
+            // The picture goes with the party, and a finger that stays points as far ahead as before.
+            if (isHeld) Play.Controls.Touch(run.Party.Leader.At.Step(Direction.North, 2));
+            if (isHeld && step == 0) Play.Controls.Lead();
+            Play.Advance(core.Options.Value);
+        }
+        Play.Controls.Touch(null);
         Assert.Equal((end, false), (run.Party.Leader.At, Play.Controls.IsUnderway));
         Assert.NotEqual(true, prey?.IsAlive);
 
