@@ -32,7 +32,8 @@ sealed partial class Director
         reticle.Hide();
         var parts = new List<(Figure Figure, string Symbol, Wounded[] Wounds)> { (figure, "PLAYER_01", []) };
         int members = 1, foes = 0;
-        foreach (var reached in after.Select(told => told.Event).TakeWhile(next => next is not Acted).Where(next => next is Healed || (next as Wounded)?.By == deed.Who).GroupBy(Subject))
+        foreach (var reached in after.Select(told => told.Event).TakeWhile(next => next is not Acted)
+            .Where(next => next is Healed || (next as Wounded)?.By == deed.Who).GroupBy(Subject))
         {
             if (cast.Find(reached.Key!.Value) is not { IsShown: true } target || target == figure) continue;
             Wounded[] wounds = [.. reached.OfType<Wounded>()];

@@ -53,7 +53,8 @@ sealed partial class Director
     static bool IsCalm(Run run) => !run.Floor.Beings.Exists(being => IsFoe(run, being));
     static bool IsFoe(Run run, Being being) => being.Side == Side.Monsters && run.Sees(being.At);
     static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => IsFoe(run, being) && IsNext(run, being.At));
-    static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
+    static bool Finds(Run run, Func<ItemType, bool> isMeant) =>
+        run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
 
     /// <summary>One step away, which no button covers and a tap surely reaches.</summary>
     static bool IsNext(Run run, Cell cell) => run.Party.Leader.At is var at && at.To(cell) == 1 && run.Floor.Ground.IsCornerFree(at, at.Toward(cell));

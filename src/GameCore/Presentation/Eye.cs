@@ -15,7 +15,7 @@ sealed class Eye
     /// south of the party should not come under the plate that tells who that is.
     /// </summary>
     const float Ahead = 0.06f;
-    /// <summary>While a menu covers the lower half of the screen it looks behind the party and from far away, so that all whom a skill reaches can be seen above the menu.</summary>
+    /// <summary>While a menu covers the lower half of the screen it looks from far away, so that all whom a skill reaches can be seen above the menu.</summary>
     const float Behind = -0.14f;
     /// <summary>How much of that changes in a step.</summary>
     const float Nod = 0.01f;

@@ -9,7 +9,8 @@ sealed class Loads(CommandQueue commands, Replies replies)
     /// <summary>Seconds that one may take.</summary>
     const float Limit = 10;
 
-    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow", "manpu", .. Core.Gimmicks.Values.Where(gimmick => gimmick.InDungeons).Select(gimmick => gimmick.Code)];
+    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow", "manpu",
+        .. Core.Gimmicks.Values.Where(gimmick => gimmick.InDungeons).Select(gimmick => gimmick.Code)];
 
     readonly HashSet<string> held = [];
 

@@ -13,7 +13,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free. Whoever stands in front leads.</summary>
+    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free.</summary>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;

@@ -12,7 +12,8 @@ static class Practice
     {
         _ when controls.Auto > 0 => "Auto",
         Act.Step when controls.IsLed => "Follow",
-        Act.Step when run.Floor.ItemAt(run.Actor.At.Step(command.Facing ?? run.Actor.Facing)) is { IsSeen: true, Type.Kind: var kind } => kind < ItemKind.Trap ? "PickUp" : $"Step {kind}",
+        Act.Step when run.Floor.ItemAt(run.Actor.At.Step(command.Facing ?? run.Actor.Facing)) is { IsSeen: true, Type.Kind: var kind }
+            => kind < ItemKind.Trap ? "PickUp" : $"Step {kind}",
         Act.Use when run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",
         _ => $"{command.Act}",
     };

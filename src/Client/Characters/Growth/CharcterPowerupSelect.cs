@@ -39,7 +39,8 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         ?? (who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH
             ? TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_LIMIT) : TapRule.To(() => Toggle(who.GetUniqueId())));
 
-    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) => rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
+    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
+        rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 
     private protected override void Toggle(int uniqueId)
     {

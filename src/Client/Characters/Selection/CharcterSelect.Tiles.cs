@@ -83,7 +83,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
                 return type != COMPOSIT_TYPE_NORMAL ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
                 return Data.GetPartyWarehouse().Contains(who)
-                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
+                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex()))
+                    : TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
             default:
                 return default;
         }

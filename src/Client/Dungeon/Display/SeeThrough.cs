@@ -27,13 +27,15 @@ public sealed class SeeThrough : Component, IUpdate
     static (Vector2 Min, Vector2 Max)[] goals = [];
     static int lookedAt;
 
-    static IEnumerable<(Vector2 Min, Vector2 Max)> FindGoals() => World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
+    static IEnumerable<(Vector2 Min, Vector2 Max)> FindGoals() =>
+        World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
         .Concat(World.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled).Select(thing => thing.OnCanvas))
         .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas));
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
-    protected override void OnCreate() => Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true } && Goals.Any(goal => IsMeant(goal, at));
+    protected override void OnCreate() =>
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true } && Goals.Any(goal => IsMeant(goal, at));
 
     /// <summary>The finger is nearer to its middle than to that of a button which does something, so that both keep a good part of themselves.</summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom

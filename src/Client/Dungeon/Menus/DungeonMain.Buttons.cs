@@ -93,7 +93,8 @@ public sealed partial class DungeonMain
     public void OnUpTouchScreen() => TellTouches(false);
 
     /// <summary>
-    /// The player has tapped something on the map, which is as good as a tap on it in the world. Answers whether the game core hears of it: where a foe has just gone, nobody wants to go.
+    /// The player has tapped something on the map, which is as good as a tap on it in the world. Answers whether the game core hears of it:
+    /// where a foe has just gone, nobody wants to go.
     /// </summary>
     public bool GoTo(MapAim aim)
     {

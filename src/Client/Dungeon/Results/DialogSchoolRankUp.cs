@@ -65,7 +65,8 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
         [
             new(DispMode.RankUp, run.userLevel[0], run.userLevel[1], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),
             new(DispMode.StaminaUp, run.userStamina[0], run.userStamina[1], DUNGEON_RESULT__TEXT_STAMINA_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_STAMINA_LIMIT_UP),
-            new(DispMode.FriendUp, run.userFriendCount[0] + bought, run.userFriendCount[1] + bought, DUNGEON_RESULT__TEXT__FRIEND_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_FRIEND_LIMIT_UP),
+            new(DispMode.FriendUp, run.userFriendCount[0] + bought, run.userFriendCount[1] + bought,
+                DUNGEON_RESULT__TEXT__FRIEND_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_FRIEND_LIMIT_UP),
             new(DispMode.BagUp, run.userItemBagUsefulSize[0], run.userItemBagUsefulSize[1], DUNGEON_RESULT__TEXT__ITEM_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_ITEM_LIMIT_UP),
         ];
         return [.. all.Where(page => page.OldNumber < page.NewNumber)];

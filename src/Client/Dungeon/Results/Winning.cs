@@ -22,7 +22,8 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         return
         [
             Of(run, 2, "everyClearReward", isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION, isDoubled),
-            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0 },
+            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION)
+                with { IsMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0 },
             Of(run, 0, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
             Of(run, 1, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
         ];

@@ -16,9 +16,12 @@ public sealed class SNSDataLinkage : Component
 
     static readonly Place[] places =
     [
-        new(BRENNIK_LINKAGE_SNS_NAME_FACEBOOK, () => Server.Player.SNSLinkage.Facebook.Linkage, () => Server.LinkWithFacebook(false), () => Server.UnlinkFacebook(), () => Server.CreateBrennikUserFromFacebook()),
-        new(BRENNIK_LINKAGE_SNS_NAME_TWITTER, () => Server.Player.SNSLinkage.Twitter.Linkage, () => Server.LinkWithTwitter(false), () => Server.UnlinkTwitter(), () => Server.CreateBrennikUserFromTwitter()),
-        new(BRENNIK_LINKAGE_SNS_NAME_LINE, () => Server.Player.SNSLinkage.Line.Linkage, () => Server.LinkWithLine(false), () => Server.UnlinkLine(), () => Server.CreateBrennikUserFromLine()),
+        new(BRENNIK_LINKAGE_SNS_NAME_FACEBOOK, () => Server.Player.SNSLinkage.Facebook.Linkage,
+            () => Server.LinkWithFacebook(false), () => Server.UnlinkFacebook(), () => Server.CreateBrennikUserFromFacebook()),
+        new(BRENNIK_LINKAGE_SNS_NAME_TWITTER, () => Server.Player.SNSLinkage.Twitter.Linkage,
+            () => Server.LinkWithTwitter(false), () => Server.UnlinkTwitter(), () => Server.CreateBrennikUserFromTwitter()),
+        new(BRENNIK_LINKAGE_SNS_NAME_LINE, () => Server.Player.SNSLinkage.Line.Linkage,
+            () => Server.LinkWithLine(false), () => Server.UnlinkLine(), () => Server.CreateBrennikUserFromLine()),
     ];
 
     /// <summary>Whose account it is.</summary>

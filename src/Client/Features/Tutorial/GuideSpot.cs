@@ -59,7 +59,8 @@ static class GuideSpot
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
         var (eye, at) = (MainCamera.Instance.GetMainCameraEye(), OnScreen(place));
-        return !World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y))) && floor.IsInSight(place + Vector3.Normalize((eye - place) with { Y = 0 }) * NearSide, eye);
+        return !World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))
+            && floor.IsInSight(place + Vector3.Normalize((eye - place) with { Y = 0 }) * NearSide, eye);
     }
 
     static T? Nearest<T>(IEnumerable<T> all, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isFit = null)

@@ -22,7 +22,8 @@ public sealed class ScreenDoor : Component
         var (bundle, layout) = ResourceCache.SplitResourceName(address[0]);
         ResourceCache.LoadBundle(bundle).Done(found =>
         {
-            if (IsAlive) Get<AppButton>()!.Refusal = found.FindObject<SceneObject>(layout) is { } screen ? WhyClosed(screen.Get<FrameBase>()) : Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
+            if (IsAlive) Get<AppButton>()!.Refusal = found.FindObject<SceneObject>(layout) is { } screen
+                ? WhyClosed(screen.Get<FrameBase>()) : Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
         });
 
         // What lessons open shows by itself when it is.

@@ -23,7 +23,8 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
     }
 
     /// <summary>Consumables of a kind lie together; everything else by itself.</summary>
-    static IEnumerable<Item> Stacked(IEnumerable<Item> items) => items.GroupBy(item => item is { IsConsumable: true, IsCrystal: false } ? (0u, item.Id) : (item.XId, item.Id)).Select(pieces =>
+    static IEnumerable<Item> Stacked(IEnumerable<Item> items) =>
+        items.GroupBy(item => item is { IsConsumable: true, IsCrystal: false } ? (0u, item.Id) : (item.XId, item.Id)).Select(pieces =>
     {
         var item = pieces.First().Copy();
         if (!item.IsCrystal) item.Count = pieces.Count();

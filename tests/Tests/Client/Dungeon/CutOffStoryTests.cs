@@ -18,7 +18,8 @@ public sealed class CutOffStoryTests : GameTest
     /// <summary>Where newcomers begin.</summary>
     const string Dungeon = "D01050";
 
-    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1), new("boss", Occasion.Boss, Dungeon), new("clear", Occasion.Clear, Dungeon)];
+    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1),
+        new("boss", Occasion.Boss, Dungeon), new("clear", Occasion.Clear, Dungeon)];
 
     readonly Scripts before = Scripts.Shared;
     readonly IReadOnlyCollection<StoryEvent> storiesBefore = StoryEvent.Shared;

@@ -66,7 +66,8 @@ public sealed class RunLessonTests : GameTest
         foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
         var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
-        play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
+        play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]),
+            floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
         play.Controls.Goal = goal;
         FramesUntil(() => IsTaught);
         Assert.Equal(goal, leader.At);
@@ -205,7 +206,8 @@ public sealed class RunLessonTests : GameTest
         run.Bag.Add(stone);
         var foe = SpawnBeside(leader);
         leader.ChangeSp(Being.MostSp);
-        Command[] deeds = [new(Act.Strike, Facing: leader.At.Toward(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index), new(Act.Throw, stone.Id), new(Act.Lead, 2)];
+        Command[] deeds = [new(Act.Strike, Facing: leader.At.Toward(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index),
+            new(Act.Throw, stone.Id), new(Act.Lead, 2)];
         Assert.All(deeds, deed => Assert.Equal(Refusal.None, play.Do(deed)));
         FramesUntil(() => !((string[])["FIGHT", "SKILLS", "AIM", "LEADER"]).Any(lesson => Bind.HintManager_CanExecute(Crc32.Of(lesson), false)));
         Assert.True(Bind.HintManager_CanExecute(Crc32.Of("HUNGER"), false));

@@ -18,7 +18,8 @@ public sealed class RunScreenTests : GameTest
     {
         EnterGame();
         var dungeon = GameTables.Shared.Dungeons["D11001"];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)] }));
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3)
+            { Party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)] }));
         Bind.MainFiber_GotoDungenonScene();
     }
 
@@ -96,7 +97,8 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        var boss = run.Spawn(GameTables.Shared.Species["ratking"], 3, run.Floor.Ground.Rooms.SelectMany(run.Floor.Ground.CellsOf).First(cell => !run.Sees(cell) && run.Floor.HasRoomFor(cell)))!;
+        var boss = run.Spawn(GameTables.Shared.Species["ratking"], 3,
+            run.Floor.Ground.Rooms.SelectMany(run.Floor.Ground.CellsOf).First(cell => !run.Sees(cell) && run.Floor.HasRoomFor(cell)))!;
         run.SensesMonsters = true;
         Show();
         Assert.True(run.Sees(boss) && !IsIntroduced);

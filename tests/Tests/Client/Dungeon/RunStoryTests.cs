@@ -28,7 +28,8 @@ public sealed class RunStoryTests : GameTest
     public RunStoryTests()
     {
         StoryEvent.Shared = stories;
-        Scripts.Shared = new([.. before.All, .. stories.Select(story => new Script(story.Scene, $"function {story.Scene}_start() print('{story.Scene}') end", [new GameCore.Stories.Scene(story.Scene, Curtain.Black)]))]);
+        Scripts.Shared = new([.. before.All, .. stories.Select(story => new Script(story.Scene, $"function {story.Scene}_start() print('{story.Scene}') end",
+            [new GameCore.Stories.Scene(story.Scene, Curtain.Black)]))]);
         Log.Written += Hear;
         EnterGame();
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];

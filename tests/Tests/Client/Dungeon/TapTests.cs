@@ -288,7 +288,8 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
-    bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id) && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
+    bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
+        && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
 
     static Vector2 PointAt(Cell cell, float part = 0)
     {

@@ -48,7 +48,8 @@ public sealed class GachaDisplayBannerImpl : Component
 
     void Fill(PartyStatus who, PartyExplanation profile)
     {
-        (charaNameText_.Text, charaRubyText_.Text, cv_.Text) = (who.Name, UIUtility.GetReading(who.Name, who.NameRuby), Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName)));
+        (charaNameText_.Text, charaRubyText_.Text, cv_.Text) =
+            (who.Name, UIUtility.GetReading(who.Name, who.NameRuby), Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName)));
         (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) =
             (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
         levelNumberText_.Text = $"Lv {who.GetLevel()}";
