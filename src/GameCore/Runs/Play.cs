@@ -282,10 +282,10 @@ sealed partial class Play
             if (Run.FloorNumber > Run.Setup.Floor)
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
-        // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not.
+        // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not, as long as nobody is in danger.
         bool meets = MeetsSomebody(events);
         if (meets && (HeadsForPlace || Controls.GoesOn || Controls.Ring != null)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
-        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered or TrapSprung
+        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered or TrapSprung || IsAlarming(one)
             || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);

@@ -499,6 +499,20 @@ public class RunAnswerTests : DungeonTest
             $"####### {place} #######".Split(' ').SelectMany((line, y) => $"#{line}#"[..7].Select((mark, x) => (mark, new Cell(corner.X + x, corner.Y + y))));
     }
 
+    [Theory, InlineData(4, true), InlineData(90, false)]
+    public void Whoever_goes_for_a_foe_stops_in_danger(int wound, bool goesOn)
+    {
+        Begin("minato");
+        var foe = Meet("slime", distance: 4);
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Goal = new Spot(foe.At, foe.Id);
+        Assert.True(Play.Advance(core.Options.Value));
+        Leader.Hurt(Leader.MostHp * wound / 100, foe);
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(goesOn, Play.Controls.Goal != null);
+    }
+
     [Fact]
     public void A_ring_that_is_held_stops_for_foes_until_it_is_pressed_again()
     {
