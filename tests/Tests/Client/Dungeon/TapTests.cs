@@ -263,6 +263,7 @@ public sealed class TapTests : GameTest
     public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)
     {
         EnterRun();
+        Hand.Join();
         var cells = Build("..m.. ..@.. ..+..");
         var (run, leader) = (Play.Run, Play.Run.Party.Leader);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['m']);
@@ -270,7 +271,6 @@ public sealed class TapTests : GameTest
         Frames(60);
         run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
         if (isFollowed) run.Spawn(GameTables.Shared.Species["slime"], 20, cells['m'])!.Nap();
-        Hand.Join();
         TapOn(PointAt(cells['m']));
         FramesUntil(() => isFollowed ? HasStruck(leader) : leader.At == cells['m']);
     }
