@@ -180,6 +180,7 @@ sealed partial class Play
         if (Controls.IsLed && command == null && goal is { } finger && pilot.Onward() is { } on && at.Step(on).Between(finger) <= at.Between(finger) + 1)
             command = new(Act.Step, Facing: on);
         if (isNew) Controls.GoesOn = command is { Act: Act.Step } && !Run.Party.IsCommandedByOne && pilot.LeadsOn(goal!.Value);
+        if (isNew && command is null or { Act: Act.Face } && goal is { } far && far != at && pilot.IsCutOffByTrap(far)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
         else if (command == null && isNew) Controls.Refuse();

@@ -70,6 +70,9 @@ public sealed class Pilot(Run run)
         return detour.Halt == actor.At ? null : Way(detour.Halt);
     }
 
+    /// <summary>Only a trap that the party sees lies in the way.</summary>
+    public bool IsCutOffByTrap(Cell goal) => Way(goal) == null && run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, run.Floor.IsKnown) != null;
+
     /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
     public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
         && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));

@@ -513,6 +513,22 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(goesOn, Play.Controls.Goal != null);
     }
 
+    [Theory, InlineData("TRAP_SPIKE", true), InlineData("STONE_PEBBLE", false)]
+    public void Whoever_is_cut_off_by_a_trap_hears_so(string thing, bool isTold)
+    {
+        Begin("minato");
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast, 2));
+        var door = Leader.At.Step(Direction.South);
+        foreach (var way in Directions.All)
+            if (Leader.At.Step(way) != door) Run.Floor.Ground[Leader.At.Step(way)] = Tile.Wall;
+        Run.Place(Run.NewItem(Tables.Items[thing]), door);
+        Run.Floor.ItemAt(door)!.IsSeen = true;
+        Play.TakeNews();
+        Play.Controls.Goal = door.Step(Direction.South);
+        Play.Advance(core.Options.Value);
+        Assert.Equal(isTold, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_TRAP)));
+    }
+
     [Fact]
     public void A_ring_that_is_held_stops_for_foes_until_it_is_pressed_again()
     {
