@@ -171,16 +171,9 @@ sealed partial class Play
     /// <summary>The next thing to do about what the player tapped: a step there, or a blow, or at least a look. Where nothing can be done, the player sees that.</summary>
     Command? GoTo(Spot spot)
     {
-        var at = Run.Actor.At;
-        bool isNew = Controls.IsGoalNew;
-        var goal = GoalOf(spot);
-        var command = goal is { } place && place != at && Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
-        if (Controls.IsLed && command is { Act: Act.Strike }) command = null;
-        // A finger that stays leads round the bends of a passage, but not back.
-        if (Controls.IsLed && command == null && goal is { } finger && pilot.Onward() is { } on && at.Step(on).Between(finger) <= at.Between(finger) + 1)
-            command = new(Act.Step, Facing: on);
+        var (at, goal, isNew) = (Run.Actor.At, GoalOf(spot), Controls.IsGoalNew);
+        var command = goal is { } place && place != at ? Pursue(place, isNew) : null;
         if (isNew) Controls.GoesOn = command is { Act: Act.Step } && !Run.Party.IsCommandedByOne && pilot.LeadsOn(goal!.Value);
-        if (isNew && command is null or { Act: Act.Face } && goal is { } far && far != at && pilot.IsCutOffByTrap(far)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
         // Whoever taps the own feet means what lies there.
         if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
         else if (command == null && isNew) Controls.Refuse();
@@ -189,6 +182,17 @@ sealed partial class Play
         else if (command is not { Act: Act.Step or Act.Tread, Facing: { } way } || at.Step(way) == goal || Run.Party.IsCommandedByOne) Controls.Goal = null;
         Controls.IsGoalNew = false;
         return command;
+    }
+
+    /// <summary>What brings the one who goes nearer to a place, or to whoever is there.</summary>
+    Command? Pursue(Cell place, bool isNew)
+    {
+        var command = Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
+        if (isNew && command is null or { Act: Act.Face } && pilot.IsCutOffByTrap(place)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
+        if (!Controls.IsLed || command is not (null or { Act: Act.Strike })) return command;
+        // A finger that stays strikes nobody, and leads round the bends of a passage, but not back.
+        var at = Run.Actor.At;
+        return pilot.Onward() is { } on && at.Step(on).Between(place) <= at.Between(place) + 1 ? new(Act.Step, Facing: on) : null;
     }
 
     /// <summary>Whoever taps a pool that he sees does not want to walk round it.</summary>
