@@ -162,11 +162,9 @@ public sealed class Pilot(Run run)
             ? Ground.MostWidth - being.At.To(actor.At) : 0);
     }
 
-    /// <summary>The player throws what surely does good, and foes are not meant. Food without a friend ahead is as good as a stone.</summary>
+    /// <summary>The player throws what surely does good, and foes are not meant.</summary>
     bool IsGift(Command command, Power power) => command.Act == Act.Throw && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat } type
-        && type.Purpose != Purpose.Harm && run.Guises.Knows(type) && (type.Kind == ItemKind.Potion || HasFriendAhead);
-
-    bool HasFriendAhead => run.Floor.Shoot(run.Actor, run.Actor.At, run.Actor.Facing, Tactics.Thrown.Range).Hit?.Side == run.Actor.Side;
+        && type.Purpose != Purpose.Harm && run.Guises.Knows(type);
 
     void LookForPlants()
     {

@@ -95,7 +95,6 @@ public class RunAnswerTests : DungeonTest
     [InlineData("throw", "West 3", Direction.West)]
     [InlineData("throw", "West 3, North 2", Direction.North)]
     [InlineData("throw", "", Direction.North)]
-    [InlineData("throw food", "West 3", Direction.West)]
     [InlineData("throw a gift", "West 3", Direction.North)]
     [InlineData("wand", "SouthEast 2", Direction.SouthEast)]
     [InlineData("skill", "East 1, South 1, SouthEast 1", Direction.SouthEast)]
@@ -117,7 +116,7 @@ public class RunAnswerTests : DungeonTest
         }
         else
         {
-            var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", "throw food" => "FOOD_RICE_1", _ => "POTION_HEAL_1" });
+            var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
             Open<KorvoItemMenuParameter>(Press.Bag);
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult,
                 new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
@@ -250,7 +249,7 @@ public class RunAnswerTests : DungeonTest
     [InlineData("skill", 1, false)]
     [InlineData("STONE_PEBBLE", 0, true)]
     [InlineData("STONE_PEBBLE", 3, false)]
-    [InlineData("FOOD_RICE_1", 0, true)]
+    [InlineData("FOOD_RICE_1", 0, false)]
     [InlineData("SCROLL_ESCAPE", 0, true)]
     [InlineData("SCROLL_LIGHT", 0, false)]
     public void What_one_would_regret_is_asked_about_first(string what, int foe, bool isAsked)
