@@ -188,7 +188,7 @@ sealed partial class Play
     Command? Pursue(Cell place, bool isNew)
     {
         var command = Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
-        if (isNew && command is null or { Act: Act.Face } && pilot.IsCutOffByTrap(place)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
+        if (!Controls.IsLed && command is null or { Act: Act.Face } && pilot.IsCutOffByTrap(place)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
         if (!Controls.IsLed || command is not (null or { Act: Act.Strike })) return command;
         // A finger that stays strikes nobody, and leads round the bends of a passage, but not back.
         var at = Run.Actor.At;

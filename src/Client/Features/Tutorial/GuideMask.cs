@@ -114,7 +114,11 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public void OnPointerClick(PointerEvent e)
     {
         if (Clock.Now < saidAt + ReadTime) return;
-        if (unread.TryDequeue(out var page)) objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+        if (unread.TryDequeue(out var page))
+        {
+            saidAt = Clock.Now;
+            objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+        }
         else if (!IsMasked)
         {
             ClearFukidashi();
