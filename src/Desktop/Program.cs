@@ -80,6 +80,5 @@ using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal 
 while (Window.Next()) LiveContent.Refresh();
 // Ends every part of the game, which keeps what the player would miss.
 GameLoop.Reset();
-Sounds.Close();
 Window.Close();
 return 0;

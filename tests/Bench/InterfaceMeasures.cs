@@ -57,10 +57,8 @@ static class InterfaceMeasures
             canvas.Get<Canvas>()!.Paint();
             return Drawn();
         })];
-        return () =>
+        return () => PlainFrame.Show(() =>
         {
-            Raylib.BeginDrawing();
-            Raylib.ClearBackground(new(20, 27, 52, 255));
             Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
             foreach (var (texture, vertices) in batches)
             {
@@ -76,8 +74,7 @@ static class InterfaceMeasures
                 Rlgl.End();
             }
             Rlgl.SetTexture(0);
-            Raylib.EndDrawing();
-        };
+        });
 
         static (uint Texture, QuadVertex[] Vertices)[] Drawn() => [.. UiBatcher.Shared.Drawn.ToArray().Select(batch => (batch.Texture.Id, batch.Vertices[..batch.Count]))];
     }

@@ -23,17 +23,15 @@ static unsafe class WorldMeasures
         var camera = new Camera3D(eye.Object.WorldPosition, eye.Object.WorldPosition + forward, Vector3.UnitY, eye.FieldOfView, CameraProjection.Perspective);
         var material = Raylib.LoadMaterialDefault();
         var particles = WorldRenderer.Running.OfType<ParticleEmitter>().Where(e => e.Sprite != null).SelectMany(e => Particles(e, eye.Object.WorldPosition)).ToArray();
-        return () =>
+        return () => PlainFrame.Show(() =>
         {
-            Raylib.BeginDrawing();
-            Raylib.ClearBackground(Raylib_cs.Color.Black);
-            Raylib.BeginMode3D(camera);
-            foreach (var (mesh, place) in meshes) Raylib.DrawMesh(mesh, material, place);
-            DrawParticles(camera, particles);
-            Raylib.EndMode3D();
+            PlainFrame.InWorld(camera, () =>
+            {
+                foreach (var (mesh, place) in meshes) Raylib.DrawMesh(mesh, material, place);
+                DrawParticles(camera, particles);
+            });
             over?.Invoke();
-            Raylib.EndDrawing();
-        };
+        });
     }
 
     record struct Billboard(Texture2D Picture, Rectangle Part, Vector3 At, Vector2 Size, float Turn, Raylib_cs.Color Color);

@@ -42,7 +42,6 @@ if (browses)
     var browser = new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]);
     if (page != null) browser.PlayTo(int.MaxValue);
     browser.Run();
-    Sounds.Close();
 }
 else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? scenes! : ScenePlayer.All) ? 0 : 1;
 else

@@ -106,8 +106,8 @@ public static class Painter
             return;
         }
         Rlgl.DisableFramebuffer();
-        var (offset, size) = (Screen.Offset, Screen.Pixels);
-        Rlgl.Viewport((int)offset.X, (int)(Raylib.GetScreenHeight() - offset.Y - size.Y), (int)size.X, (int)size.Y);
+        var (corner, size) = (Screen.Corner, Screen.Pixels);
+        Rlgl.Viewport((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
     /// <summary>Decides how all that follows mixes with what is there. Colours come weakened by their opacity.</summary>
@@ -182,10 +182,11 @@ public static class Painter
     }
 
     /// <summary>The pixels of the game's part of the window, as drawn so far.</summary>
-    internal static Raylib_cs.Image ReadScreen()
+    internal static unsafe Raylib_cs.Image ReadScreen()
     {
         FlushRaylib();
-        var image = Raylib.LoadImageFromScreen();
+        int width = (int)Screen.Window.X, height = (int)Screen.Window.Y;
+        var image = new Raylib_cs.Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
         Raylib.ImageCrop(ref image, new(Screen.Offset.X, Screen.Offset.Y, Screen.Pixels.X, Screen.Pixels.Y));
         return image;
     }

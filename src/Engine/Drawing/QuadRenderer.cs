@@ -74,7 +74,7 @@ static unsafe class QuadRenderer
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
         var (density, middle) = target == null
-            ? (Screen.Density, new Vector2(Screen.Offset.X, Raylib.GetScreenHeight() - Screen.Offset.Y - Screen.Pixels.Y) + Screen.Pixels / 2)
+            ? (Screen.Density, Screen.Corner + Screen.Pixels / 2)
             : (1, new Vector2(target.Width, target.Height) / 2);
         var (from, to) = (middle + min * density, middle + max * density);
         int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);

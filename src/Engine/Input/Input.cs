@@ -12,6 +12,9 @@ public sealed class InputFrame
 {
     /// <summary>Everything that is down now, by id.</summary>
     public Dictionary<int, Vector2> Held { get; } = [];
+
+    /// <summary>Where fingers left the screen, if that is known; else it is where they were in the frame before.</summary>
+    public Dictionary<int, Vector2> Lifted { get; } = [];
     public bool BackDown { get; set; }
     public float Wheel { get; set; }
 
@@ -20,12 +23,20 @@ public sealed class InputFrame
 
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2? Pointer { get; set; }
-    public string Typed { get; set; } = "";
-    public HashSet<EditKey> Edits { get; } = [];
+
+    /// <summary>What was written, in its order. Whoever uses a part takes it out.</summary>
+    public Queue<Stroke> Strokes { get; } = new();
 }
 
 /// <summary>Keys that text fields know.</summary>
-public enum EditKey { Erase, Delete, Left, Right, Up, Down, Home, End, Enter, Copy, Paste }
+public enum EditKey { None, Erase, Delete, Left, Right, Up, Down, Home, End, Enter, Copy, Paste }
+
+/// <summary>A piece of text that was written, or a key that does something with it.</summary>
+public readonly record struct Stroke(string Text, EditKey Key = EditKey.None)
+{
+    public static implicit operator Stroke(string text) => new(text);
+    public static implicit operator Stroke(EditKey key) => new("", key);
+}
 
 public interface IInputDevice { void Read(InputFrame frame); }
 
@@ -66,7 +77,7 @@ public static class Input
         for (int i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? touch with { Phase = TouchPhase.Ended }
+            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? touch with { Position = Now.Lifted.GetValueOrDefault(touch.Id, touch.Position), Phase = TouchPhase.Ended }
                 : touch with { Position = at, Phase = at == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
         }
         foreach (var (id, at) in Now.Held) touches.Add(new(id, at, TouchPhase.Began));

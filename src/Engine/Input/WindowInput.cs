@@ -1,55 +1,148 @@
 using System.Numerics;
-using Raylib_cs;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>Mouse, touch screen and keyboard of the window. The left button is the first finger, the right one the back key.</summary>
-sealed class WindowInput : IInputDevice
+/// <summary>
+/// Mouse, touch screen and keyboard of the window. The left button is the first finger, the right one the back key.
+/// All that happens waits in its order. A frame takes as much of it as it can tell, so that nothing is too short to count, however long a frame takes.
+/// </summary>
+sealed unsafe class WindowInput : IInputDevice
 {
-    static readonly Dictionary<KeyboardKey, EditKey> edits = new()
+    /// <summary>What can be held: fingers from 0 on, where the mouse is the first, and these keys.</summary>
+    const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
+
+    enum Deed { Press, Move, Lift, Write }
+
+    readonly record struct Happening(Deed Deed, int Source = 0, Vector2 At = default, Stroke Stroke = default);
+
+    static readonly Dictionary<SDL_Keycode, EditKey> edits = new()
     {
-        [KeyboardKey.Backspace] = EditKey.Erase, [KeyboardKey.Delete] = EditKey.Delete, [KeyboardKey.Enter] = EditKey.Enter,
-        [KeyboardKey.Left] = EditKey.Left, [KeyboardKey.Right] = EditKey.Right, [KeyboardKey.Up] = EditKey.Up, [KeyboardKey.Down] = EditKey.Down,
-        [KeyboardKey.Home] = EditKey.Home, [KeyboardKey.End] = EditKey.End,
+        [SDL_Keycode.SDLK_BACKSPACE] = EditKey.Erase, [SDL_Keycode.SDLK_DELETE] = EditKey.Delete,
+        [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,
+        [SDL_Keycode.SDLK_LEFT] = EditKey.Left, [SDL_Keycode.SDLK_RIGHT] = EditKey.Right,
+        [SDL_Keycode.SDLK_UP] = EditKey.Up, [SDL_Keycode.SDLK_DOWN] = EditKey.Down,
+        [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    InputFrame seen = new();
+    static readonly Dictionary<SDL_Keycode, int> keys = new()
+    {
+        [SDL_Keycode.SDLK_ESCAPE] = Back, [SDL_Keycode.SDLK_RIGHT] = Right, [SDL_Keycode.SDLK_LEFT] = Left, [SDL_Keycode.SDLK_UP] = Up, [SDL_Keycode.SDLK_DOWN] = Down,
+    };
 
-    /// <summary>Gives all that was seen since the last frame. Only a button of the mouse that comes and goes between two looks stays unseen.</summary>
+    readonly Queue<Happening> waiting = new();
+
+    /// <summary>Where each is that is held: as far as the game has been told, and by now. Keys are nowhere.</summary>
+    readonly Dictionary<int, Vector2> held = [], heldNow = [];
+
+    /// <summary>Fingers on the touch screen, by the numbers that the system gives them.</summary>
+    readonly Dictionary<SDL_FingerID, int> fingers = [];
+
+    /// <summary>What came down or was lifted in the frame that is being told.</summary>
+    readonly HashSet<int> changed = [];
+
+    Vector2? pointer;
+    float wheel;
+
     public void Read(InputFrame frame)
     {
-        foreach (var (id, at) in seen.Held) frame.Held[id] = at;
-        frame.Edits.UnionWith(seen.Edits);
-        (frame.Pointer, frame.BackDown, frame.Wheel, frame.Typed, frame.Arrows) = (seen.Pointer, seen.BackDown, seen.Wheel, seen.Typed, seen.Arrows);
-        seen = new();
+        changed.Clear();
+        while (waiting.TryPeek(out var next) && Fits(next, frame)) Tell(waiting.Dequeue(), frame);
+        foreach (var (source, at) in held)
+            if (source >= Mouse) frame.Held[source] = at;
+        (frame.Pointer, frame.Wheel, frame.BackDown) = (pointer, wheel, held.ContainsKey(Back));
+        frame.Arrows = new(Held(Right) - Held(Left), Held(Up) - Held(Down));
+        wheel = 0;
     }
 
-    /// <summary>To be called each time that Raylib has listened to the devices.</summary>
-    public void Look()
+    /// <summary>A frame knows where a finger is, but not where it was before. And what was written before a touch is for who was written to by then.</summary>
+    bool Fits(Happening next, InputFrame frame) => next.Deed switch
     {
-        var mouse = ToPicture(Raylib.GetMousePosition());
-        seen.Pointer = mouse;
-        if (Raylib.IsMouseButtonDown(MouseButton.Left)) seen.Held[0] = mouse;
-        for (int i = 0; i < Raylib.GetTouchPointCount() && i < 2; i++)
-            seen.Held[Raylib.GetTouchPointId(i)] = ToPicture(Raylib.GetTouchPosition(i));
-        seen.BackDown |= Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsMouseButtonDown(MouseButton.Right);
-        seen.Wheel += Raylib.GetMouseWheelMove();
-        seen.Arrows = new(Held(KeyboardKey.Right) - Held(KeyboardKey.Left), Held(KeyboardKey.Up) - Held(KeyboardKey.Down));
-        for (int unit = Raylib.GetCharPressed(); unit != 0; unit = Raylib.GetCharPressed()) seen.Typed += char.ConvertFromUtf32(unit);
-        // The queue also knows keys that were let go at once.
-        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+        Deed.Write => true,
+        Deed.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
+        _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
+    };
+
+    void Tell(Happening now, InputFrame frame)
+    {
+        switch (now.Deed)
         {
-            seen.BackDown |= (KeyboardKey)key == KeyboardKey.Escape;
-            if (edits.TryGetValue((KeyboardKey)key, out var edit)) seen.Edits.Add(edit);
+            case Deed.Write: frame.Strokes.Enqueue(now.Stroke); break;
+            case Deed.Press when held.TryAdd(now.Source, now.At): changed.Add(now.Source); break;
+            case Deed.Move when held.ContainsKey(now.Source): held[now.Source] = now.At; break;
+            case Deed.Lift when held.Remove(now.Source):
+                changed.Add(now.Source);
+                frame.Lifted[now.Source] = now.At;
+                break;
         }
-        foreach (var (key, edit) in edits)
-            if (Raylib.IsKeyPressedRepeat(key)) seen.Edits.Add(edit);
-        bool command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.C)) seen.Edits.Add(EditKey.Copy);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) seen.Edits.Add(EditKey.Paste);
     }
 
-    static int Held(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;
+    /// <summary>Notes what the window hears.</summary>
+    public void Hear(in SDL_Event heard)
+    {
+        switch (heard.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(Deed.Move, heard.motion.x, heard.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Click(heard.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += heard.wheel.y; break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(Deed.Press, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(Deed.Move, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Lift, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
+        }
+    }
 
-    static Vector2 ToPicture(Vector2 window) => new(window.X - Screen.Offset.X, Screen.Pixels.Y - (window.Y - Screen.Offset.Y));
+    void Point(Deed deed, float x, float y)
+    {
+        pointer = Screen.FromWindow(new(x, y));
+        Note(deed, Mouse, pointer.Value);
+    }
+
+    void Click(SDL_MouseButtonEvent button)
+    {
+        var deed = button.down ? Deed.Press : Deed.Lift;
+        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(deed, button.x, button.y);
+        if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Note(deed, Back);
+    }
+
+    void Touch(Deed deed, SDL_TouchFingerEvent finger)
+    {
+        if (!fingers.TryGetValue(finger.fingerID, out int source))
+            fingers[finger.fingerID] = source = Enumerable.Range(Mouse + 1, fingers.Count + 1).First(free => !fingers.ContainsValue(free));
+        if (deed == Deed.Lift) fingers.Remove(finger.fingerID);
+        Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window));
+    }
+
+    void Type(SDL_KeyboardEvent key)
+    {
+        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Note(key.down ? Deed.Press : Deed.Lift, source);
+        if (!key.down) return;
+        bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if (edits.TryGetValue(key.key, out var edit)) Write(edit);
+        else if (isCommand && key.key == SDL_Keycode.SDLK_C) Write(EditKey.Copy);
+        else if (isCommand && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
+    }
+
+    void Write(Stroke stroke) => waiting.Enqueue(new(Deed.Write, Stroke: stroke));
+
+    void Note(Deed deed, int source, Vector2 at = default)
+    {
+        if (deed != Deed.Press && !heldNow.ContainsKey(source)) return;
+        if (deed == Deed.Lift) heldNow.Remove(source);
+        else heldNow[source] = at;
+        waiting.Enqueue(new(deed, source, at));
+    }
+
+    /// <summary>Another window is used now, and hears what is lifted.</summary>
+    void LetGo()
+    {
+        fingers.Clear();
+        foreach (var (source, at) in heldNow.ToArray()) Note(Deed.Lift, source, at);
+    }
+
+    int Held(int key) => held.ContainsKey(key) ? 1 : 0;
 }

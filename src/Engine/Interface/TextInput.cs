@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Quorlane.Engine;
 
@@ -43,9 +42,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         get => text;
         set
         {
-            value ??= "";
-            // Half of an emoji is no text.
-            if (CharacterLimit > 0 && value.Length > CharacterLimit) value = value[..(CharacterLimit - (char.IsHighSurrogate(value[CharacterLimit - 1]) ? 1 : 0))];
+            value = CharacterLimit > 0 ? Shorten(value ?? "", CharacterLimit) : value ?? "";
             if (value == text) return;
             text = value;
             caret = Math.Min(caret, text.Length);
@@ -75,6 +72,16 @@ public class TextInput : Control, IPointerClick, IUpdate
         EndEdit.Invoke(text);
     }
 
+    /// <summary>Where the next letter goes, on the canvas.</summary>
+    internal ScreenArea WritingArea
+    {
+        get
+        {
+            var at = Vector3.Transform(new(Label.CaretAt(caret), 0), Label.Object.ToWorld);
+            return new(new(at.X, at.Y), new(2, Label.Size * Label.Object.WorldScale.Y));
+        }
+    }
+
     public void OnPointerClick(PointerEvent e) => Focus();
 
     public void Update()
@@ -85,8 +92,11 @@ public class TextInput : Control, IPointerClick, IUpdate
             Leave();
             return;
         }
-        if (Input.Now.Typed != "") Insert(Input.Now.Typed);
-        foreach (var key in Input.Now.Edits) Edit(key);
+        while (IsFocused && Input.Now.Strokes.TryDequeue(out var stroke))
+        {
+            if (stroke.Key == EditKey.None) Insert(stroke.Text);
+            else Edit(stroke.Key);
+        }
         if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
     }
 
@@ -98,8 +108,13 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (IsFocused) focused = null;
     }
 
+    /// <summary>Half of an emoji is no text.</summary>
+    static string Shorten(string text, int most) => text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
+
+    /// <summary>A full field takes nothing more, rather than lose its end.</summary>
     void Insert(string more)
     {
+        if (CharacterLimit > 0) more = Shorten(more, Math.Max(0, CharacterLimit - text.Length));
         string wanted = text.Insert(caret, more), taken = Filter?.Invoke(wanted) ?? wanted;
         int after = caret == text.Length ? int.MaxValue : caret + taken.Length - text.Length;
         // Whoever hears of the change may break the lines anew.

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
@@ -9,10 +9,10 @@ public static class Clipboard
 
     public static string Text
     {
-        get => Screen.HasDisplay ? Raylib.GetClipboardText_() : own;
+        get => Screen.HasDisplay ? SDL_GetClipboardText() ?? "" : own;
         set
         {
-            if (Screen.HasDisplay) Raylib.SetClipboardText(value);
+            if (Screen.HasDisplay) SDL_SetClipboardText(value);
             else own = value;
         }
     }

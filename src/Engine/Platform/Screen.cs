@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Quorlane.Engine;
 
@@ -25,8 +24,14 @@ public static class Screen
     /// <summary>Size of the game's picture in pixels.</summary>
     public static Vector2 Pixels { get; private set; } = new(720, 1280);
 
+    /// <summary>Size of the whole window in pixels.</summary>
+    public static Vector2 Window { get; private set; } = new(720, 1280);
+
     /// <summary>Where the picture's upper left corner lies in the window.</summary>
     public static Vector2 Offset { get; private set; }
+
+    /// <summary>The same for its lower left corner, from that of the window, as OpenGL counts.</summary>
+    internal static Vector2 Corner => new(Offset.X, Window.Y - Offset.Y - Pixels.Y);
 
     /// <summary>Pixels for one virtual unit.</summary>
     public static float Density => Pixels.Y / CanvasSize.Y;
@@ -38,15 +43,15 @@ public static class Screen
     public static Vector2 ToCanvas(Vector2 pixels) => (pixels - Pixels / 2) / Density;
     public static Vector2 FromCanvas(Vector2 canvas) => canvas * Density + Pixels / 2;
 
+    /// <summary>Between pixels of the picture and those of the window, which are counted from its upper left corner.</summary>
+    internal static Vector2 FromWindow(Vector2 at) => new(at.X - Offset.X, Pixels.Y + Offset.Y - at.Y);
+    internal static Vector2 ToWindow(Vector2 pixels) => new(pixels.X + Offset.X, Pixels.Y + Offset.Y - pixels.Y);
+
     internal static void Fit(int windowWidth, int windowHeight)
     {
+        Window = new(windowWidth, windowHeight);
         float scale = MathF.Min(windowWidth / (CanvasSize.X + SideWidth), windowHeight / CanvasSize.Y);
         Pixels = new(MathF.Max(1, MathF.Round(CanvasSize.X * scale)), MathF.Max(1, MathF.Round(CanvasSize.Y * scale)));
         Offset = new(MathF.Floor((windowWidth - Pixels.X - SideWidth * scale) / 2), MathF.Floor((windowHeight - Pixels.Y) / 2));
-    }
-
-    internal static void FollowWindow()
-    {
-        if (HasDisplay) Fit(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
     }
 }

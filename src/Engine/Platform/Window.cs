@@ -1,68 +1,28 @@
+using System.Diagnostics;
 using System.Numerics;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
 /// <summary>The game's window and the loop that drives it.</summary>
-public static unsafe class Window
+public static unsafe partial class Window
 {
-    /// <summary>Seconds. A tap can be shorter than a frame, so the devices are looked at in between.</summary>
-    const double InputInterval = 0.004;
+    /// <summary>Seconds between two looks at what the system has to say. Input methods answer in between.</summary>
+    const double ListenInterval = 0.004;
 
     /// <summary>Seconds between two looks at a window that has been put away.</summary>
     const double RestInterval = 0.05;
 
     static readonly WindowInput input = new();
-
+    static readonly Stopwatch time = Stopwatch.StartNew();
     static volatile bool isCalled;
 
-    /// <summary>When the next frame begins, in seconds since the window was opened.</summary>
-    static double due;
+    /// <summary>When the last frame began, and when the next one does.</summary>
+    static double began, due;
 
-    /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
-    public static bool Open(string title, int? height = null)
-    {
-        if (!DisplayProbe.CanOpenWindow()) return false;
-        LargeBlocks.GiveBack();
-        Raylib.SetTraceLogCallback(&Heard);
-        // Raylib would hold the program back while its window is minimised, so that nobody could hear of it or end the game.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(1, 1, title);
-        if (!Raylib.IsWindowReady()) return false;
-        int monitor = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        int tall = height ?? Math.Max(640, (int)(room.Y * 0.88f)), wide = (int)(tall * (Screen.CanvasSize.X + Screen.SideWidth) / Screen.CanvasSize.Y);
-        var corner = Raylib.GetMonitorPosition(monitor) + (room - new Vector2(wide, tall)) / 2;
-        Raylib.SetWindowSize(wide, tall);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-        Raylib.SetExitKey(KeyboardKey.Null);
-        // What is drawn has the window's new size only from the next frame on.
-        Raylib.BeginDrawing();
-        Raylib.EndDrawing();
-        Screen.HasDisplay = true;
-        Screen.FollowWindow();
-        Input.Device = input;
-        return true;
-    }
-
-    /// <summary>Sets the little picture that the system shows for the window.</summary>
-    public static void SetIcon(Sprite sprite)
-    {
-        if (!Screen.HasDisplay) return;
-        var image = Raylib.LoadImageFromTexture(sprite.Texture.Gpu);
-        var area = sprite.Area * ((float)image.Width / sprite.Texture.Width);
-        Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
-        Raylib.ImageResize(ref image, 64, 64);
-        Raylib.SetWindowIcon(image);
-        Raylib.UnloadImage(image);
-    }
-
-    public static void Close()
-    {
-        if (!Screen.HasDisplay) return;
-        Screen.HasDisplay = false;
-        Raylib.CloseWindow();
-    }
+    /// <summary>Where text is written, as the input method was told last.</summary>
+    static SDL_Rect writingArea;
 
     /// <summary>Runs frames until the player closes the window or the game asks to end.</summary>
     public static void Run()
@@ -76,12 +36,14 @@ public static unsafe class Window
     /// </summary>
     public static bool Next()
     {
-        ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+        double now = time.Elapsed.TotalSeconds, passed = now - began;
+        began = now;
+        ShowFrame((float)Math.Min(passed, 0.1));
         WaitForFrame();
         TellChanges();
         while (IsMinimised && !IsClosing)
         {
-            Listen(RestInterval);
+            Rest(RestInterval);
             TellChanges();
         }
         return !IsClosing;
@@ -89,9 +51,11 @@ public static unsafe class Window
 
     static void TellChanges()
     {
-        if (Raylib.IsWindowFocused() != HasFocus) Tell(FocusChanged, HasFocus = !HasFocus);
-        if (Raylib.IsWindowMinimized() != IsMinimised) Tell(MinimisedChanged, IsMinimised = !IsMinimised);
+        if (Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != HasFocus) Tell(FocusChanged, HasFocus = !HasFocus);
+        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != IsMinimised) Tell(MinimisedChanged, IsMinimised = !IsMinimised);
     }
+
+    static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
 
     static void Tell(Action<bool>? changed, bool now)
     {
@@ -101,33 +65,30 @@ public static unsafe class Window
 
     static void WaitForFrame()
     {
-        due = Math.Max(due + 1.0 / Clock.TargetRate, Raylib.GetTime());
-        while (due - Raylib.GetTime() is > 0 and var left) Listen(Math.Min(left, InputInterval));
+        due = Math.Max(due + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
+        while (due - time.Elapsed.TotalSeconds is > 0 and var left) Rest(Math.Min(left, ListenInterval));
     }
 
-    static void Listen(double seconds)
+    static void Rest(double seconds)
     {
-        Raylib.WaitTime(seconds);
-        Raylib.PollInputEvents();
-        Heed();
+        SDL_DelayNS((ulong)(seconds * 1e9));
+        Listen();
     }
 
-    /// <summary>Raylib forgets what it has heard whenever it listens again.</summary>
-    static void Heed()
+    /// <summary>Hears all that has happened, in its order.</summary>
+    static void Listen()
     {
         if (Interlocked.Exchange(ref isCalled, false))
         {
-            if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
-            Raylib.SetWindowFocused();
+            if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
+            SDL_RaiseWindow(handle);
         }
-        input.Look();
-        IsClosing |= Raylib.WindowShouldClose();
-    }
-
-    static void Present()
-    {
-        Raylib.EndDrawing();
-        Heed();
+        SDL_Event heard;
+        while (SDL_PollEvent(&heard))
+        {
+            IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
+            input.Hear(heard);
+        }
     }
 
     /// <summary>Brings the window before the others, as soon as it looks around. Any thread may ask.</summary>
@@ -146,23 +107,56 @@ public static unsafe class Window
     public static event Action<bool>? MinimisedChanged;
 
     /// <summary>Pictures a second that the monitor can show.</summary>
-    public static int RefreshRate => Screen.HasDisplay ? Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) : 60;
+    public static int RefreshRate => Screen.HasDisplay && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle)) is var mode && mode != null
+        ? (int)MathF.Round(mode->refresh_rate) : 60;
 
     /// <summary>One whole frame: everything moves by a time, is drawn and shown.</summary>
     public static void ShowFrame(float realDelta)
     {
-        Screen.FollowWindow();
+        if (Screen.HasDisplay)
+        {
+            Listen();
+            FollowSize();
+        }
         GameLoop.Update(realDelta);
         if (Screen.HasDisplay)
         {
-            // A whole click can fit into a long frame.
-            Listen(0);
-            Raylib.BeginDrawing();
             Painter.Paint();
             if (!Painter.IsGlimpse) Present();
+            FollowWriting(TextInput.Focused);
         }
         else Painter.PaintUnseen();
         GameLoop.Finish();
+    }
+
+    static void FollowSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(handle, &width, &height);
+        Screen.Fit(width, height);
+    }
+
+    internal static void Present()
+    {
+        Painter.FlushRaylib();
+        SDL_GL_SwapWindow(handle);
+    }
+
+    /// <summary>While a field is written into, keys belong to the system's input method first, and what it proposes stands at the text.</summary>
+    static void FollowWriting(TextInput? field)
+    {
+        if (SDL_TextInputActive(handle) != (field != null))
+        {
+            if (field != null) SDL_StartTextInput(handle);
+            else SDL_StopTextInput(handle);
+        }
+        if (field == null) return;
+        var (from, to) = (Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min)), Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max)));
+        var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };
+        // Telling it anew in each frame would keep other programs busy.
+        if (area.Equals(writingArea)) return;
+        writingArea = area;
+        SDL_SetTextInputArea(handle, &area, 0);
     }
 
     /// <summary>Draws once more, without time going on, and gives what the game shows.</summary>
@@ -171,18 +165,10 @@ public static unsafe class Window
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
         bool wasGlimpse = Painter.IsGlimpse;
         Painter.IsGlimpse = false;
-        Raylib.BeginDrawing();
         Painter.Paint();
         var picture = Painter.TakePicture();
         Present();
         Painter.IsGlimpse = wasGlimpse;
         return picture;
-    }
-
-    [System.Runtime.InteropServices.UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
-    static void Heard(int level, sbyte* format, sbyte* arguments)
-    {
-        if ((TraceLogLevel)level < TraceLogLevel.Warning) return;
-        Log.Warning("Raylib: " + Logging.GetLogMessage((nint)format, (nint)arguments));
     }
 }

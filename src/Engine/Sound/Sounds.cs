@@ -1,50 +1,17 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Quorlane.Engine;
 
 /// <summary>All that the game lets hear. Without a sound device time passes for the sounds all the same, so that whoever waits for one goes on.</summary>
-public static unsafe class Sounds
+public static class Sounds
 {
-    /// <summary>A device that has not asked for sound for so many seconds is gone.</summary>
-    const float Patience = 2;
-
     static readonly Vector2[] unheard = new Vector2[1024];
-    static AudioStream stream;
-    static long lastTime;
-    static float stillFor;
+    static readonly Lock mixing = new();
 
     public static Mixer Mixer { get; private set; } = new();
-    public static bool HasDevice { get; private set; }
 
-    /// <summary>Connects to the computer's sound device. Without one the game goes on in silence.</summary>
-    public static bool Open()
-    {
-        if (HasDevice) return true;
-        // One line of ours says it better than several about drivers.
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.InitAudioDevice();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
-        if (!Raylib.IsAudioDeviceReady())
-        {
-            Log.Warning("There is no sound device; the game goes on in silence.");
-            return false;
-        }
-        stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.PlayAudioStream(stream);
-        return HasDevice = true;
-    }
-
-    public static void Close()
-    {
-        if (!HasDevice) return;
-        HasDevice = false;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-    }
+    /// <summary>From now on the computer's sound device is heard, whenever there is one.</summary>
+    public static void Open() => SoundDevice.Begin();
 
     /// <summary>Starts a sound. A missing clip counts as a sound without length.</summary>
     public static PlayingSound Play(SoundClip? clip, SoundSettings? settings = null) => Mixer.Play(clip ?? SoundClip.Silence, settings);
@@ -60,24 +27,16 @@ public static unsafe class Sounds
 
     internal static void Advance()
     {
-        if (HasDevice) WatchDevice();
-        else
-            for (int left = (int)(Clock.RealDelta * SoundClip.Rate); left > 0; left -= unheard.Length)
-                Mixer.Mix(unheard.AsSpan(0, Math.Min(unheard.Length, left)));
+        if (!SoundDevice.IsListening)
+            for (int left = (int)(Clock.RealDelta * SoundClip.Rate); left > 0; left -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, left)));
         Mixer.Report();
     }
 
-    internal static void Reset() => Mixer = new();
-
-    static void WatchDevice()
+    /// <summary>Gives what comes next. When a device comes or goes, it and the game may ask at the same time.</summary>
+    internal static void Mix(Span<Vector2> output)
     {
-        stillFor = Mixer.Time == lastTime ? stillFor + Clock.RealDelta : 0;
-        lastTime = Mixer.Time;
-        if (stillFor < Patience) return;
-        Log.Warning("The sound device no longer answers; the game goes on in silence.");
-        Close();
+        lock (mixing) Mixer.Mix(output);
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* frames, uint count) => Mixer.Mix(new(frames, (int)count));
+    internal static void Reset() => Mixer = new();
 }

@@ -77,7 +77,7 @@ public sealed class SceneBrowser
     void ReadKeys()
     {
         if (TextInput.Focused != null) return;
-        foreach (var key in Input.Now.Edits)
+        foreach (var (_, key) in Input.Now.Strokes)
             switch (key)
             {
                 case EditKey.Up or EditKey.Down when Play.Scene.TakesArrows: break;

@@ -103,7 +103,7 @@ sealed class Player : IInputDevice
         foreach (var (id, at) in fingers) frame.Held[id + hand] = at;
         if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
         frame.BackDown |= back;
-        frame.Typed += typed;
+        if (typed != "") frame.Strokes.Enqueue(typed);
         frame.Arrows += arrows;
     }
 }

@@ -20,9 +20,7 @@ public sealed class TextInputTests : EngineTest, IInputDevice
 
     void IInputDevice.Read(InputFrame frame)
     {
-        if (!keys.TryDequeue(out char key)) return;
-        if (key == '<') frame.Edits.Add(EditKey.Left);
-        else frame.Typed = $"{key}";
+        if (keys.TryDequeue(out char key)) frame.Strokes.Enqueue(key == '<' ? EditKey.Left : $"{key}");
     }
 
     [Fact]

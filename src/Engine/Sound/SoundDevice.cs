@@ -1,0 +1,79 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// The computer's sound device, which may come and go. A thread of its own looks after it, since a system whose sound server has ended or hangs answers late or never.
+/// </summary>
+static unsafe class SoundDevice
+{
+    /// <summary>Milliseconds between two looks whether the device is still there, and between two tries to find one.</summary>
+    const int LookInterval = 500, SearchInterval = 3000;
+
+    /// <summary>Milliseconds without asking for sound after which a device rests, and after which it is opened anew.</summary>
+    const int Patience = 2000, MostPatience = 10_000;
+
+    static readonly Vector2[] given = new Vector2[1024];
+    static SDL_AudioStream* stream;
+    static long lastAsked = -MostPatience;
+
+    /// <summary>Somebody may hear what is mixed. Else the game has to let the time pass for its sounds.</summary>
+    public static bool IsListening => SinceAsked < Patience;
+
+    static long SinceAsked => Environment.TickCount64 - Volatile.Read(ref lastAsked);
+
+    public static void Begin() => new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
+
+    static void Follow()
+    {
+        for (bool wasThere = true; ; Thread.Sleep(SearchInterval))
+        {
+            bool isThere = Open();
+            if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
+            wasThere = isThere;
+            while (isThere && CountDevices() > 0 && SinceAsked < MostPatience) Thread.Sleep(LookInterval);
+            Close();
+        }
+    }
+
+    static bool Open()
+    {
+        // Some systems complain aloud when a device is opened that is not there.
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0) return false;
+        var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Give, 0);
+        Volatile.Write(ref lastAsked, Environment.TickCount64);
+        return stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    static void Close()
+    {
+        Volatile.Write(ref lastAsked, -MostPatience);
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    static int CountDevices()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices?.Count ?? 0;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Give(nint user, SDL_AudioStream* to, int wanted, int all)
+    {
+        Volatile.Write(ref lastAsked, Environment.TickCount64);
+        fixed (Vector2* data = given)
+            for (int left = wanted / sizeof(Vector2); left > 0; left -= given.Length)
+            {
+                int count = Math.Min(left, given.Length);
+                Sounds.Mix(given.AsSpan(0, count));
+                SDL_PutAudioStreamData(to, (nint)data, count * sizeof(Vector2));
+            }
+    }
+}
