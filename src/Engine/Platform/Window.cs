@@ -83,12 +83,18 @@ public static unsafe partial class Window
             if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
             SDL_RaiseWindow(handle);
         }
-        SDL_Event heard;
-        while (SDL_PollEvent(&heard))
+        // What has happened waits for the next look.
+        if (!SoundDevice.Ending.TryEnter()) return;
+        try
         {
-            IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
-            input.Hear(heard);
+            SDL_Event heard;
+            while (SDL_PollEvent(&heard))
+            {
+                IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
+                input.Hear(heard);
+            }
         }
+        finally { SoundDevice.Ending.Exit(); }
     }
 
     /// <summary>Brings the window before the others, as soon as it looks around. Any thread may ask.</summary>

@@ -14,17 +14,18 @@ static unsafe class SoundDevice
     /// <summary>Milliseconds between two looks whether the device is still there, and between two tries to find one.</summary>
     const int LookInterval = 500, SearchInterval = 3000;
 
-    /// <summary>Milliseconds without asking for sound after which a device rests, and after which it is opened anew.</summary>
-    const int Patience = 2000, MostPatience = 10_000;
+    /// <summary>A device that has not asked for sound for so many milliseconds rests.</summary>
+    const int Patience = 2000;
 
     static readonly Vector2[] given = new Vector2[1024];
     static SDL_AudioStream* stream;
-    static long lastAsked = -MostPatience;
+    static long lastAsked = -Patience;
 
     /// <summary>Somebody may hear what is mixed. Else the game has to let the time pass for its sounds.</summary>
-    public static bool IsListening => SinceAsked < Patience;
+    public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < Patience;
 
-    static long SinceAsked => Environment.TickCount64 - Volatile.Read(ref lastAsked);
+    /// <summary>SDL also looks for changes of its sound devices when it listens to the window, and then nobody may take them away.</summary>
+    public static Lock Ending { get; } = new();
 
     public static void Begin() => new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
 
@@ -35,7 +36,7 @@ static unsafe class SoundDevice
             bool isThere = Open();
             if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
             wasThere = isThere;
-            while (isThere && CountDevices() > 0 && SinceAsked < MostPatience) Thread.Sleep(LookInterval);
+            while (isThere && CountDevices() > 0) Thread.Sleep(LookInterval);
             Close();
         }
     }
@@ -52,10 +53,13 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        Volatile.Write(ref lastAsked, -MostPatience);
+        Volatile.Write(ref lastAsked, -Patience);
+        // SDL tells of each device that is gone, and must have come to an end with it on the game's thread.
+        Thread.Sleep(LookInterval);
+        SDL_RunOnMainThread(&Pass, 0, true);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        lock (Ending) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     static int CountDevices()
@@ -63,6 +67,9 @@ static unsafe class SoundDevice
         using var devices = SDL_GetAudioPlaybackDevices();
         return devices?.Count ?? 0;
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Pass(nint user) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Give(nint user, SDL_AudioStream* to, int wanted, int all)
