@@ -43,8 +43,6 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         tile.SetButtonSound(rule.Tap != null || tile.ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None);
         (tile.DisableState, tile.OverlayState, tile.Checked) = (rule.Reason, OverlayFor(who, rule), IsPicked(who));
         (tile.UniqueIdList, tile.ShowLock, tile.ShowTerrainMatchEffect_) = (detailDesignatedList_, !isEpisode, dungeonIndex_ != dg.dungeon.Index.NONE);
-        // Stories are about everybody of a kind, whatever level the player's own has reached.
-        tile.ShowLevelBg = !isEpisode;
         tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)
             | (who.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery ? CharacterThumbnail.Stat.Delivery : CharacterThumbnail.Stat.None)
             | (who.IsInHospital() ? CharacterThumbnail.Stat.Hospital : CharacterThumbnail.Stat.None);
