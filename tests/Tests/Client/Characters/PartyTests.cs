@@ -149,6 +149,52 @@ public sealed class PartyTests : GameTest
         Assert.Equal(0, Data.GetPartyUnitCurrent()!.GetMenberCount());
     }
 
+    /// <param name="isAway">Everybody is out with another party.</param>
+    [Theory]
+    [InlineData("strongest members", true, "だれも残っていません")]
+    [InlineData("no equipment", true, "外すものがありません")]
+    [InlineData("no equipment", false, "装備を外しました")]
+    [InlineData("strongest equipment", false, "このままで大丈夫です")]
+    public void Nothing_is_reported_that_was_not_done(string wish, bool isAway, string title)
+    {
+        var parties = EntryPoints.Core.Player.Parties.All;
+        int[] members = [.. parties[0].Members];
+        if (isAway) (parties[1].Members, parties[1].Status) = ([.. members], Const.PartyUnitPlayingStatus.Delivery);
+        Data.UpdatePartyWarehouse(false);
+        GroundMain.SetFrame("menu/CharcterPartyEdit");
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterPartyEdit" && !ScreenLocker.IsLocked);
+        var screen = GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!;
+        if (wish == "strongest members") screen.OnClickTogeterOrganization();
+        else screen.OnClickTogeterEquipment();
+        FramesUntil(() => Scenes.FindComponent<DialogPartyBulkEdit>() != null && !ScreenLocker.IsLocked);
+        Scenes.FindComponent<DialogPartyBulkEdit>()!.Choose(wish switch
+        {
+            "strongest members" => DialogPartyBulkEdit.StrongestMembers,
+            "no equipment" => DialogPartyBulkEdit.RemoveAllEquipment,
+            _ => DialogPartyBulkEdit.StrongestEquipment,
+        });
+        FramesUntil(() => Dialogs.Any());
+        Assert.Equal(title, Dialogs.Last().m_textTitleText.Text);
+        Assert.Equal(members, parties[0].Members);
+    }
+
+    [Fact]
+    public void Who_has_left_hospital_looks_well_everywhere()
+    {
+        int first = Data.GetPartyUnit(0)!.GetMemberUniqueId(0);
+        EntryPoints.Core.Player.Characters.Find(first)!.HospitalUntil = 1;
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 0, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        Assert.Equal((true, true), (Header.HospitalizationMark.Active, LiesInBed()));
+        Header.OnLeaveHospitalClick();
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked && Tiles.Length > 0);
+        Assert.Equal((false, false), (Header.HospitalizationMark.Active, LiesInBed()));
+
+        bool LiesInBed() => Tiles.Single(tile => tile.PartyStatus!.GetUniqueId() == first).Status.HasFlag(CharacterThumbnail.Stat.Hospital);
+    }
+
+    static CharacterSelectStatusHeader Header => Scenes.FindComponent<CharacterSelectStatusHeader>()!;
+
     [Theory]
     [InlineData("haruka", CharacterTie.None)]
     [InlineData("minato", CharacterTie.Party)]
