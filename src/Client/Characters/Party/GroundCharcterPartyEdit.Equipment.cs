@@ -52,16 +52,16 @@ public sealed partial class GroundCharcterPartyEdit
     void TakeOff(IEnumerable<PartyStatus> members)
     {
         var before = partyList_.Copy();
-        int count = 0;
+        bool isDone = false;
         foreach (int member in members.Select(member => member.GetUniqueId()))
-            foreach (var (place, worn) in Data.GetItemEquipArray(member).Index())
-                if (worn.xid != 0 && Data.SetItemEquipCore(0, member, place)) count++;
-        if (count == 0)
+            foreach (var (place, worn) in Data.GetItemEquipArray(member).Index()) isDone |= worn.xid != 0 && Data.SetItemEquipCore(0, member, place);
+        if (!isDone)
         {
             Tell(TEAM_EDIT__DIALOG_BULK_EQUIP_NOTHING);
             return;
         }
         Data.UpdatePartyWarehouse(true);
-        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED, "SE_MO_EQUIP_REMOVE");
+        // Nobody can set out then.
+        Finish(before, Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED, "SE_MO_EQUIP_REMOVE");
     }
 }

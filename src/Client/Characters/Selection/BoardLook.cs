@@ -38,7 +38,7 @@ sealed record BoardLook(SortOption.Mode Sort, MESSAGE_MD_COMMON Caption = CHARCT
             EntryVoice = "VO_092_SHOP_06", Hint = "CHARACTER_SELECT_AWAKE_START", Nobody = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY_AWAKENING,
         },
         SelectTypeUserInfomation => new(SortOption.Mode.CharacterSelect) { Subcaption = PLAYER_INFOMATION__CAPTION_SECOND },
-        SelectTypeScenarioDetail => new(SortOption.Mode.CharacterEpisode, CATALOG_EPISODE__CAPTION) 
+        SelectTypeScenarioDetail => new(SortOption.Mode.CharacterEpisode, CATALOG_EPISODE__CAPTION)
         {
             Subcaption = CATALOG_EPISODE_LIST__CAPTION_SECOND, Nobody = CATALOG_EPISODE_LIST__TEXT_NOBODY,
         },

@@ -149,17 +149,19 @@ public sealed class PartyTests : GameTest
         Assert.Equal(0, Data.GetPartyUnitCurrent()!.GetMenberCount());
     }
 
-    /// <param name="isAway">Everybody is out with another party.</param>
     [Theory]
-    [InlineData("strongest members", true, "だれも残っていません")]
-    [InlineData("no equipment", true, "外すものがありません")]
-    [InlineData("no equipment", false, "装備を外しました")]
-    [InlineData("strongest equipment", false, "このままで大丈夫です")]
-    public void Nothing_is_reported_that_was_not_done(string wish, bool isAway, string title)
+    [InlineData("strongest members", "all are away", "だれも残っていません")]
+    [InlineData("no equipment", "all are away", "外すものがありません")]
+    [InlineData("no equipment", "", "外した装備は、倉庫にあります")]
+    [InlineData("no equipment", "the warehouse is full", "倉庫に入りきりません")]
+    [InlineData("strongest equipment", "", "このままで大丈夫です")]
+    public void What_is_said_is_what_was_done(string wish, string hindrance, string expected)
     {
-        var parties = EntryPoints.Core.Player.Parties.All;
+        var player = EntryPoints.Core.Player;
+        var parties = player.Parties.All;
         int[] members = [.. parties[0].Members];
-        if (isAway) (parties[1].Members, parties[1].Status) = ([.. members], Const.PartyUnitPlayingStatus.Delivery);
+        if (hindrance == "all are away") (parties[1].Members, parties[1].Status) = ([.. members], Const.PartyUnitPlayingStatus.Delivery);
+        while (hindrance == "the warehouse is full" && player.FreeRoomForItems > 0) player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
         Data.UpdatePartyWarehouse(false);
         GroundMain.SetFrame("menu/CharcterPartyEdit");
         FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterPartyEdit" && !ScreenLocker.IsLocked);
@@ -174,7 +176,7 @@ public sealed class PartyTests : GameTest
             _ => DialogPartyBulkEdit.StrongestEquipment,
         });
         FramesUntil(() => Dialogs.Any());
-        Assert.Equal(title, Dialogs.Last().m_textTitleText.Text);
+        Assert.Contains(expected, $"{Dialogs.Last().m_textTitleText.Text} {Dialogs.Last().m_textMainText.Text}");
         Assert.Equal(members, parties[0].Members);
     }
 
