@@ -59,14 +59,12 @@ public sealed partial class GameData
     public bool IsEnableStatusEnterDungeon()
     {
         var nothing = new KorvoXStringTag("msg", "");
-        if (IsOver(GetItemWarehouseUsefulSize())) UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, nothing);
+        if (IsOverSizeItemWarehouse()) UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, nothing);
         else if (IsOver(GetPartyWarehouseUsefulSize()))
             UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, nothing);
         else if (IsPartySettingApplied()) return true;
         else ShowNotice(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_ZERO);
         return false;
-
-        static bool IsOver(KorvoUsefulSizeParameter size) => size.incount[0] > size.nowsize;
     }
 
     /// <summary>The chosen party has a member.</summary>

@@ -40,7 +40,9 @@ public sealed partial class GameData
     public int IncreaseItemWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreaseItemWarehouseUsefulSize, 17126, (int)rewardIndex);
     public void UpdateItemBagUsefulSize() => Send(MsgV8.UpdateItemBagUsefulSize, 89310141);
     public bool IsFullSizeItemWarehouse() => IsFull(GetItemWarehouseUsefulSize());
+    public bool IsOverSizeItemWarehouse() => IsOver(GetItemWarehouseUsefulSize());
     static bool IsFull(KorvoUsefulSizeParameter size) => size.incount[0] >= size.nowsize;
+    static bool IsOver(KorvoUsefulSizeParameter size) => size.incount[0] > size.nowsize;
 
     /// <summary>Locks an item, or unlocks it.</summary>
     public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, 111222, new[] { itemXid }, enable ? 1 : 0);

@@ -63,6 +63,7 @@ public sealed partial class GameData
         [PartyAwakeError_LessMaterial] = CHARCTER_DETAIL_AWAKENING__DIALOG_ERROR_MATERIAL_SHORT,
         [PartyAwakeError_ShortMoney] = CHARCTER_DETAIL_AWAKENING__DIALOG_ERROR_MONEY_SHORT,
 
+        [EnterDungeonError_MemberAbsence] = TEAM_EDIT__DIALOG_NOBODY_LEFT,
         [EquipItemRecommendedError_ItemWarehouseFull] = TEAM_EDIT__DIALOG_WARNING_FULL,
         [EquipItemRecommendedError_InDungeonUnit] = TEAM_EDIT__DIALOG_WARNING_ABSENCE,
 

@@ -30,8 +30,9 @@ public sealed partial class GameData
         ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Lets the game choose who goes to a dungeon.</summary>
-    public void SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
-        Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
+    /// <returns>Why nobody can. The party is then as it was.</returns>
+    public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
+        (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
 
     /// <summary>Lets the game choose what the party wears there.</summary>
     public int SetupEquipItemRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>

@@ -62,6 +62,8 @@ public sealed partial class Item
 
     public int Price { get; set; }
     public int Count { get; set; } = 1;
+    /// <summary>How many there are, if it is more than one. A crystal is one thing that has grown so far.</summary>
+    public string Amount => IsCrystal ? $"Lv{Count}" : Count > 1 ? $"×{Count}" : "";
     /// <summary>How many the player has chosen.</summary>
     public int Select { get; set; }
 

@@ -10,6 +10,12 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     const float SpringTime = 0.1f;
     const float WheelStep = 120;
 
+    /// <summary>Takes so much of the speed in a second, so that a list comes to rest soon and does not creep on.</summary>
+    const float Friction = 400;
+
+    /// <summary>At a higher speed nobody can aim at what rolls by.</summary>
+    const float Readable = 120;
+
     Vector2 velocity, draggedBy;
 
     public SceneObject Content { get; set; } = null!;
@@ -49,8 +55,12 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
-    /// <summary>A rolling list stops under the finger.</summary>
-    public void OnDragReady(PointerEvent e) => StopMovement();
+    /// <summary>A rolling list stops under the finger. That is then all that the touch was for.</summary>
+    public void OnDragReady(PointerEvent e)
+    {
+        if (velocity.Length() > Readable) e.PressClickTarget = null;
+        StopMovement();
+    }
 
     public virtual void OnDragBegin(PointerEvent e)
     {
@@ -120,9 +130,9 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
             MoveBy(Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f ? -beyond : -step);
             velocity *= 0.5f;
         }
-        velocity *= MathF.Pow(Deceleration, seconds);
-        if (velocity.LengthSquared() < 4) velocity = Vector2.Zero;
-        else MoveBy(velocity * seconds);
+        float before = velocity.Length(), now = before * MathF.Pow(Deceleration, seconds) - Friction * seconds;
+        velocity = now > 0 ? velocity * (now / before) : Vector2.Zero;
+        MoveBy(velocity * seconds);
     }
 
     void MoveBy(Vector2 step)

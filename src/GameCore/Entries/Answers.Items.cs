@@ -52,16 +52,11 @@ sealed partial class Answers
         return item != null ? 1 : 0;
     }
 
-    public int ReadItemWarehouseAll(in Message message)
-    {
-        var inUse = Player.ItemsInUse;
-        return message.AnswerList([.. Player.Items.Where(item => !inUse.Contains(item.Id)).Select(StateOf).OfType<ItemState>()
-            .Take(Const.GameData.ItemWarehouseMax).Select(state => state.CopyTo(new KorvoItemSelectMarker()))]);
-    }
+    public int ReadItemWarehouseAll(in Message message) => message.AnswerList([.. Player.Stored.Select(StateOf).OfType<ItemState>()
+        .Take(Const.GameData.ItemWarehouseMax).Select(state => state.CopyTo(new KorvoItemSelectMarker()))]);
 
     public int ReadItemWarehouseUsefulSize(in Message message) =>
-        AnswerRoom(message, Player.Items.Count - Player.ItemsInUse.Count, RoomForItems, Const.GameData.ItemWarehousePlayingMax,
-            Const.GameData.ItemWarehouseMax);
+        AnswerRoom(message, Player.Stored.Count(), RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
 
     int RoomForItems => Player.RoomForItems;
 

@@ -13,7 +13,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free.</summary>
+    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free.
+    /// Where nobody can go, everybody stays in place.</summary>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;
@@ -32,6 +33,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             chosen.Add(best);
             ready.RemoveAll(one => one.Who.FirstSelf == best.Who.FirstSelf);
         }
+        if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
         chosen.OrderBy(one => one.Role).Select(one => one.Who.Character.Id).ToArray().CopyTo(party.Members, 0);
         return 0;
@@ -44,12 +46,11 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     public int Equip()
     {
         if (Hindrance != 0) return Hindrance;
-        // What they lay down has to find room.
-        if (player.FreeRoomForItems < 0) return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
+        int room = player.FreeRoomForItems;
         OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>().Where(member => !player.IsAway(member))];
+        int[][] worn = Array.ConvertAll(members, member => (int[])[.. member.Gear]);
         foreach (var member in members) Array.Clear(member.Gear);
-        var inUse = player.ItemsInUse;
-        var free = player.Items.Where(item => Player.PlaceOf(item) != null && !inUse.Contains(item.Id)).ToList();
+        var free = player.Stored.Where(item => Player.PlaceOf(item) != null).ToList();
         foreach (var member in members)
             for (int place = 0; place < member.Gear.Length; place++)
             {
@@ -62,7 +63,10 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
                 member.Gear[place] = best.Id;
                 free.Remove(best);
             }
-        return 0;
+        // What they lay down has to find room.
+        if (player.FreeRoomForItems >= Math.Min(room, 0)) return 0;
+        foreach (var (member, gear) in members.Zip(worn)) gear.CopyTo(member.Gear, 0);
+        return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }
 
     bool IsElsewhere(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));

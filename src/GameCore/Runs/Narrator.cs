@@ -56,7 +56,7 @@ public sealed class Narrator(Run run)
             case ItemSentHome e: return Words.Of(LOG_ITEM_SENT_HOME, Item(e.Type));
             case MoneyChanged e: return Words.Of(e.After > e.Before ? LOG_MONEY_WON : LOG_MONEY_SPENT, N(Math.Abs(e.After - e.Before)));
             case BagWasFull e: return Words.Of(LOG_BAG_FULL, Item(e.Type));
-            case ItemUsed e: return Words.Of(run.Tables.Items[e.Type].Kind is ItemKind.Food or ItemKind.Meat ? LOG_ITEM_EATEN : LOG_ITEM_USED, Who(e.Who), Item(e.Type));
+            case ItemUsed e: return Words.Of(run.Tables.Items[e.Type].IsMeal ? LOG_ITEM_EATEN : LOG_ITEM_USED, Who(e.Who), Item(e.Type));
             case ItemThrown e: return Words.Of(LOG_ITEM_THROWN, Who(e.Who), Item(e.Type));
             case ItemLaidDown e: return Words.Of(LOG_ITEM_LAID_DOWN, Item(e.Type));
             case ItemLost e: return Words.Of(LOG_ITEM_LOST, Item(e.Type));

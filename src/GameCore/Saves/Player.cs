@@ -60,9 +60,19 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id),
     ];
 
+    /// <summary>What lies in the warehouse and takes room there.</summary>
+    public IEnumerable<OwnedItem> Stored
+    {
+        get
+        {
+            var inUse = ItemsInUse;
+            return Items.Where(item => !inUse.Contains(item.Id));
+        }
+    }
+
     public int RoomForCharacters => Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Purse.MoreCharacters;
     public int RoomForItems => FirstRoomForItems + Purse.MoreItems;
-    public int FreeRoomForItems => RoomForItems - (Items.Count - ItemsInUse.Count);
+    public int FreeRoomForItems => RoomForItems - Stored.Count();
 
     public bool IsAway(OwnedCharacter character) => Array.Exists(Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
 

@@ -48,11 +48,10 @@ sealed class UseConduct : ItemConduct
         Turn(run, by, command.Facing);
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
         var friend = Friends.Find(run, by, item.Type, command.To);
-        bool isMeal = item.Type.Kind is ItemKind.Food or ItemKind.Meat;
         // Whoever is fed eats.
-        run.Tell(new ItemUsed((isMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
+        run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
         run.Tally.ItemsUsed++;
-        if (isMeal) run.Tally.Meals++;
+        if (item.Type.IsMeal) run.Tally.Meals++;
         var chosen = run.Bag.Find(command.To);
         if (!lasts) item = TakeOne(run, by, item);
         run.Guises.Identify(run, item.Type);
@@ -93,10 +92,10 @@ sealed class ThrowConduct : ItemConduct
             run.Drop(item, end);
             return true;
         }
-        if (item.Type.Kind is ItemKind.Potion or ItemKind.Stone or ItemKind.Food or ItemKind.Meat)
+        if (item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone)
         {
             run.Guises.Identify(run, item.Type);
-            if (item.Type.Kind is ItemKind.Food or ItemKind.Meat) run.Tell(new ItemUsed(hit.Id, item.Id, item.Type.Code));
+            if (item.Type.IsMeal) run.Tell(new ItemUsed(hit.Id, item.Id, item.Type.Code));
             new Deed(run, item.Type, by, by.Facing, item: item) { Strength = item.Strength }.PerformOn(hit);
             return true;
         }

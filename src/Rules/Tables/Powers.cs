@@ -108,6 +108,7 @@ public sealed class ItemType : Power
     public static int StrengthAt(int level) => 100 + 10 * Math.Max(0, level - 1);
 
     public bool IsEquipment => Kind <= ItemKind.Ring;
+    public bool IsMeal => Kind is ItemKind.Food or ItemKind.Meat;
     /// <summary>Equipment, materials and the like are no use in a dungeon: a capsule takes them home at once.</summary>
     public bool GoesHome => IsEquipment || Kind is ItemKind.Element or ItemKind.Crystal or ItemKind.Poster;
     public bool IsCarried => Kind < ItemKind.Trap && Kind != ItemKind.Money;

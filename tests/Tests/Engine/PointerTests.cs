@@ -155,39 +155,65 @@ public class PointerTests : EngineTest, IInputDevice
         Assert.Equal("button-down button-up", Said());
     }
 
-    [Fact]
-    public void A_list_follows_the_finger_and_springs_back_at_its_ends()
+    /// <summary>Hangs from the top of its view.</summary>
+    (ScrollView, UiRect Content) List(float length)
     {
         var view = Box("view", 400);
         var content = Box("content", 400, view);
-        content.Rect!.Pivot = new(0.5f, 1);
-        content.Rect.Hang(new(0.5f, 1));
-        content.Rect.Size = new(400, 1000);
+        var rect = content.Rect!;
+        rect.Pivot = new(0.5f, 1);
+        rect.Hang(new(0.5f, 1));
+        rect.Size = new(400, length);
         var scroll = view.Add<ScrollView>();
         scroll.Content = content;
         Frames();
+        return (scroll, rect);
+    }
+
+    /// <summary>Nobody can aim at what rolls by. What nearly rests is what the finger was meant for.</summary>
+    [Theory]
+    [InlineData(1000, 0.2f, "")]
+    [InlineData(1000, 0.9f, "tap")]
+    [InlineData(3000, 1.5f, "tap")]
+    public void A_touch_on_a_rolling_list_only_stops_it(float speed, float after, string expected)
+    {
+        var (scroll, content) = List(10000);
+        scroll.Content.Add<Button>().Click.Add(() => Say("tap"));
+        scroll.Velocity = new(0, speed);
+        Frames((int)(after * 60));
+        float rolled = content.Anchored.Y;
+        Touch("0:0 0");
+        Frames(60);
+        Assert.Equal((expected, rolled), (Said(), content.Anchored.Y));
+    }
+
+    [Fact]
+    public void A_list_follows_the_finger_and_springs_back_at_its_ends()
+    {
+        var (scroll, content) = List(1000);
+        var view = scroll.Object;
         Assert.Equal(1, scroll.NormalizedPosition.Y, 0.001f);
 
         scroll.NormalizedPosition = new(0, 0.5f);
-        Assert.Equal(300, content.Rect.Anchored.Y, 0.1f);
+        Assert.Equal(300, content.Anchored.Y, 0.1f);
         Touch("0:0 0:60 0:60 0:60 0:60 0:60 0:60 0:60 0:60");
-        Assert.Equal(360, content.Rect.Anchored.Y, 0.1f);
+        Assert.Equal(360, content.Anchored.Y, 0.1f);
         Touch("0");
         Frames(60);
-        float rested = content.Rect.Anchored.Y;
+        float rested = content.Anchored.Y;
         Assert.InRange(rested, 360, 420);
 
         scroll.NormalizedPosition = Vector2.Zero;
         Touch("0:0 0:150 0");
-        Assert.InRange(content.Rect.Anchored.Y, 610, 760);
+        Assert.InRange(content.Anchored.Y, 610, 760);
         Frames(120);
-        Assert.Equal(600, content.Rect.Anchored.Y, 0.6f);
+        Assert.Equal(600, content.Anchored.Y, 0.6f);
 
         wheel = 20;
         Frames();
         wheel = 0;
         Frames(30);
-        Assert.Equal(0, content.Rect.Anchored.Y, 0.6f);
+        Assert.Equal(0, content.Anchored.Y, 0.6f);
         Touch("0:0 0:60 0:120");
         Assert.True(scroll.IsDragging);
         view.Active = false;

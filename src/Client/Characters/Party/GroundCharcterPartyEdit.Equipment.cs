@@ -1,6 +1,5 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Sound;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -53,10 +52,16 @@ public sealed partial class GroundCharcterPartyEdit
     void TakeOff(IEnumerable<PartyStatus> members)
     {
         var before = partyList_.Copy();
-        foreach (var member in members)
-            for (int place = 0; place < Const.GameData.ItemEquipMax; place++) Data.SetItemEquipCore(0, member.GetUniqueId(), place);
+        bool isDone = false;
+        foreach (int member in members.Select(member => member.GetUniqueId()))
+            foreach (var (place, worn) in Data.GetItemEquipArray(member).Index()) isDone |= worn.xid != 0 && Data.SetItemEquipCore(0, member, place);
+        if (!isDone)
+        {
+            Tell(TEAM_EDIT__DIALOG_BULK_EQUIP_NOTHING);
+            return;
+        }
         Data.UpdatePartyWarehouse(true);
-        SoundSystem.Instance.PlaySe("SE_MO_EQUIP_REMOVE");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED);
+        // Nobody can set out then.
+        Finish(before, Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED, "SE_MO_EQUIP_REMOVE");
     }
 }

@@ -23,47 +23,51 @@ public sealed partial class GroundCharcterPartyEdit
     /// <summary>Leaves members and equipment to the game.</summary>
     public void OnClockAllOmakaseSet() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(TEAM_EDIT__DIALOG_OMAKASE_ALL)).Done(answer =>
     {
-        if (answer != 0) return;
-        var before = partyList_.Copy();
-        Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
-        // The members have changed even if they cannot be equipped; the player then hears why.
-        bool isEquipped = Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
-        SoundSystem.Instance.PlaySe("SE_MO_EQUIP");
-        Finish(before, isEquipped ? TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE : null, TEAM_EDIT__DIALOG_NOBODY_LEFT);
+        if (answer == 0) ChooseStrongest(TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE, withEquipment: true);
     });
 
-    void OnClickMemberOmakaseSet()
+    void OnClickMemberOmakaseSet() => ChooseStrongest(TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, withEquipment: false);
+
+    void ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
         var before = partyList_.Copy();
-        Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
-        SoundSystem.Instance.PlaySe("SE_MO_EQUIP");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, TEAM_EDIT__DIALOG_NOBODY_LEFT);
+        if (Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_) is var refusal and not Const.ResultCode.NoError)
+        {
+            Data.ShowDialogMessageWindowForResultCode(refusal);
+            return;
+        }
+        // The members have changed even if they cannot be equipped; the player then hears why.
+        bool isDone = !withEquipment || Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
+        Finish(before, isDone ? notice : null, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetOmakaseEqipeItem()
     {
         var before = partyList_.Copy();
         if (Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0) return;
-        SoundSystem.Instance.PlaySe("SE_MO_EQUIP");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE);
+        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetRemovePartyCharacterAll()
     {
         var before = partyList_.Copy();
         for (int place = 0; place < PartyUnit.MAX_MEMBER; place++) Unit.SetRemovePartyCharacter(place);
-        SoundSystem.Instance.PlaySe("SE_MO_EQUIP_REMOVE");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE);
+        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
     }
 
     /// <summary>Shows and keeps what has become of the party, and then says that it is done.</summary>
-    /// <param name="whenEmpty">Takes the notice's place if nobody could be chosen.</param>
-    void Finish(PartyList before, MESSAGE_MD_COMMON? notice, MESSAGE_MD_COMMON? whenEmpty = null)
+    /// <param name="whenSame">Takes the notice's place if the party is as it was.</param>
+    void Finish(PartyList before, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? whenSame = null)
     {
         modelUpDate_ = true;
+        SoundSystem.Instance.PlaySe(sound);
         Refresh();
-        Run(KeepAndTell(before, Unit.GetMenberCount() == 0 ? whenEmpty ?? notice : notice));
+        bool isSame = LineUp(before).SequenceEqual(LineUp(partyList_));
+        Run(KeepAndTell(before, notice != null && isSame ? whenSame ?? notice : notice));
     }
+
+    /// <summary>Who stands where, and with what.</summary>
+    static IEnumerable<int> LineUp(PartyList party) => party.SelectMany(member => (int[])[member.GetUniqueId(), .. member.GetItemXidArray()]);
 
     async Routine KeepAndTell(PartyList before, MESSAGE_MD_COMMON? notice)
     {

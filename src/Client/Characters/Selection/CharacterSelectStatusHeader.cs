@@ -28,6 +28,9 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
+    /// <summary>Somebody has left hospital, and perhaps others too.</summary>
+    public UiEvent Recovered { get; set; } = new();
+
     public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
 
     /// <param name="member">Who stands there now, if anybody.</param>
@@ -55,12 +58,15 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         GroundMain.Back("setAndBack");
     }
 
-    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(ReadAgain);
+    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(() =>
+    {
+        if (IsAlive) Recovered.Invoke();
+    });
 
     /// <summary>The character was changed elsewhere.</summary>
     public void ReadAgain()
     {
-        if (!IsAlive || partyStatus_ == null) return;
+        if (partyStatus_ == null) return;
         partyStatus_.readStatusByUniqueIdOfBase(partyStatus_.GetUniqueId());
         Show(partyStatus_, changeMemberId_);
     }

@@ -27,7 +27,7 @@ public partial class CharcterSelect
         ShowList();
     }
 
-    /// <summary>Somebody was locked or changed in the detail that was opened from here.</summary>
+    /// <summary>Somebody was locked or changed in the detail that was opened from here, or has left hospital.</summary>
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
         foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
@@ -41,8 +41,8 @@ public partial class CharcterSelect
     void ShowList()
     {
         ListController.SetItems(partyWarehouse_);
+        ListController.WhyEmpty = Words.Of((episodePartyWarehouse ?? Data.GetPartyWarehouse()).Exists(BelongsHere) ? SORT_DIALOG__TEXT_ALL_HIDDEN : look.Nobody);
         SortHeader.Redraw(sortOption_);
-        NoStories.Active = episodePartyWarehouse?.Count == 0;
         // Who looks for a story needs no count.
         Footer.Active = episodePartyWarehouse == null;
         StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;

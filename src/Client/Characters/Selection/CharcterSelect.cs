@@ -34,7 +34,6 @@ public partial class CharcterSelect : FrameBase
     public SceneObject ChangeModeButton { get; set; } = null!;
     public Label ChangeModeText { get; set; } = null!;
     public SceneObject BoostIcon { get; set; } = null!;
-    public SceneObject NoStories { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 

@@ -31,7 +31,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
         itemGetTitle_.Text = Words.Of(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET);
-        itemName_.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
+        itemName_.Text = $"{item.Name} {item.Amount}".TrimEnd();
         Add(item);
     }
 

@@ -31,8 +31,9 @@ public sealed class DungeonHintBalloon : Component
         {
             var item = new Item();
             item.ReadBaseParameterByIndex((int)view.itemIndex);
+            item.Count = view.count;
             Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
-            Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : view.count > 1 ? $"×{view.count}" : "";
+            Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
         }
     }
 

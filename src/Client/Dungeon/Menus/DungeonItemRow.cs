@@ -22,7 +22,7 @@ public sealed class DungeonItemRow : Component
         Foot.Active = item.SortId == BagThings.Underfoot;
         Cursor.Active = isChosen;
         (NameText.Object.Active, Detail.Object.Active) = (showsName && !isEmpty, !isEmpty);
-        (NameText.Text, Detail.Text) = (item.Name, item.Price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", item.Price)) : item.Count > 1 ? $"×{item.Count}" : "");
+        (NameText.Text, Detail.Text) = (item.Name, item.Price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", item.Price)) : item.Amount);
         Thumbnail.Object.Active = !isEmpty;
         if (!isEmpty) Show(Thumbnail, item, isChosen);
     }

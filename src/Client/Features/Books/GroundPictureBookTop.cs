@@ -41,11 +41,11 @@ public sealed class GroundPictureBookTop : FrameBase
     static bool IsTold(KorvoMissionStateParameter episode) => episode.characterDungeon != 0 && Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).IsCleared()
         && !((dg.creature.Flags)Data.ReadCreatureDataInfo((dg.creature.Index)episode.characterIndex).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY);
 
-    /// <summary>Whoever has awakened is shown like that.</summary>
+    /// <summary>As the player has them, awakened and grown. Of several the one who has come furthest.</summary>
     static PartyStatus SelfOf(dg.creature.Index character)
     {
-        var who = new PartyStatus();
-        who.ReadBaseParameter(Data.GetPartyWarehouse().Find(own => own.DegenerateCreatureIndex == character)?.GetCreatureIndex() ?? character, 1);
+        var (who, own) = (new PartyStatus(), Data.GetPartyWarehouse().Where(own => own.DegenerateCreatureIndex == character).MaxBy(own => own.GetLevel()));
+        who.ReadBaseParameter(own?.GetCreatureIndex() ?? character, own?.GetLevel() ?? 1);
         return who;
     }
 }

@@ -16,14 +16,16 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public Const.ResultCode Refusal { get; private set; }
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
-    /// <summary>Shows how it is made, once the player has agreed and if there is room for it.</summary>
-    public void Ask() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count))).Done(answer =>
+    /// <summary>If there is room for it, shows how it is made, once the player has agreed.</summary>
+    public void Ask()
     {
         var room = GameData.Instance.GetItemWarehouseUsefulSize();
-        if (answer != 0) return;
         if (room.nowsize < room.incount[0] + count) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
-        else GroundMain.Instance?.OnOpenItemDetailCraft(this);
-    });
+        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count))).Done(answer =>
+        {
+            if (answer == 0) GroundMain.Instance?.OnOpenItemDetailCraft(this);
+        });
+    }
 
     public void CarryOut()
     {

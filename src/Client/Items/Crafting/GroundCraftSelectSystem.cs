@@ -77,6 +77,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
         var recipes = read().ToDictionary(recipe => (dg.item.Index)recipe.index);
         var products = Sorting.SortAndFilterItem(recipes.Keys.Select(index => Item.FromIndex((int)index)), option);
         listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipes[product.Id]));
+        listController_.WhyEmpty = Words.Of(recipes.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
         SortHeader.Redraw(option);
         recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
     }

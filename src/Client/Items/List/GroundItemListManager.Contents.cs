@@ -2,6 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
@@ -24,6 +25,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         listItems = MakeCells(Sorting.SortAndFilterItem(source, itemSortOption));
         itemList_ = listItems.ConvertAll(ItemOf);
         List.SetItems(listItems);
+        List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.Nothing, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(source.Count);
         switch (viewMode)
@@ -113,17 +115,17 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     {
         List<ScrollListItem> cells = [];
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
-        foreach (var item in items)
+        foreach (var item in items.Where(IsOnTab))
         {
-            if (!IsOnTab(item) || viewMode == ViewMode.Bag && bag.ContainsItem(item.XId)) continue;
-            bool isStack = IsInStack(item);
+            // What is packed leaves its place free, so that the next tap still meets what it is aimed at.
+            bool isStack = IsInStack(item), isPacked = viewMode == ViewMode.Bag && bag.ContainsItem(item.XId);
             if (isStack && stacks.TryGetValue(item.Id, out var stack))
             {
-                stack.Sum++;
+                if (!isPacked && stack.Sum++ == 0) stack.Obj = item.Copy();
                 continue;
             }
             // How many lie in a stack here must not change what the warehouse knows.
-            var cell = new ScrollListItem { Obj = isStack ? item.Copy() : item, Consume = isStack };
+            var cell = new ScrollListItem { Obj = isStack ? item.Copy() : item, Consume = isStack, Sum = isPacked ? 0 : 1 };
             cells.Add(cell);
             if (isStack) stacks.Add(item.Id, cell);
         }
@@ -154,7 +156,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         uint wearer = IsForTitles && item.UniqueId == defaultXtitleIndex ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
         thumbnail.Owner = wearer == 0 ? null : WearerOf(wearer);
         thumbnail.Active = thumbnail.Selected = cell.selected_no > 0;
-        thumbnail.Disable = IsOutOfReach(item);
+        thumbnail.Disable = cell.Sum == 0 || IsOutOfReach(item);
         (thumbnail.ShowNumber, thumbnail.ShowOnName) = (cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles, isShowOnName);
         (thumbnail.ShowLevel, thumbnail.ShowRarity, thumbnail.enableXTitleSetting_) = (viewMode != ViewMode.Recipe, !IsForTitles, IsForTitles);
         // Titles all look alike.
@@ -192,12 +194,13 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return wearer;
     }
 
-    void ShowNumber(int count)
+    /// <summary>How full the warehouse is, whatever of it is listed. Recipes and titles take no room.</summary>
+    void ShowNumber(int listed)
     {
-        int room = Data.GetItemWarehouseUsefulSize().nowsize;
+        var room = Data.GetItemWarehouseUsefulSize();
+        int stored = room.incount[0];
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;
-        textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(MESSAGE_MD_COMMON.CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", count))
-            // They take no room.
-            : IsForTitles ? $"{count}" : count > room ? $"<color=#ff0994>{count}</color>/{room}" : $"{count}/{room}";
+        textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", listed))
+            : IsForTitles ? $"{listed}" : stored > room.nowsize ? $"<color=#ff0994>{stored}</color>/{room.nowsize}" : $"{stored}/{room.nowsize}";
     }
 }

@@ -18,6 +18,9 @@ public partial class GroundItemListManager
     /// <summary>They outlast the way to the detail, as another copy of the screen may come back.</summary>
     static int limitbreak_base_xid, limitbreak_crystal_xid;
 
+    /// <summary>How far a crystal must have grown to be used for it; 0 while none is asked for.</summary>
+    int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitbreak_base_xid, 0).newItemMaxLevel : 0;
+
     string recipeType = "";
     List<KorvoSynthItemIndexParameter> recipeIndexList = [];
     Item? recipeItem_;

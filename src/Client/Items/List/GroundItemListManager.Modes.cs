@@ -28,29 +28,31 @@ public partial class GroundItemListManager
         ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] Values { get; init; } = [];
+        /// <summary>What an empty list says.</summary>
+        public MESSAGE_MD_COMMON Nothing { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
     /// <summary>By "mode" in the address.</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
-        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", Consumables),
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", Consumables) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
         ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { Values = [HeaderItem.Gold] },
         ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { Values = [HeaderItem.Garakuta] },
-        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT"),
-        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT"),
+        ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
+        ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
         ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, Help: "LIST_PLAYER_INFO"),
         ["craft"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_one"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
         ["craft_strengthening"] = new(ViewMode.CraftStrengthening, ITEM_LIST_CRAFT_STRENGHENING__CAPTION, ITEM_LIST_CRAFT_STRENGHENING__CAPTION_SECOND, "talkhelp_strength_equip",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START"),
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START") { Nothing = ITEM_LIST_CRAFT_STRENGHENING__TEXT_NOTHING },
         ["craft_awake"] = new(ViewMode.CraftAwake, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION_SECOND, "talkhelp_strength_equip_awake",
-            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START"),
+            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING__TEXT_NOTHING },
         ["craft_skill"] = new(ViewMode.CraftSKill, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION_SECOND,
-            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START"),
+            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
         ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
-            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START"),
-        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: Crystals),
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { Nothing = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: Crystals) { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
         ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
         ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),

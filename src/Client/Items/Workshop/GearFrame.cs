@@ -108,7 +108,7 @@ public abstract class GearFrame : FrameBase
     async Routine Grow(Item item)
     {
         var before = item.Copy();
-        if (!await GearGrowth.CarryOut(Question, () => Read(item, isReal: true))) return;
+        if (!await GearGrowth.CarryOut(Question, isReal => Read(item, isReal))) return;
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, async show =>
         {

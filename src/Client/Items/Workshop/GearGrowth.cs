@@ -22,19 +22,15 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Asks the player, carries it out and keeps it. What the game refuses costs nothing, and the player hears why.</summary>
+    /// <summary>Asks the player, carries it out and keeps it. What the game refuses costs nothing: the player hears why, and is not asked first.</summary>
+    /// <param name="read">Carries it out if it is given true.</param>
     /// <returns>Whether it is done.</returns>
-    public static async Routine<bool> CarryOut(string question, Func<GearGrowth> execute)
+    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
+        if (await read(false).IsRefused() || await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
         var (money, junk) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint());
-        var growth = execute();
-        if (growth.Result != NoError)
-        {
-            if (ComplaintOf(growth.Result) is { } complaint) SoundSystem.Instance.GroundPlayVoice(complaint);
-            await GameData.ShowRefusal(growth.Result);
-            return false;
-        }
+        var growth = read(true);
+        if (await growth.IsRefused()) return false;
         growth.Log(money, junk);
         Data._ResetTopLeftParameter();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
@@ -80,6 +76,15 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             Junk = change.garbageCount, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
             SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill, Terrains = change.tzResult,
         };
+    }
+
+    /// <summary>If so, the player hears why.</summary>
+    async Routine<bool> IsRefused()
+    {
+        if (Result == NoError) return false;
+        if (ComplaintOf(Result) is { } complaint) SoundSystem.Instance.GroundPlayVoice(complaint);
+        await GameData.ShowRefusal(Result);
+        return true;
     }
 
     static string? ComplaintOf(Const.ResultCode code) => code switch

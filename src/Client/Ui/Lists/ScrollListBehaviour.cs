@@ -40,6 +40,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     /// <summary>Shown while the list has no items.</summary>
     public SceneObject? EmptyText { get; set; }
 
+    /// <summary>What can be read there then.</summary>
+    [NotAuthored] public string WhyEmpty { set => EmptyText!.Get<Label>()!.Text = value; }
+
     public int MarginTop { get; set; }
     public int MarginBottom { get; set; }
     public int MarginLeft { get; set; }

@@ -77,9 +77,8 @@ static class BagView
 
     static int Price(Item item) => item.IsGoods ? item.Price : 0;
 
-    static byte UseMode(Item item) => item.Type.Kind switch
+    static byte UseMode(Item item) => item.Type.IsMeal ? Eat : item.Type.Kind switch
     {
-        ItemKind.Food or ItemKind.Meat => Eat,
         ItemKind.Wand => Swing,
         ItemKind.Stairs or ItemKind.Exit => Stairs,
         ItemKind.Portal => Portal,

@@ -46,7 +46,10 @@ static class BalloonView
     {
         var (code, id, count, price) = happened switch
         {
-            ItemTaken e => (e.Type, e.Item, e.Count, 0), ItemSentHome e => (e.Type, e.Item, 1, 0), Bought e => (e.Type, e.Item, e.Count, e.Price), _ => ("", 0, 0, 0),
+            ItemTaken e => (e.Type, e.Item, e.Count, 0),
+            ItemSentHome e => (e.Type, e.Item, run.Party.Haul.First(item => item.Id == e.Item).Count, 0),
+            Bought e => (e.Type, e.Item, e.Count, e.Price),
+            _ => ("", 0, 0, 0),
         };
         if (count == 0) return null;
         var type = run.Tables.Items[code];

@@ -78,7 +78,7 @@ sealed class DisplayScene : DungeonScene
         });
         Wait(0.2f);
         Look("marks");
-        foreach (var (no, code) in finds.Index())
+        foreach (var (no, code) in finds.Append("CRYSTAL_OF_CALM").Index())
         {
             Do("find something", () => Screen.itemGetWindow_.Show(Found(code, isCursed: no == 1)));
             Wait(0.5f);
@@ -135,7 +135,7 @@ sealed class DisplayScene : DungeonScene
         var type = GameTables.Shared.Items[code];
         var item = new Client.Item();
         item.ReadBaseParameterByIndex((int)type.Key());
-        (item.Name, item.DungeonFlags) = (type.Name, (uint)(isCursed ? ItemFlag.Cursed : 0));
+        (item.Name, item.Count, item.DungeonFlags) = (type.Name, type.Bunch.High, (uint)(isCursed ? ItemFlag.Cursed : 0));
         return item;
     }
 }

@@ -12,6 +12,8 @@ namespace Quorlane.TestScenes;
 /// <summary>From the player's notebook to the books of characters and monsters: some known well, some hardly, and many not at all.</summary>
 sealed class PictureBooksScene : GameScene
 {
+    const int GrownUp = 20;
+
     static PlayerBooks Books => EntryPoints.Core.Player.Books;
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
 
@@ -28,8 +30,9 @@ sealed class PictureBooksScene : GameScene
         Open("CharcterSelectBaseBorad?SetSelectMode=SelectTypeScenarioDetail");
         Look("nobody tells anything");
         Open("SchoolTop");
-        Do("have something to hear", () =>
+        Do("grow up, and have something to hear", () =>
         {
+            EntryPoints.Core.Player.Characters.First().Experience = Rules.Being.ExperienceAt(GrownUp);
             foreach (string place in (string[])["D11002", "D11003", "D11053"]) EntryPoints.Core.Player.Progress.RecordOf(place).Clears = 1;
         });
         Do("open the notebook", () => GroundMain.Instance!.header.OnLevelClick());
@@ -75,6 +78,7 @@ sealed class PictureBooksScene : GameScene
         Tap("PictureBookTop/List/Episodes");
         Arrive("CharcterSelectBaseBorad");
         Look("who tells something");
+        Check("they are as one knows them", () => Screen.Get<CharcterSelect>()!.ListController.Items.Max(item => ((PartyStatus)item.Data!).GetLevel()) == GrownUp);
         Do("go back", Player.PressBack);
         Arrive("PictureBookTop");
         Do("have looked for wielders of swords", () => SortOption.SaveSortOption(SortOption.Mode.CharacterEpisode,

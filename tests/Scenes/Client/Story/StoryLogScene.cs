@@ -32,7 +32,7 @@ sealed class StoryLogScene : GameScene
         Check("the log is open", () => Story.IsBacklogMode);
         Look("log");
         Do("drag it down", () => Player.Drag(Story.ScrollRect2.Object, new(0, -500), 20));
-        Wait(0.5f);
+        Wait(1);
         Look("older");
         Do("hear a window again", () =>
             Player.Tap(Story.Backlog.GetBelow<TalkBase>().First(said => Player.MiddleOf(said.GetCurrentTextBg().Object).Y is > -480 and < 480).GetCurrentTextBg().Object));

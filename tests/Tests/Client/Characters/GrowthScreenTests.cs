@@ -3,6 +3,7 @@ using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -50,6 +51,18 @@ public sealed class GrowthScreenTests : GameTest
         Assert.Equal((400, price), (price, money - Data.GetMoneyForLog()));
         Assert.True(Data.GetPartyStatusFromUniqueId(learner)!.GetLevel() > 10);
         Assert.DoesNotContain(teacher, Data.GetPartyWarehouse().ConvertUniqueIdList());
+    }
+
+    [Fact]
+    public void Who_cannot_pay_hears_so_and_is_asked_nothing()
+    {
+        int sword = EntryPoints.Core.Player.Items.First(item => item.Code.Contains("_ARMS_")).Id;
+        Data.RefreshWarehouse();
+        GroundMain.SetFrame("menu/ItemDetailAwake?Mode=1&Area=1", new() { Param = new object[] { Data.GetItemWarehouse().GetItem((uint)sword)! } });
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Get<GroundItemDetailAwake>() != null && !ScreenLocker.IsLockedOrModal);
+        GroundMain.Instance!.CurrentFrame!.Get<GroundItemDetailAwake>()!.OnDecideSelectMaterial();
+        FramesUntil(() => Dialogs.Any());
+        Assert.Equal("素材が足りません", Dialogs.Single().m_textTitleText.Text);
     }
 
     /// <summary>Some are needed, some are loved, and some cannot teach.</summary>

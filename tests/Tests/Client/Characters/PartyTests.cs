@@ -150,6 +150,54 @@ public sealed class PartyTests : GameTest
     }
 
     [Theory]
+    [InlineData("strongest members", "all are away", "だれも残っていません")]
+    [InlineData("no equipment", "all are away", "外すものがありません")]
+    [InlineData("no equipment", "", "外した装備は、倉庫にあります")]
+    [InlineData("no equipment", "the warehouse is full", "倉庫に入りきりません")]
+    [InlineData("strongest equipment", "", "このままで大丈夫です")]
+    public void What_is_said_is_what_was_done(string wish, string hindrance, string expected)
+    {
+        var player = EntryPoints.Core.Player;
+        var parties = player.Parties.All;
+        int[] members = [.. parties[0].Members];
+        if (hindrance == "all are away") (parties[1].Members, parties[1].Status) = ([.. members], Const.PartyUnitPlayingStatus.Delivery);
+        while (hindrance == "the warehouse is full" && player.FreeRoomForItems > 0) player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
+        Data.UpdatePartyWarehouse(false);
+        GroundMain.SetFrame("menu/CharcterPartyEdit");
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterPartyEdit" && !ScreenLocker.IsLocked);
+        var screen = GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!;
+        if (wish == "strongest members") screen.OnClickTogeterOrganization();
+        else screen.OnClickTogeterEquipment();
+        FramesUntil(() => Scenes.FindComponent<DialogPartyBulkEdit>() != null && !ScreenLocker.IsLocked);
+        Scenes.FindComponent<DialogPartyBulkEdit>()!.Choose(wish switch
+        {
+            "strongest members" => DialogPartyBulkEdit.StrongestMembers,
+            "no equipment" => DialogPartyBulkEdit.RemoveAllEquipment,
+            _ => DialogPartyBulkEdit.StrongestEquipment,
+        });
+        FramesUntil(() => Dialogs.Any());
+        Assert.Contains(expected, $"{Dialogs.Last().m_textTitleText.Text} {Dialogs.Last().m_textMainText.Text}");
+        Assert.Equal(members, parties[0].Members);
+    }
+
+    [Fact]
+    public void Who_has_left_hospital_looks_well_everywhere()
+    {
+        int first = Data.GetPartyUnit(0)!.GetMemberUniqueId(0);
+        EntryPoints.Core.Player.Characters.Find(first)!.HospitalUntil = 1;
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 0, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        Assert.Equal((true, true), (Header.HospitalizationMark.Active, LiesInBed()));
+        Header.OnLeaveHospitalClick();
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked && Tiles.Length > 0);
+        Assert.Equal((false, false), (Header.HospitalizationMark.Active, LiesInBed()));
+
+        bool LiesInBed() => Tiles.Single(tile => tile.PartyStatus!.GetUniqueId() == first).Status.HasFlag(CharacterThumbnail.Stat.Hospital);
+    }
+
+    static CharacterSelectStatusHeader Header => Scenes.FindComponent<CharacterSelectStatusHeader>()!;
+
+    [Theory]
     [InlineData("haruka", CharacterTie.None)]
     [InlineData("minato", CharacterTie.Party)]
     public void Screens_and_the_game_core_agree_on_who_can_leave(string code, CharacterTie expected)

@@ -100,6 +100,15 @@ public sealed class CharacterTests : GameDataTest
     }
 
     [Fact]
+    public void Where_nobody_can_go_everybody_keeps_their_place()
+    {
+        foreach (var character in Player.Characters) character.HospitalUntil = 1;
+        int[] before = [.. Player.Parties.All[0].Members];
+        Assert.Equal(ResultCode.EnterDungeonError_MemberAbsence, Data.SetupPartyUnitRecommended(0, 0));
+        Assert.Equal(before, Player.Parties.All[0].Members);
+    }
+
+    [Fact]
     public void After_a_restart_everybody_is_as_before()
     {
         var sen = Join("sen_awake");
@@ -172,6 +181,21 @@ public sealed class CharacterTests : GameDataTest
         Player.Parties.All[1].Members = [akari.Id, other.Id, 0];
         Data.SetupEquipItemRecommended(1, 0);
         Assert.Equal(("", "PRIEST_ARMS_01_00 1, ARMOR_03_00 1"), (Worn(akari), Worn(other)));
+    }
+
+    /// <summary>Whoever gets dressed makes room, even in a warehouse that holds too much already.</summary>
+    [Fact]
+    public void Only_what_is_laid_down_has_to_find_room()
+    {
+        var minato = Player.Characters.First();
+        string before = Worn(minato);
+        while (Player.FreeRoomForItems > 0) Player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
+        Assert.Equal((int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull,
+            Data.SetupEquipItemRecommended(0, (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), "D12006")));
+        Assert.Equal(before, Worn(minato));
+        foreach (var friend in Player.Characters) Array.Clear(friend.Gear);
+        Assert.True(Player.FreeRoomForItems < 0);
+        Assert.Equal((0, before), (Data.SetupEquipItemRecommended(0, 0), Worn(minato)));
     }
 
     /// <summary>The tower asks for weapons and armour of some level.</summary>

@@ -7,6 +7,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.TestScenes;
@@ -99,6 +100,38 @@ public sealed class ItemListTests : GameTest
         Assert.NotNull(Screen);
     }
 
+    [Fact]
+    public void What_friends_wear_takes_no_room()
+    {
+        Go("menu/GroundItemList?mode=default");
+        var (player, room) = (EntryPoints.Core.Player, Data.GetItemWarehouseUsefulSize());
+        Assert.Equal(player.Items.Count - player.Characters.Sum(friend => friend.Gear.Count(item => item != 0)), room.incount[0]);
+        Assert.Equal($"{room.incount[0]}/{room.nowsize}", Screen.textItemNumber.Text);
+    }
+
+    /// <param name="hindrance">What keeps everything from the list.</param>
+    [Theory]
+    [InlineData("default", "a filter", "絞り込みで")]
+    [InlineData("default", "nothing there", "まだなにも")]
+    [InlineData("craft_skill", "nothing there", "技は、装備が覚醒すると")]
+    [InlineData("craft_limitbreak_crystal", "a lock", "Lv10以上の結晶")]
+    public void An_empty_list_says_why(string mode, string hindrance, string expected)
+    {
+        var player = EntryPoints.Core.Player;
+        if (hindrance == "a filter")
+            SortOption.SaveSortOption(SortOption.Mode.ItemSelect, new() { SortType = SortOption.Type.Item, HasAllRarityFileter = false, RarityFilter = [], FilterEnabled = true });
+        int sword = player.Items.First(item => item.Code.Contains("_ARMS_")).Id;
+        foreach (var friend in player.Characters) Array.Clear(friend.Gear);
+        foreach (var item in player.Items.ToArray())
+        {
+            item.IsLocked = hindrance == "a lock";
+            if (hindrance == "nothing there") player.Items.Remove(item);
+        }
+        Go($"menu/GroundItemList?mode={mode}&xid={sword}");
+        Assert.Empty(Icons);
+        Assert.Contains(expected, Screen.List.EmptyText!.Get<Label>()!.Text);
+    }
+
     /// <summary>All recipes are listed elsewhere, with a filter that shows there.</summary>
     [Fact]
     public void Nobody_misses_a_recipe_because_of_a_filter_that_does_not_show()
@@ -180,7 +213,10 @@ public sealed class ItemListTests : GameTest
         int before = Data.GetCurrentItemBagSet().Count;
         Go("menu/GroundItemList?mode=bag");
         Screen.OnBagClear();
+        int places = Screen.List.Items.Count;
         for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
+        // Whoever taps on in the same rhythm meets nothing else when the last of a kind is packed.
+        Assert.Equal(places, Screen.List.Items.Count);
         // Somebody locks an item meanwhile, and that is kept.
         Data.SetItemCheckStatus(Data.GetItemWarehouse()[0].XId, true);
         UiaData.Instance.SaveGameDataJSONtoServer();
@@ -209,7 +245,7 @@ public sealed class ItemListTests : GameTest
         static SceneObject InSight()
         {
             Frames(2);
-            return Icons.First();
+            return Icons.First(icon => icon.Get<AppButton>()!.Interactable);
         }
     }
 

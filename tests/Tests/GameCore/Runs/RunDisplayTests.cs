@@ -70,6 +70,14 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal(KorvoConst.HintBalloonMode.ViewWithButtonByFootMode, banner.subButtonMode);
     }
 
+    [Fact]
+    public void A_crystal_tells_at_once_how_far_it_has_grown()
+    {
+        Enter("minato");
+        Run.Place(Run.NewItem(Tables.Items["CRYSTAL_OF_CALM"], 23), Leader.At);
+        Assert.Equal([23], Do(new(Act.PickUp)).Select(happened => BalloonView.Of(Run, happened)).OfType<KorvoHintBalloonViewParameter>().Select(banner => (int)banner.count));
+    }
+
     /// <summary>Whoever puts the parts into the old display as the client does gets the new one.</summary>
     [Fact]
     public void Parts_tell_all_that_changed()

@@ -50,7 +50,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
     async Routine Grow(Item item)
     {
         int before = item.UpperLevel;
-        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), () => Read(isReal: true))) return;
+        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), Read)) return;
         item.ReadBaseParameterByXid((int)item.XId);
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before, item.UpperLevel);
         if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel)
