@@ -34,6 +34,17 @@ public sealed class TextInputTests : EngineTest, IInputDevice
         Assert.Equal("あいうえおかきくけこ", field.Text);
     }
 
+    [Fact]
+    public void A_full_field_keeps_its_end()
+    {
+        field.CharacterLimit = 8;
+        field.Text = "ABCDEFG";
+        field.Focus();
+        foreach (char key in "<<<xyz") keys.Enqueue(key);
+        Frames(7);
+        Assert.Equal("ABCDxEFG", field.Text);
+    }
+
     /// <param name="typed">An arrow goes back by one.</param>
     [Theory]
     [InlineData(24, "xy", 24, "x\ny")]
