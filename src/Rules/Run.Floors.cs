@@ -21,8 +21,7 @@ public partial class Run
     {
         FloorNumber = number;
         Stage = Tables.Stages.First(stage => stage.Dungeon == Dungeon && stage.Floors.Has(number));
-        Shop?.Leave(this);
-        Shop = null;
+        Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
         // The floor depends on nothing that happened before, so whoever comes again by a portal finds the same one.

@@ -52,7 +52,7 @@ sealed class RunFiles(string folder)
             writer.Write(ticket.BestScore);
             writer.Write(run.Save());
         }
-        Write(ticket.Party, kept.ToArray());
+        Write(ticket.Party, Snapshot.Seal(kept.ToArray()));
     }
 
     /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
@@ -81,9 +81,11 @@ sealed class RunFiles(string folder)
     public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
     {
         if (!Has(party)) return null;
+        var kept = Copy(party);
         try
         {
-            using var reader = new BinaryReader(new MemoryStream(Copy(party)));
+            // Older games have sealed the run alone, and not what stands before it.
+            using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(kept) ?? kept));
             var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
             {
                 Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
@@ -92,7 +94,7 @@ sealed class RunFiles(string folder)
             };
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }
-        catch (Exception damage) when (damage is InvalidDataException or EndOfStreamException or FormatException)
+        catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
         {
             Trouble.Tell($"Run: the file of party {party} is set aside. {damage.Message}");
             SetAside(party, "damaged");

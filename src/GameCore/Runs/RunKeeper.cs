@@ -14,7 +14,7 @@ sealed class RunKeeper
     /// <summary>Without a folder a run only lives as long as the program.</summary>
     RunFiles? files;
 
-    /// <summary>The run cannot be kept on the disk, so that it would end with the program.</summary>
+    /// <summary>The run cannot be kept on the disk, so that it would end with the program. The player is told.</summary>
     public bool IsUnsaved { get; private set; }
 
     /// <summary>The run that goes on, as it was while the party rested or waited for help.</summary>
@@ -145,9 +145,9 @@ sealed class RunKeeper
             files?.Write(Ticket!, Play!.Run);
             IsUnsaved = false;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        // Playing on is better than no play at all, whatever the reason is.
+        catch (Exception problem)
         {
-            // Playing on is better than no play at all.
             if (!IsUnsaved) Trouble.Tell($"Run: it cannot be kept on the disk. {problem.Message}");
             IsUnsaved = true;
         }

@@ -73,6 +73,7 @@ public partial class Being
         statuses.Clear();
         Chain.Follow(run, this, Occasion.Fallen);
         if (IsAlive) return;
+        if (run.Shop?.Keeper == this) run.Shop.Close(run);
         if (Loot != null) run.Drop(Loot, At);
         Loot = null;
         if (Side == Side.Party) run.Party.Lose(this);

@@ -84,21 +84,27 @@ public sealed class Shop
         }
     }
 
-    /// <summary>What was not paid belongs to the party from now on.</summary>
-    internal void Leave(Run run)
+    /// <summary>What was not paid belongs from now on to whoever has it or finds it.</summary>
+    void GiveUp(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
         used = 0;
-        foreach (var item in run.Bag.Items) item.IsGoods = false;
+        foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
+    }
+
+    /// <summary>The party has left it behind, or its keeper has fallen.</summary>
+    internal void Close(Run run)
+    {
+        GiveUp(run);
+        run.Shop = null;
     }
 
     /// <summary>The keeper, and those who hear the alarm, turn on the party.</summary>
     internal void Anger(Run run)
     {
         if (!IsOpen) return;
-        Leave(run);
+        GiveUp(run);
         keeper.Side = Side.Monsters;
-        foreach (var item in run.Floor.Items) item.IsGoods = false;
         run.Tell(new TheftNoticed(keeper.Id));
         foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
             run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 4);

@@ -25,7 +25,7 @@ public sealed class Snapshot
 
     Snapshot(byte[] written)
     {
-        bytes = new(written, 0, written.Length - sizeof(uint));
+        bytes = new(written);
         reader = new(bytes);
     }
 
@@ -37,17 +37,21 @@ public sealed class Snapshot
         var snapshot = new Snapshot();
         snapshot.Number(Format);
         tell(snapshot);
-        snapshot.writer!.Write(Check(snapshot.bytes.GetBuffer().AsSpan(0, (int)snapshot.bytes.Length)));
-        return snapshot.bytes.ToArray();
+        return Seal(snapshot.bytes.ToArray());
     }
+
+    /// <summary>Puts a checksum behind it.</summary>
+    public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Check(bytes))];
+
+    /// <returns>What stands before the checksum; nothing when that is another one.</returns>
+    public static byte[]? Unseal(byte[] written) =>
+        written.Length > sizeof(uint) && BitConverter.ToUInt32(written, written.Length - sizeof(uint)) == Check(written.AsSpan(..^sizeof(uint)))
+            ? written[..^sizeof(uint)] : null;
 
     /// <summary>Reads a state, or throws an <see cref="InvalidDataException"/> for anything that is none.</summary>
     public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
     {
-        if (written.Length <= sizeof(uint)
-            || BitConverter.ToUInt32(written, written.Length - sizeof(uint)) != Check(written.AsSpan(0, written.Length - sizeof(uint))))
-            throw new InvalidDataException("The saved run is damaged.");
-        var snapshot = new Snapshot(written);
+        var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
         try
         {
             return snapshot.Number(0) == Format ? tell(snapshot) : throw new InvalidDataException("The saved run has another format.");

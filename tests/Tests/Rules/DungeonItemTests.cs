@@ -87,18 +87,44 @@ public class DungeonItemTests : DungeonTest
         Assert.True(things[0].IsSeen);
     }
 
+    Shop OpenShop()
+    {
+        var room = Run.Floor.Ground.Rooms[0];
+        room.Thresholds.Add(room.Corner);
+        return Run.Shop = Shop.Open(Run, room, Run.Dice)!;
+    }
+
+    Item PutGoods()
+    {
+        var goods = Run.NewItem(Tables.Items["POTION_HEAL_1"]);
+        goods.IsGoods = true;
+        return Put(goods);
+    }
+
+    /// <summary>A party that is far too strong for the floor can do it at one blow.</summary>
+    [Fact]
+    public void Without_its_keeper_a_shop_is_none()
+    {
+        Enter();
+        var shop = OpenShop();
+        Run.PickUp(Leader, PutGoods());
+        var left = PutGoods();
+        shop.Keeper.Hurt(9999, Leader);
+        Run.PickUp(Leader, left);
+        Assert.All(Run.Bag.Items.Concat(Run.Floor.Items), item => Assert.False(item.IsGoods));
+        byte[] saved = Run.Save();
+        Assert.Equal(saved, Run.Load(Tables, saved).Save());
+    }
+
     [Theory]
     [InlineData(1000, false)]
     [InlineData(0, true)]
     public void Shops_are_paid_or_robbed(int money, bool robs)
     {
         Enter(setup => setup with { Money = money });
-        var room = Run.Floor.Ground.Rooms[0];
-        room.Thresholds.Add(room.Corner);
-        var shop = Run.Shop = Shop.Open(Run, room, Run.Dice)!;
-        var goods = Run.NewItem(Tables.Items["POTION_HEAL_1"]);
-        goods.IsGoods = true;
-        Run.PickUp(Leader, Put(goods));
+        var shop = OpenShop();
+        var (room, goods) = (shop.Room, PutGoods());
+        Run.PickUp(Leader, goods);
         Assert.Equal(60, shop.Debt(Run));
         Assert.Equal(Refusal.Owing, Run.Check(new(Act.CommandAll)));
         Run.TakeEvents();

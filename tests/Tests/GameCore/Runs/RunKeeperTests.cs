@@ -61,22 +61,45 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         Assert.False(keeper.Has(3));
     }
 
-    public static TheoryData<string> Damages => ["", "x", "half", "bent"];
-
-    [Theory, MemberData(nameof(Damages))]
-    public void Damaged_files_are_set_aside(string damage)
+    /// <summary>Also of what stands before the run, or its reward would be another one.</summary>
+    [Fact]
+    public void Damaged_files_are_set_aside()
     {
         Begin();
         string file = Path.Combine(folder, "party3.run");
         byte[] whole = File.ReadAllBytes(file);
-        byte[] bent = [.. whole];
-        bent[whole.Length / 2] ^= 4;
-        File.WriteAllBytes(file, damage switch { "half" => whole[..(whole.Length / 2)], "bent" => bent,
-            _ => [.. damage.Select(letter => (byte)letter)] });
-        var keeper = Start();
-        Assert.False(keeper.Resume(Tables, 3));
-        Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.Has(3)));
-        Assert.True(File.Exists(file + ".damaged"));
+        List<byte[]> damages = [[], "x"u8.ToArray(), whole[..(whole.Length / 2)], whole[..^4][..^1]];
+        for (int bit = 0; bit < whole.Length * 8; bit += 3)
+        {
+            damages.Add([.. whole]);
+            damages[^1][bit / 8] ^= (byte)(1 << bit % 8);
+        }
+        foreach (byte[] damaged in damages)
+        {
+            File.WriteAllBytes(file, damaged);
+            var keeper = Start();
+            Assert.False(keeper.Resume(Tables, 3));
+            Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.Has(3)));
+            Assert.True(File.Exists(file + ".damaged"));
+        }
+        // Older games have sealed the run alone.
+        File.WriteAllBytes(file, whole[..^4]);
+        Assert.True(Start().Resume(Tables, 3));
+    }
+
+    /// <summary>The player hears of it, whatever the reason is.</summary>
+    [Fact]
+    public void A_run_goes_on_while_it_cannot_be_kept()
+    {
+        var keeper = Begin();
+        var run = keeper.Play!.Run;
+        // Nobody on the floor keeps it.
+        run.Shop = new(run.Floor.Ground.Rooms[0], new(run, 9999, Tables.Keeper, default, 1), default);
+        keeper.Play.Do(new(Act.Wait));
+        Assert.True(keeper.IsUnsaved);
+        run.Shop = null;
+        keeper.Play.Do(new(Act.Wait));
+        Assert.False(keeper.IsUnsaved);
     }
 
     [Theory, InlineData(Act.GiveUp, 9 | 0x8000), InlineData(Act.Suspend, 5)]
