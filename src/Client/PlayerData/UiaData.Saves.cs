@@ -35,6 +35,12 @@ public sealed partial class UiaData
     /// <summary>For what is done already, whether it can be saved now or not. If not, the player has heard of it, and the next save takes it along.</summary>
     public async Routine KeepWhatIsDone() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
+    /// <summary>
+    /// For small things that change in a run: it goes on where it was cut off, and so should they. One try is enough, because a run goes on also where
+    /// nothing can be saved.
+    /// </summary>
+    public void KeepInRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
+
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];

@@ -89,8 +89,7 @@ public sealed class HintManager : Singleton<HintManager>
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             if (!said.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
-            // Runs go on where they were cut off, and so does what was learnt in them. One try is enough, because a run goes on also where nothing can be saved.
-            if (nativeControlId != 0) UiaData.Instance._waitUntilUnlock(() => UiaData.Instance._SavePlayerData()).Catch(_ => { });
+            if (nativeControlId != 0) UiaData.Instance.KeepInRun();
         });
     }
 

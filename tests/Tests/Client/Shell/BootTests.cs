@@ -7,6 +7,7 @@ using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -116,6 +117,23 @@ public sealed class BootTests : GameTest
         }
         EnterHub();
         Assert.Equal(other, GameData.Instance.ReadGameOption()[Option]);
+    }
+
+    [Fact]
+    public void Settings_that_are_closed_in_a_run_outlive_a_killed_game()
+    {
+        FirstDungeon.Enter();
+        FramesUntil(() => !UiaData.Instance.IsLocked && GameData.Instance.dungeon != null);
+        GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
+        FramesUntil(() => Scenes.FindComponent<GameConfig>() != null);
+        uint other = GameOption.Instance.DungeonGrid = 1 - GameOption.Instance.DungeonGrid;
+        Scenes.FindComponent<GameConfig>()!.Close(0);
+        FramesUntil(() => Scenes.FindComponent<GameConfig>() == null && !UiaData.Instance.IsLocked);
+        // Nothing is saved at the end.
+        UiaData.Instance.DoNotSavePlayerData = true;
+        Restart();
+        EnterHub();
+        Assert.Equal(other, GameOption.Instance.DungeonGrid);
     }
 
     [Fact]
