@@ -81,7 +81,7 @@ abstract partial class Area
     };
 
     /// <summary>What does not parse is a text, which nobody takes for a section.</summary>
-    static JsonNode? Parse(string json)
+    internal static JsonNode? Parse(string json)
     {
         try { return JsonNode.Parse(json); }
         catch (JsonException) { return json; }

@@ -10,7 +10,7 @@ namespace Quorlane.BackendService;
 /// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>: its parameters are the arguments by name,
 /// and what it returns becomes the reply.
 /// </summary>
-sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = null) : IDisposable
+sealed class Service : IDisposable
 {
     /// <summary>The device that the game runs on, unless it says otherwise.</summary>
     public const string Here = "here";
@@ -20,14 +20,31 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
 
-    /// <summary>By how much a clock is behind that has lost its time.</summary>
-    TimeSpan? lost;
+    /// <summary>A clock that is wrong by less hurts nobody.</summary>
+    static readonly TimeSpan tolerance = TimeSpan.FromMinutes(10);
+
+    readonly Database data;
+    readonly AssetList assets;
+
+    /// <summary>The time that was told last, and by how much the clock is behind it.</summary>
+    DateTime latest;
+    TimeSpan behind;
+
+    public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
+    {
+        (this.data, this.assets, Clock) = (data, assets, clock);
+        var now = ReadClock();
+        var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
+        if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        // With a clock that has lost its time the game goes on from then, or events would end that are on, and begin again.
+        if (now.Year < FirstYear || lastPlayed > now + tolerance && !new Backdating(data, now, lastPlayed).Try()) latest = lastPlayed;
+    }
 
     /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
     internal Action<string>? Passing { get; set; }
 
     /// <summary>Tests let days pass.</summary>
-    internal Func<DateTime>? Clock { get; set; } = clock;
+    internal Func<DateTime>? Clock { get; set; }
 
     /// <summary>Tests look into it, and give players what they need.</summary>
     internal Database Data => data;
@@ -35,22 +52,26 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     public static IEnumerable<string> Operations => operations.Keys;
 
     /// <summary>
-    /// The whole game goes by this. With a clock that has lost its time it goes on from when somebody last played here, or events would end that are on, and begin
-    /// again. A later year than the game's dates can tell becomes one that they can.
+    /// The whole game goes by this. It never goes back while the service is open, whatever becomes of the clock: what the game knows already would be in the future.
     /// </summary>
     public DateTime Now
     {
         get
         {
-            var now = Clock?.Invoke() ?? Fate.UtcNow;
-            if (now.Year < FirstYear) now += lost ??= LastPlayed - now;
-            while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
-            return now;
+            var clock = ReadClock();
+            if (clock >= latest) behind = default;
+            else if (clock + behind < latest) behind = latest - clock;
+            return latest = clock + behind;
         }
     }
 
-    DateTime LastPlayed => DateTimeOffset.FromUnixTimeSeconds(Math.Max(new DateTimeOffset(FirstYear, 1, 1, 0, 0, 0, default).ToUnixTimeSeconds(),
-        data.Find<long>("SELECT max(updated) FROM players JOIN devices ON player = id WHERE name = ?1 OR name LIKE ?1 || '/%'", Here))).UtcDateTime;
+    /// <summary>A later year than the game's dates can tell becomes one that they can.</summary>
+    DateTime ReadClock()
+    {
+        var now = Clock?.Invoke() ?? Fate.UtcNow;
+        while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
+        return now;
+    }
 
     /// <param name="device">Who asks: the player of this device.</param>
     /// <param name="time">When that was, if it was not now.</param>

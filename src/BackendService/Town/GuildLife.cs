@@ -47,8 +47,6 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     public void CatchUp(DateTime at)
     {
         int today = DayOf(at), last = (int?)diary[LastDay] ?? today - FirstDays;
-        // A clock that was far ahead must not make them wait for that day.
-        if (last > today + MostDays) last = today;
         if (!diary.ContainsKey(LastDay))
         {
             Settle(at);

@@ -53,8 +53,7 @@ sealed class Residents
     {
         var last = FindLastVisit(new(service, resident, now));
         var next = last + resident.PauseAfter(last ?? now);
-        // Somebody may have set the clock back.
-        if (next > now && last <= now) return next.Value;
+        if (next > now) return next.Value;
         // Nobody sees them all at once: the last time was some time ago.
         var at = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
         if (next > at && next <= now) at = next.Value;

@@ -36,7 +36,8 @@ public sealed partial class GameData
 
     public void SavePushNotificationResetDate() => RememberNow(PUSH_NOTIFICATION_RESET_DATE);
 
-    static bool IsOver(string key, int days) => SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key)).AddDays(days) < GetNow();
+    /// <summary>So many days have gone by, or the clock was as far ahead then.</summary>
+    static bool IsOver(string key, int days) => (SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key)) - GetNow()).Duration() > TimeSpan.FromDays(days);
     static void RememberNow(string key) => Remember(key, (int)SkUtil.ToUnixTime(GetNow()));
 
     static void Remember(string key, int seconds)

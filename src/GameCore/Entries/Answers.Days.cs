@@ -55,7 +55,8 @@ sealed partial class Answers
             var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
             if (!(time?.Start <= core.Clock.Date)) continue;
             int last = Player.Days.LastNotices.GetValueOrDefault(CodeOf(notice));
-            if (last < time.Value.Start) Player.Days.Notices.Remove(CodeOf(notice));
+            // By a clock that was ahead, it may have been next year's.
+            if (last < time.Value.Start || last > Today) Player.Days.Notices.Remove(CodeOf(notice));
             int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
             if (count < notice.GetCount() && last != Today)
                 due.Add(new()

@@ -41,6 +41,7 @@ public sealed class PresentTests : ServiceTest
     public void Each_day_counts_once(string days, string counts) => Assert.Equal(counts, string.Join(' ', days.Split(' ').Select(day =>
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(3);
+        Reopen();
         return ComeBy();
     })));
 
@@ -54,6 +55,7 @@ public sealed class PresentTests : ServiceTest
             return prizes.ToJsonString();
         }
         Now = new(2026, 5, 8, 3, 0, 0, DateTimeKind.Utc);
+        Reopen();
         string first = Card();
         for (int day = 1; day <= 10; day++, Now = Now.AddDays(1))
         {

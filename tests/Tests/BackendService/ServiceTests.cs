@@ -82,8 +82,10 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal(Utc(told), Told());
         Now = Now.AddDays(2);
         Assert.Equal(Utc(later), Told());
-        // It has been put right.
+        // It has been put right. Nobody is taken back in the midst of a game.
         Now = Utc("2027-01-05");
+        Assert.Equal(Now > Utc(later) ? Now : Utc(later), Told());
+        Reopen();
         Assert.Equal(Now, Told());
 
         DateTime Told() => DateTimeOffset.FromUnixTimeSeconds((long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!).UtcDateTime;

@@ -4,6 +4,7 @@ using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
@@ -11,6 +12,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
@@ -144,6 +146,32 @@ public sealed class BootTests : GameTest
         Assert.True(UiaData.Instance.IsLocked);
         FramesUntil(() => !UiaData.Instance.IsLocked);
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
+    }
+
+    /// <summary>What has begun while a clock was wrong ends as soon as ever.</summary>
+    [Theory]
+    [InlineData(400)]
+    [InlineData(0.4)]
+    [InlineData(-400)]
+    public void Nobody_waits_for_a_day_that_only_a_wrong_clock_has_shown(double daysAhead)
+    {
+        var dungeon = (dg.dungeon.Index)Const.DungeonIndex.D11001;
+        Restart(() => Fate.Set(Fate.UtcNow.AddDays(daysAhead), 1));
+        EnterHub();
+        var player = EntryPoints.Core.Player;
+        player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.OnGround;
+        player.Characters.Last().HospitalUntil = UiaData.Instance.GetLeaveHospitalUnixTime(dungeon);
+        player.Parties.All[0].Members = [player.Characters.First().Id, 0, 0];
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, (world.area.Index)MasterTables.Shared.Key<world.area.Index>("SCHOOL"), 0));
+        UiaData.Instance.Player.Stamina.ReduceStamina(5);
+        Save();
+
+        Restart(() => Fate.Set(Fate.UtcNow.AddDays(-daysAhead).AddHours(2), 1));
+        EnterHub();
+        player = EntryPoints.Core.Player;
+        Assert.Equal((0, true), (GroundDispatchUtil.GetRemainTime(0), UiaData.Instance.Player.Stamina.IsFull));
+        Assert.True(player.Characters.Last().HospitalUntil < SkUtil.ToUnixTime(GameData.GetNow()));
+        Assert.Equal(777, Money);
     }
 
     /// <summary>What was not saved is gone, but nothing else.</summary>

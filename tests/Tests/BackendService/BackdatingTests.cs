@@ -1,0 +1,87 @@
+using System.Reflection;
+using Quorlane.BackendService.Town;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Tests;
+
+/// <summary>Somebody plays while the clock is ahead, and then it is put right.</summary>
+public sealed class BackdatingTests : ServiceTest
+{
+    const string Everybody = """{"criteria":{"Key":"public_data_home_level"},"names":["public_data"],"order":8,"page":1,"ipp":100}""", Page = """{"page":1,"ipp":100}""";
+
+    long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
+
+    void LetOthersPlay()
+    {
+        var others = new Residents(Service);
+        while (others.IsOneDue) others.LetOnePlay();
+    }
+
+    void Save(string sections) => Ask("SavePlayerData", $$"""{"data":{{sections}},"inventoryIds":[]}""");
+
+    [Theory]
+    [InlineData(400, true)]
+    [InlineData(400, false)]
+    [InlineData(3, true)]
+    [InlineData(0.4, true)]
+    public void Nobody_waits_for_a_day_that_was_none(double daysAhead, bool wereThereBefore)
+    {
+        const string Presents = """{"criteria":{"OnlyUnreceived":true,"Types":[1,2,3,4,5,6,7,8,9,10]},"page":1,"ipp":100}""";
+        if (wereThereBefore) LetOthersPlay();
+        Ask("IncrementLoginCount");
+        int presents = (int)Ask("GetInventories", Presents)["count"]!;
+
+        var right = Now;
+        Now = Now.AddDays(daysAhead);
+        Reopen();
+        LetOthersPlay();
+        Ask("SetFriendsLimit", """{"friendLimit":100}""");
+        foreach (var other in Ask("SearchForPlayer", Everybody)["players"]!.AsArray()) Ask("SendFriendRequest", $$"""{"id":{{other!["player_id"]}},"autoAcception":true}""");
+        int asked = (int)Ask("GetSentRequests", Page)["count"]!;
+        Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
+        Ask("DeleteGuild");
+        Save("""{"public_data":{"home_level":10}}""");
+
+        Now = right.AddHours(1);
+        Reopen();
+        Assert.Equal(presents, (int)Ask("GetInventories", Presents)["count"]!);
+        Now += TimeSpan.FromDays(1);
+        LetOthersPlay();
+        Assert.InRange((int)Ask("GetSentRequests", Page)["count"]!, 0, asked / 4);
+        Assert.True((bool)Ask("GetMyGuildStatus")["can_apply"]!);
+        Assert.All(Ask("SearchForPlayer", Everybody)["players"]!.AsArray(), other =>
+        {
+            Assert.InRange((long)other!["updated_at"]!, Time - 3 * 24 * 60 * 60, Time);
+            Assert.InRange((int)other["player_data"]!["public_data"]!["home_level"]!, 1, 200);
+        });
+    }
+
+    /// <summary>By their names alone, so that nobody has to think of it who adds one.</summary>
+    [Fact]
+    public void All_dates_of_a_players_record_are_found()
+    {
+        var right = Now;
+        Now = Now.AddDays(400);
+        Reopen();
+        var ahead = SkUtil.ConvertToJst(Now);
+        var kept = TypesIn(typeof(UiaPlayer)).Select(type => (Type: type, Dates: Array.FindAll(type.GetProperties(), IsKeptDate))).Where(kept => kept.Dates.Length > 0).ToList();
+        Assert.True(kept.Count > 10);
+        foreach (var (type, dates) in kept)
+        {
+            object record = Activator.CreateInstance(type)!;
+            foreach (var date in dates) date.SetValue(record, ahead);
+            Save($$$"""{"base":{"list":[{{{SkJson.Write(record).ToJsonString()}}}]}}""");
+            Now = right;
+            Reopen();
+            var found = SkJson.Read(Ask("LoadPlayerData", """{"names":["base"]}""")["player"]!["base"]!["list"]![0], type);
+            Assert.All(dates, date => Assert.True((DateTime)date.GetValue(found)! <= SkUtil.ConvertToJst(Now), $"{type.Name}.{date.Name}"));
+            Now = right.AddDays(400);
+            Reopen();
+        }
+
+        static IEnumerable<Type> TypesIn(Type type) => type.GetNestedTypes().SelectMany(TypesIn).Append(type);
+        static bool IsKeptDate(PropertyInfo property) =>
+            property.PropertyType == typeof(DateTime) && property.SetMethod != null && property.DeclaringType!.GetConstructor([]) != null;
+    }
+}
