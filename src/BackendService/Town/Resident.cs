@@ -14,6 +14,9 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 {
     const int DaysForLevel = 3, DaysForGear = 9, MostLevel = 200, FirstLimit = 5;
 
+    /// <summary>Whoever came with this level plays a lot.</summary>
+    const int MasterLevel = 70;
+
     /// <summary>Titles are known by their places.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
 
@@ -33,7 +36,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + days / DaysForLevel, MostLevel);
+    public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MostLevel);
+
+    /// <summary>How many days of a master's life that was. Beginners take their time, so that newcomers still find company after years.</summary>
+    int Practice(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
     /// <summary>What others see of them.</summary>
     /// <param name="id">Their number.</param>
@@ -49,7 +55,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     JsonObject ShowCharacter(int days)
     {
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        int level = Math.Min(CharacterLevel + days / DaysForLevel, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity));
+        int level = Math.Min(CharacterLevel + Practice(days) / DaysForLevel, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity));
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
@@ -64,7 +70,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     {
         if (place >= Gear.Length) return null;
         int most = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
-        int level = place < GearLevels.Length ? Math.Min(GearLevels[place] + days / DaysForGear, most) : 1;
+        int level = place < GearLevels.Length ? Math.Min(GearLevels[place] + Practice(days) / DaysForGear, most) : 1;
         return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -45,11 +45,11 @@ public sealed class ResidentTests : ServiceTest
     }
 
     [Fact]
-    public void They_look_in_again_after_hours_and_grow_over_weeks()
+    public void They_look_in_again_after_hours_and_keep_company_with_everybody_for_years()
     {
-        int Levels() => Others.Sum(player => (int)player!["player_data"]!["public_data"]!["home_level"]!);
+        int[] Levels() => [.. Others.Select(player => (int)player!["player_data"]!["public_data"]!["home_level"]!)];
         LetThemPlay();
-        int first = Levels();
+        int first = Levels().Sum();
         string Times() => string.Join(' ', Others.Select(player => $"{player!["updated_at"]}").Order());
         string times = Times();
         residents = new(Service);
@@ -57,9 +57,10 @@ public sealed class ResidentTests : ServiceTest
         Assert.Equal(times, Times());
         Now += TimeSpan.FromDays(30);
         LetThemPlay();
-        Assert.InRange(Levels(), first + 9 * Others.Count, first + 10 * Others.Count);
-        Now -= TimeSpan.FromDays(365);
+        Assert.InRange(Levels().Sum(), first + Others.Count, first + 3 * Others.Count);
+        Now += TimeSpan.FromDays(365);
         LetThemPlay();
+        foreach (int level in (int[])[1, 5, 10, 30, 60, 100, 150]) Assert.InRange(Levels().Count(other => Math.Abs(other - level) <= 12), 1, Others.Count / 2);
     }
 
     [Fact]
