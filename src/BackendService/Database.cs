@@ -57,7 +57,8 @@ sealed class Database : IDisposable
             Run("PRAGMA synchronous = FULL");
             Update(version);
             Settle();
-            if (tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+            // Of a file that has just begun nothing can be missing.
+            if (version > 0 && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {

@@ -214,6 +214,12 @@ public sealed class ServiceTests : ServiceTest
         foreach (string part in parts) System.IO.File.WriteAllBytes(File + part, left[part]);
         Open();
         Assert.Equal(everything, Everything());
+
+        // Where the whole file is gone nothing is damaged, although there was more.
+        Service.Dispose();
+        System.IO.File.Delete(File);
+        System.IO.File.WriteAllBytes(File + "-tally", left["-tally"]);
+        Open();
     }
 
     /// <summary>The copy has all that was in the file, and so nothing may be missing afterwards.</summary>
