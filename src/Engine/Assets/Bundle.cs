@@ -12,6 +12,9 @@ public sealed class Bundle
 {
     const string AtlasList = ".atlas";
 
+    /// <summary>Bytes that all files of an archive may have once they are unpacked. What came from elsewhere could else take all memory.</summary>
+    const double MostUnpacked = 256e6;
+
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
     byte[] data = [];
     MemoryStream packed = null!;
@@ -37,6 +40,7 @@ public sealed class Bundle
     {
         this.data = data;
         archive = new ZipArchive(packed = new MemoryStream(data));
+        if (archive.Entries.Sum(file => (double)file.Length) > MostUnpacked) throw new InvalidDataException("There is more in it than any bundle has.");
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);

@@ -177,6 +177,18 @@ public sealed class DeliveryTests : GameDataTest
     }
 
     [Fact]
+    public void What_would_take_all_memory_is_not_even_unpacked()
+    {
+        const int SizeInList = 24;
+        string file = Path.Combine(source, "parcel.bundle");
+        byte[] zip = Zip("two");
+        BitConverter.GetBytes(int.MaxValue).CopyTo(zip, zip.AsSpan().IndexOf("PK\u0001\u0002"u8) + SizeInList);
+        File.WriteAllBytes(file, zip);
+        Assert.NotEmpty(ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }));
+        TakeErrors();
+    }
+
+    [Fact]
     public void What_the_game_opens_has_to_stay_there()
     {
         string file = Path.Combine(source, "tomorrow.bundle");
