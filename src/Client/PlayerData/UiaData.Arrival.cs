@@ -119,7 +119,7 @@ public sealed partial class UiaData
         Restore<UiaPlayer.CPlayerEnquete>(OldEnquete, answers => Player.PlayerEnquete = answers);
         NaData.Instance.ClearGameDataJSONDiffCache();
         await SaveEnquete();
-        await _WithRetry(FriendRoom._Adjust);
+        await _WithRetry(_AdjustFriendLimit);
         await SaveGameDataJSONtoServer();
     }
 

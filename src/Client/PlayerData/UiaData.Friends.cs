@@ -28,10 +28,15 @@ public sealed partial class UiaData
     public Promise CheckFriendInfoForFriendTop() => FriendOffice.Count();
     public Routine _CheckFriendInfo() => FriendOffice._Meet();
     public Routine<List<UiaOtherPlayer>> _CheckFriendConnection(List<UiaOtherPlayer> otherPlayers) => FriendConnections._Mark(otherPlayers);
+    public Routine _UpdateCacheFriendAll() => FriendConnections._Load();
+    public Routine _HasNewFriendConnectionReceived() => FriendOffice._CountAsking();
+    public Routine _CheckFriendLimit() => FriendRoom._Load();
+    public Routine _AdjustFriendLimit() => FriendRoom._Adjust();
     public Routine _SavePlayerDataAndSetFriendLimit(int limit) => FriendRoom._SaveAndSet(limit);
 
     public bool IsFriendDungeonOpen => FriendDungeons.IsOpen;
     public UiaCacheFriendDungeonDiscover? CacheFriendDungeonDiscover => FriendDungeons.LastFind;
     public UiaCacheFriendDungeonDiscover? TryFriendDungeonDiscover(Const.DungeonResultCode resultCode) => FriendDungeons.TryToFind(resultCode);
+    public Routine _FriendDungeonShare(UiaCacheFriendDungeonDiscover find) => FriendDungeons._Share(find);
     public int _CheckFriendDungeonForHome() => FriendDungeons.ForgetClosed();
 }

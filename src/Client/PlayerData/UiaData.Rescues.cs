@@ -12,6 +12,8 @@ public sealed partial class UiaData
     public RescueWork RescueWork => field ??= new(this);
 
     public UiaCacheRescueWorker CacheRescueWorker => OwnRescue.Rescuers;
+    public Routine _RescueRequestAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest) => OwnRescue._CallAndSave(partyUnitIndex, rescueRequest);
+    public Routine _PushForRescueRequest() => OwnRescue._TellOthers();
     public Promise UpdateRescueWait() => OwnRescue.Load();
     public Promise SendRescueReward(int rescueId, int playerId) => OwnRescue.Thank(rescueId, playerId);
     public Promise CheckRescueCancel() => OwnRescue.CheckThatItWaits();

@@ -63,16 +63,16 @@ public sealed partial class UiaData
         return _waitUntilUnlock(async () =>
         {
             // First what the run has brought, in one save, and then whatever only the server can give.
-            if (rescueRequest != null) await OwnRescue._CallAndSave(resultView.unitIndex, rescueRequest);
+            if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
-            if (rescueRequest != null) await OwnRescue._TellOthers();
+            if (rescueRequest != null) await _PushForRescueRequest();
             // Whoever helped is thanked once for a run, however often it is put off.
             if (isOver && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
-            if (FriendDungeons.LastFind is { } find) await FriendDungeons._Share(find);
+            if (FriendDungeons.LastFind is { } find) await _FriendDungeonShare(find);
         });
     }
 

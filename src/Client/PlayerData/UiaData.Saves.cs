@@ -50,8 +50,11 @@ public sealed partial class UiaData
         Receipts.Clear();
         DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
-        await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), FriendRoom._Load(), _GetAageZone()] select Run(step).AsPromise());
-        if (Player.IsRegisterd) await FriendRoom._Adjust();
+        // One after the other, so that the player hears only once of a server that does not answer.
+        await _LoadVirtualCurrenty();
+        await _CheckFriendLimit();
+        await _GetAageZone();
+        if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
 
     /// <param name="inventoryIds">Presents that are received with it.</param>

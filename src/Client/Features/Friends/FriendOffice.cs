@@ -93,7 +93,7 @@ public sealed class FriendOffice(UiaData server)
     /// <summary>How many friends and requests there are, and for how many there is room.</summary>
     public Promise Count() => server._WithRetry(async () =>
     {
-        await server.FriendRoom._Load();
+        await server._CheckFriendLimit();
         Counts.FriendCount = (await server.sk.GetFriends(1, 1))["count"].AsInt;
         Counts.SentCount = (await server.sk.GetSentRequests(1, 1))["count"].AsInt;
         await _CountAsking();
@@ -102,8 +102,8 @@ public sealed class FriendOffice(UiaData server)
     /// <summary>The same, for whoever needs to know who they are.</summary>
     public async Routine _Meet()
     {
-        await server.FriendRoom._Load();
-        await server.FriendConnections._Load();
+        await server._CheckFriendLimit();
+        await server._UpdateCacheFriendAll();
     }
 
     public async Routine _CountAsking() => Counts.ReceivedCount = (await server.sk.GetReceivedRequests(1, 1))["count"].AsInt;

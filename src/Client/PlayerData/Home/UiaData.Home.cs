@@ -83,7 +83,7 @@ public sealed partial class UiaData
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await LoginBonuses._Receive();
-        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, FriendOffice._CountAsking, GuildNews._LoadGuild, MissionOffice._Update,
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, GuildNews._LoadGuild, MissionOffice._Update,
             async () => await _GetRescueCallList(),
             _UpdateBrennikEventPointForHome, PresentOffice._LoadFirst, MissionOffice._CountNews, () => _SavePlayerData());
     }

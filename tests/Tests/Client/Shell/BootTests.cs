@@ -148,6 +148,24 @@ public sealed class BootTests : GameTest
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
     }
 
+    [Fact]
+    public void A_short_failure_is_told_once_whatever_was_asked_for()
+    {
+        int passed = 0;
+        // Only the player's own data arrives.
+        Requests.Idle.Passing = _ =>
+        {
+            if (++passed > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
+        };
+        var loaded = UiaData.Instance.Init1();
+        FramesUntil(Dialogs.Any);
+        Frames(30);
+        Assert.Single(Dialogs);
+        Requests.Idle.Passing = null;
+        Answer(0);
+        FramesUntil(() => loaded.IsResolved);
+    }
+
     /// <summary>What has begun while a clock was wrong ends as soon as ever.</summary>
     [Theory]
     [InlineData(400)]
