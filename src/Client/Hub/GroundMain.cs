@@ -35,7 +35,8 @@ public sealed partial class GroundMain : GameBaseMain
 
     protected override void OnCreate()
     {
-        Instance = this;
+        // What was true of the last screen before a dungeon does not hold for the first one after it.
+        (Instance, isMovableRescue) = (this, false);
         base.OnCreate();
     }
 

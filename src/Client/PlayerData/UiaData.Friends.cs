@@ -32,6 +32,8 @@ public sealed partial class UiaData
     public Routine _HasNewFriendConnectionReceived() => FriendOffice._CountAsking();
     public Routine _CheckFriendLimit() => FriendRoom._Load();
     public Routine _AdjustFriendLimit() => FriendRoom._Adjust();
+    public Routine<int> _GetFriendExtensionCount() => FriendRoom._CountBought();
+    public Routine _SetFriendsLimitIgnoreLimitError(int newFriendCount) => FriendRoom._Set(newFriendCount);
     public Routine _SavePlayerDataAndSetFriendLimit(int limit) => FriendRoom._SaveAndSet(limit);
 
     public bool IsFriendDungeonOpen => FriendDungeons.IsOpen;

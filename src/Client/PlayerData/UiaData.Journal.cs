@@ -25,6 +25,7 @@ public sealed partial class UiaData
         Journal.Extension(extensionFunction, extensionNum, itemId, itemNum);
     public void SendLogPlayerLvUp(int beforeLv, int afterLv, int beforeExp, int afterExp) => Journal.LevelUp(beforeLv, afterLv, beforeExp, afterExp);
     public void SendLogUserQuestionnarire() => Journal.Questionnaire();
+    public static bool _IsOutputPage(string pageName) => Journal.IsWrittenDown(pageName);
     public void SendLogTransitionPage(string before, string after) => Journal.TransitionPage(before, after);
     public void SendLogFriendOffer(int otherUserId, int friendNumMy) => Journal.FriendOffer(otherUserId, friendNumMy);
     public void SendLogFriendAccespt(int otherUserId, int friendNumMy) => Journal.FriendAccept(otherUserId, friendNumMy);

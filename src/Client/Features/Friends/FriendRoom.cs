@@ -32,14 +32,14 @@ public sealed class FriendRoom(UiaData server)
         server.Player.Friend.Limit = (await server._SaveWith(sections => server.sk.SetFriendsLimitAndSave(sections, limit)))["friend_limit"].AsInt;
 
     /// <summary>A limit that the server does not allow changes nothing.</summary>
-    async Routine _Set(int limit)
+    public async Routine _Set(int limit)
     {
         var reply = await server.sk.SetFriendsLimitIgnoreLimitError(limit);
         if (!SkUtil.HasErrorDetail(reply)) server.Player.Friend.Limit = reply["friend_limit"].AsInt;
     }
 
     /// <summary>For how many friends the player has bought room.</summary>
-    async Routine<int> _CountBought()
+    public async Routine<int> _CountBought()
     {
         var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, GoodsOfPage);
         return extensions["products"].FirstOrDefault() is { } product ? server.Player.Friend.BoughtCount = product["bought_quantity"].AsInt * OfExtension : 0;
