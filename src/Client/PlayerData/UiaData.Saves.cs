@@ -80,8 +80,7 @@ public sealed partial class UiaData
     async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
         int upTo = asked;
-        var native = await NaData.Instance.ReadGameDataJSONStringEx();
-        var own = Player.ToKeyValueDict();
+        var (native, own) = await ReadChanges();
         var all = Join(native, own);
         // A request must name some section; this one tells the server what it has already.
         if (all.Count == 0 && !allowEmpty) all.Add("player_main", SkJson.Write(Player.PlayerMain));
@@ -94,6 +93,17 @@ public sealed partial class UiaData
         kept = Math.Max(kept, upTo);
         GameData.Current?.TakeChanges(native.Keys);
         return reply;
+    }
+
+    /// <summary>What the server does not surely have. When the game itself cannot tell, the player hears of it as of any other save that fails.</summary>
+    async Routine<(Dictionary<string, string> Native, Dictionary<string, JsonNode> Own)> ReadChanges()
+    {
+        try { return (await NaData.Instance.ReadGameDataJSONStringEx(), Player.ToKeyValueDict()); }
+        catch (Exception problem) when (problem is not OperationCanceledException)
+        {
+            await ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
+            throw;
+        }
     }
 
     /// <summary>

@@ -49,6 +49,12 @@ public sealed class BootTests : GameTest
         base.Dispose();
     }
 
+    /// <summary>The game core cannot tell what the player has.</summary>
+    bool isSilent;
+
+    protected override object? OnCoreCall(string name, object?[] arguments) =>
+        isSilent && name.Contains("JSON") ? throw new InvalidOperationException("The core says nothing.") : null;
+
     static int Money => EntryPoints.Core.Player.Purse.Money[0];
 
     static void Save()
@@ -193,14 +199,18 @@ public sealed class BootTests : GameTest
     }
 
     /// <summary>What was not saved is gone, but nothing else.</summary>
-    [Fact]
-    public void After_a_save_that_makes_no_sense_the_player_goes_on_from_the_title()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_save_that_makes_no_sense_the_player_goes_on_from_the_title(bool isOfTheCore)
     {
         EntryPoints.Core.Player.Purse.Money[0]++;
-        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (isOfTheCore) isSilent = true;
+        else Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         var refused = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
         Requests.Running!.Passing = null;
+        isSilent = false;
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         FramesUntil(() => BootstrapBase.Instance != null);
         EnterHub();
