@@ -7,15 +7,16 @@ namespace Quorlane.BackendService;
 
 /// <summary>
 /// Somebody has played while the clock was ahead, and now it is right. What came about meanwhile moves back by as many days: else friends would stay in
-/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day.
+/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day. Presents and calls for help may end later
+/// than they should: perhaps the clock has been right, and is behind only now, and then they would be gone once it is right again.
 /// </summary>
 /// <param name="lastPlayed">By the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
-    const string Created = "created", Expires = "expires", Text = "yyyy-MM-dd HH:mm:ss";
+    const string Text = "yyyy-MM-dd HH:mm:ss";
 
-    /// <summary>Columns that tell when something was. Presents may stay for longer.</summary>
-    static readonly string[] moments = [Created, "updated", "since", "sent", "time", "received"];
+    /// <summary>The columns that tell when something was.</summary>
+    static readonly string[] moments = ["created", "updated", "since", "sent", "time", "received"];
 
     readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime inJapan = now.AddHours(9);
@@ -31,21 +32,14 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool MoveAll()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
-        {
-            var columns = data.ColumnsOf(table);
-            // What is older ends when it was to.
-            if (columns.Contains(Expires)) Move(table, Expires, columns.Contains(Created) ? Created : Expires);
-            foreach (string column in columns.Intersect(moments)) Move(table, column, column);
-        }
+            foreach (string column in data.ColumnsOf(table).Intersect(moments))
+                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, seconds);
         foreach (var (player, name, json) in data.Read("SELECT player, name, json FROM sections", row => (row.GetInt32(0), row.GetString(1), row.GetString(2))))
             if (Area.Parse(json) is { } section && Move(section)) data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
         return true;
     }
 
-    void Move(string table, string column, string ahead) =>
-        data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {ahead} > ?2", days * TimeSpan.SecondsPerDay, seconds);
-
-    /// <summary>A section's members have names by which one can tell dates.</summary>
+    /// <summary>Whatever has dates gives them names that say so.</summary>
     /// <returns>Whether there were any to move.</returns>
     bool Move(JsonNode? node)
     {
@@ -53,10 +47,10 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         if (node is JsonArray list)
             foreach (var entry in list) hasMoved |= Move(entry);
         if (node is not JsonObject members) return hasMoved;
-        bool isOlder = members["created_at"] is { } created && Find($"{created}") == null;
+        bool isCall = members.ContainsKey("created_at");
         foreach (var (name, value) in members.ToArray())
             if (value is not JsonValue) hasMoved |= Move(value);
-            else if (DateName().IsMatch(name) && !(isOlder && name.Contains("expired")) && Find($"{value}") is { } date)
+            else if (DateName().IsMatch(name) && !(isCall && name.StartsWith("expired", StringComparison.Ordinal)) && MoveDate($"{value}") is { } date)
             {
                 members[name] = value.GetValueKind() == JsonValueKind.String ? date : JsonNode.Parse(date);
                 hasMoved = true;
@@ -64,8 +58,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return hasMoved;
     }
 
-    /// <summary>Where a date belongs that lies ahead; nothing for all others. None of its forms can be taken for another.</summary>
-    string? Find(string date)
+    /// <summary>The same date in its own form, of which none can be taken for another; nothing when it has come already.</summary>
+    string? MoveDate(string date)
     {
         if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number))
             return DateTime.TryParseExact(date, Text, CultureInfo.InvariantCulture, default, out var told) && told > inJapan

@@ -41,7 +41,10 @@ public sealed class BackdatingTests : ServiceTest
         int asked = (int)Ask("GetSentRequests", Page)["count"]!;
         Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
         Ask("DeleteGuild");
-        Save("""{"public_data":{"home_level":10}}""");
+        var call = Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":86400}""")["shared_resource"]!;
+        Save($$$"""
+            {"public_data":{"home_level":10},"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{{call["id"]}}},"created_at":{{{call["created_at"]}}},"expired_at":{{{call["expired_at"]}}}}}
+            """);
 
         Now = right.AddHours(1);
         Reopen();
@@ -50,6 +53,7 @@ public sealed class BackdatingTests : ServiceTest
         LetOthersPlay();
         Assert.InRange((int)Ask("GetSentRequests", Page)["count"]!, 0, asked / 4);
         Assert.True((bool)Ask("GetMyGuildStatus")["can_apply"]!);
+        Assert.Contains(SkConst.IM_KIND_SUCCEED_RESCUING, Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":1000}""").ToJsonString());
         Assert.All(Ask("SearchForPlayer", Everybody)["players"]!.AsArray(), other =>
         {
             Assert.InRange((long)other!["updated_at"]!, Time - 3 * 24 * 60 * 60, Time);
@@ -81,7 +85,8 @@ public sealed class BackdatingTests : ServiceTest
         }
 
         static IEnumerable<Type> TypesIn(Type type) => type.GetNestedTypes().SelectMany(TypesIn).Append(type);
-        static bool IsKeptDate(PropertyInfo property) =>
-            property.PropertyType == typeof(DateTime) && property.SetMethod != null && property.DeclaringType!.GetConstructor([]) != null;
+        // Calls for help may stay open for longer.
+        static bool IsKeptDate(PropertyInfo property) => property.PropertyType == typeof(DateTime) && property.SetMethod != null && property.DeclaringType is { } type
+            && type.GetConstructor([]) != null && !(property.Name.StartsWith("Expired") && type.GetProperty("CreatedAt") != null);
     }
 }
