@@ -35,7 +35,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
             foreach (string column in data.ColumnsOf(table).Intersect(moments))
                 data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, seconds);
         foreach (var (player, name, json) in data.Read("SELECT player, name, json FROM sections", row => (row.GetInt32(0), row.GetString(1), row.GetString(2))))
-            if (Area.Parse(json) is { } section && Move(section)) data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
+            if (Area.Parse(json) is { } section && Move(section))
+                data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
         return true;
     }
 
