@@ -43,8 +43,13 @@ public static unsafe partial class Window
         // A finger is no mouse, and the click that brings the window forward counts.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        // Without a desktop there is no game; it never takes the whole machine's screen.
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        if (OperatingSystem.IsLinux())
+        {
+            // Without a desktop there is no game; it never takes the whole machine's screen.
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+            // Many window managers look at a click first, and SDL would hear it from them once more. Fingers come as a mouse then.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
