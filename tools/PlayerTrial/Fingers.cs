@@ -177,6 +177,6 @@ sealed class Fingers(Game game, int seed)
     }
     Play? heard;
 
-    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.Controls.Goal?.ToString() ?? "go nowhere"}, "
+    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.Walk?.Goal.ToString() ?? "go nowhere"}, "
         + $"and what happened is {string.Join(", ", seen)}; seed {seed}";
 }

@@ -85,7 +85,7 @@ sealed partial class Director
             // The name of the floor may still fade over it.
             yield return new(FadeTime);
             // Whoever does not want to read on need not wait.
-            yield return new(float.PositiveInfinity, () => silent >= WordsTime || controls?.IsUnderway == true);
+            yield return new(float.PositiveInfinity, () => silent >= WordsTime || core.Runs.Play?.IsUnderway == true);
             if (!MayExplain(hint.Trigger)) yield break;
             LetGo();
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
@@ -97,13 +97,13 @@ sealed partial class Director
 
         // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
         bool MayExplain(string trigger) =>
-            !(isPutOff = controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && controls?.IsUnderway == true);
+            !(isPutOff = controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && core.Runs.Play?.IsUnderway == true);
     }
 
     /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>
     public void ExplainLater(Run run)
     {
-        if (!isPutOff || core.Runs.Play?.Controls.IsUnderway == true) return;
+        if (!isPutOff || core.Runs.Play?.IsUnderway == true) return;
         isPutOff = false;
         Begin(Explain(run));
     }

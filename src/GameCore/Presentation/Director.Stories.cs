@@ -65,6 +65,6 @@ sealed partial class Director
     void LetGo()
     {
         core.Runs.Play?.Controls.CallOffTap();
-        core.Runs.Play?.Controls.Halt();
+        core.Runs.Play?.Halt();
     }
 }

@@ -8,22 +8,23 @@ readonly record struct Spot(Cell At, int Who = 0)
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>The buttons of the run screen: some are held, others leave a press that waits for its turn.</summary>
+/// <summary>The player's fingers, on the floor and on the buttons of the run screen. What was tapped or pressed waits for its turn.</summary>
 sealed class Controls
 {
-    /// <summary>Seconds that a finger stays on the button for steps until there are more than one.</summary>
-    const float Patience = 0.35f;
     /// <summary>Seconds in which one sees that a tap leads nowhere.</summary>
     const float RefusalTime = 0.5f;
     /// <summary>The party plays by itself as long as the finger stays.</summary>
     const int Held = 1;
 
+    readonly HeldButton<bool> steps = new();
+    readonly HeldButton<Direction> ring = new();
     /// <summary>Where the finger came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
+    Spot? tapped;
     /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
     Spot? aim;
-    bool isTap, leads, isNewAim, isStepDue;
-    float stepped, refused;
+    bool isTap, leads, isNewLead, isNewAim;
+    float refused;
 
     public Lesson Lesson { get; set; } = new(new());
 
@@ -31,68 +32,20 @@ sealed class Controls
     public bool TakesTwoTaps { get; set; }
 
     /// <summary>0 released, 1 held, 2 locked on.</summary>
-    public int Auto
-    {
-        get;
-        set
-        {
-            if (value > 0) GiveUpWalk();
-            field = value;
-        }
-    }
-    /// <summary>The button is held with which time passes. Whoever was halted has to press it again.</summary>
-    public bool Steps
-    {
-        get;
-        set
-        {
-            if (value && !field)
-            {
-                (isStepDue, stepped) = (true, 0);
-                GiveUpWalk();
-            }
-            field = value;
-        }
-    }
-    /// <summary>Where the ring points, while it is held. Whoever was halted has to press it again.</summary>
-    public Direction? Ring
-    {
-        get => isRingHalted ? null : field;
-        set
-        {
-            if (field == null)
-            {
-                (ringDue, isRingHalted) = (value, false);
-                if (value != null) GiveUpWalk();
-            }
-            field = value;
-        }
-    }
-    Direction? ringDue;
-    bool isRingHalted;
-
-    /// <summary>Where the ring leads next. However short a press is, it counts once.</summary>
-    public Direction? TakeRing()
-    {
-        var way = Ring ?? ringDue;
-        ringDue = null;
-        return way;
-    }
-
-    /// <summary>What the player tapped, until the party is there.</summary>
-    public Spot? Goal { get; set { field = value; (IsGoalNew, IsLed, HasWaited, GoesOn) = (value != null, false, false, GoesOn && value == null); } }
-    /// <summary>Nothing has come of that tap yet.</summary>
-    public bool IsGoalNew { get; set; }
-    /// <summary>A finger that stays leads there. The picture moves below it, so that it means none of those whom it comes upon.</summary>
-    public bool IsLed { get; private set; }
-    /// <summary>The party has let a foe come who was the goal. It does so once, and strikes him then.</summary>
-    public bool HasWaited { get; private set; }
-    /// <summary>Where the goal was, a passage leads on, and the party with it.</summary>
-    public bool GoesOn { get; set; }
-    /// <summary>The player points somewhere or has pressed something, or the party is on its way.</summary>
-    public bool IsUnderway => Goal != null || GoesOn || touched != null || Press != Press.None || IsStepping || Ring != null || Auto == Held;
+    public int Auto { get; set; }
+    /// <summary>The button is held with which time passes.</summary>
+    public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
+    /// <summary>Where the ring points, while it is held.</summary>
+    public Direction? Ring { get => ring.Value; set => ring.Value = value; }
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
+
+    /// <summary>Time passes, or is about to.</summary>
+    public bool IsStepping => steps.IsInUse;
+    /// <summary>The party goes by a button, and not by a finger on the floor.</summary>
+    public bool HasButton => Auto > 0 || steps.IsInUse || ring.IsInUse;
+    /// <summary>The player points somewhere or has pressed something.</summary>
+    public bool IsInUse => tapped != null || touched != null || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held;
 
     public Press TakePress()
     {
@@ -101,21 +54,14 @@ sealed class Controls
         return press;
     }
 
+    public bool TakeStep() => steps.Take() != null;
+    public Direction? TakeRing() => ring.Take();
+
     public void Pass(float time)
     {
-        stepped += time;
+        steps.Pass(time);
+        ring.Pass(time);
         refused -= time;
-    }
-
-    /// <summary>Time passes, or is about to.</summary>
-    public bool IsStepping => Steps || isStepDue;
-
-    /// <summary>However short or long a tap is, it is one turn. More follow only as long as the button is held.</summary>
-    public bool TakeStep()
-    {
-        bool isDue = isStepDue || Steps && stepped >= Patience;
-        isStepDue = false;
-        return isDue;
     }
 
     /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
@@ -125,23 +71,29 @@ sealed class Controls
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot? spot, bool isDrawn = false)
     {
-        if (spot == null && isTap) Tap(pressed);
-        // Nobody follows a finger that is gone.
-        else if (spot == null && leads) Goal = null;
-        else if (leads && spot != null && spot != touched) LeadTo(spot.Value.At);
+        if (spot == null && isTap) Tap(pressed!.Value);
         if (touched == null) (pressed, isTap) = (spot, true);
         // A new try takes the sign away that the last one was in vain.
         if (touched == null && spot != null) refused = 0;
         isTap &= spot != null && !isDrawn;
         leads &= spot != null;
+        isNewLead = leads && (isNewLead || isDrawn);
         touched = spot;
     }
 
-    void Tap(Spot? spot)
+    /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
+    public void Tap(Spot spot)
     {
         isNewAim = TakesTwoTaps && aim != spot;
         aim = isNewAim ? spot : null;
-        if (!isNewAim) Goal = spot;
+        if (!isNewAim) tapped = spot;
+    }
+
+    public Spot? TakeTap()
+    {
+        var taken = tapped;
+        tapped = null;
+        return taken;
     }
 
     /// <summary>What was just pointed at, once.</summary>
@@ -158,27 +110,32 @@ sealed class Controls
     /// <summary>What a finger has been on all the time since it came down.</summary>
     public Spot? Resting => isTap ? pressed : null;
 
+    /// <summary>Where the finger is that the party follows.</summary>
+    public Cell? Leading => leads ? touched?.At : null;
+
     /// <summary>From now on the party goes wherever the finger is.</summary>
-    public void Lead()
+    public void Lead() => (isTap, leads, isNewLead) = (false, true, true);
+
+    /// <summary>The finger has begun to lead, or was drawn to another place since.</summary>
+    public bool TakeLead()
     {
-        (isTap, leads) = (false, true);
-        if (touched is { } spot) LeadTo(spot.At);
+        bool taken = isNewLead;
+        isNewLead = false;
+        return taken;
     }
-
-    void LeadTo(Cell cell) => (Goal, IsGoalNew, IsLed) = (cell, false, true);
-
-    public void Await(Spot foe) => (Goal, HasWaited) = (foe, true);
 
     public void EndLead() => leads = false;
 
     /// <summary>Nothing can come of the tap, which the player sees.</summary>
-    public void Refuse() => (Goal, refused) = (null, RefusalTime);
-
-    /// <summary>The player wants something else than to go to what was tapped.</summary>
-    void GiveUpWalk() => (Goal, GoesOn) = (null, false);
+    public void Refuse() => refused = RefusalTime;
 
     /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt() => (Goal, GoesOn, leads, Steps, isStepDue, ringDue, isRingHalted) = (null, false, false, false, false, null, true);
+    public void Halt()
+    {
+        (tapped, leads) = (null, false);
+        steps.Halt();
+        ring.Halt();
+    }
 
     /// <summary>The finger that is down means something else.</summary>
     public void CallOffTap() => isTap = false;

@@ -25,6 +25,9 @@ sealed class Pinch
     /// <summary>The first finger has moved so far that it means no tap.</summary>
     public bool IsDrawn { get; private set; }
 
+    /// <summary>Where the finger is now counts as where it came down.</summary>
+    public void Anchor() => (start, IsDrawn) = (null, false);
+
     /// <summary>Answers the zoom that the fingers now ask for, once both have been told.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {

@@ -105,7 +105,7 @@ partial class Play
 
     public bool Lead(int member) => Try(new(Act.Lead, member));
 
-    /// <summary>Everybody gets orders, or only the leader again. Whoever cannot change that now reads why.</summary>
+    /// <summary>Everybody gets orders, or only the leader again. The player reads which of them, or why that cannot change now.</summary>
     public bool SwitchCommand()
     {
         MESSAGE_MD_DUNGEON? reason = Run.HeldByShop switch
@@ -114,8 +114,10 @@ partial class Play
             Refusal.Hunted => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
             _ => null,
         };
-        if (reason is { } text) Tell(new Told(new Remark(), Words.Of(text)));
-        return reason == null && Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
+        bool isSwitched = reason == null && Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
+        if (isSwitched) reason = Run.Party.IsCommandedByOne ? LOG_ORDERS_ALL : LOG_ORDERS_LEADER;
+        if (reason is { } text) Say(text);
+        return isSwitched;
     }
 
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
@@ -146,14 +148,13 @@ partial class Play
     /// <summary>With where it would go now.</summary>
     Command Aimed(Command deed)
     {
-        var aimed = pilot.Aim(deed);
+        var aimed = aiming.Aim(deed);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
     /// <summary>The player points at where the skill shall go.</summary>
     bool TurnTo(Spot target)
     {
-        Controls.Goal = null;
         var at = Run.Actor.At;
         if (PlaceOf(target) is not { } place || place == at || Do(new(Act.Face, Facing: at.Toward(place))) != Refusal.None) return false;
         if (Considered is { } deed) Considered = Aimed(deed with { Facing = null });
@@ -163,8 +164,8 @@ partial class Play
     /// <summary>Does what the player has picked, and asks first where that would be regretted.</summary>
     bool Decide(Command picked)
     {
-        var command = pilot.Aim(picked);
-        if (Run.Check(command) != Refusal.None || QuestionView.Doubt(pilot, command) is not { } doubt) return Try(command);
+        var command = aiming.Aim(picked);
+        if (Run.Check(command) != Refusal.None || QuestionView.Doubt(aiming, command) is not { } doubt) return Try(command);
         Show(new(CommandMsg.YesNoMenu, doubt));
         Considered = command;
         return true;

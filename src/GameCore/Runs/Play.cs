@@ -14,10 +14,9 @@ sealed partial class Play
 {
     readonly Narrator narrator;
     readonly Pilot pilot;
+    readonly Aiming aiming;
     readonly List<Told> news = [];
     readonly Notices notices = new();
-    /// <summary>Monsters of this floor that the party has seen.</summary>
-    readonly HashSet<int> met = [];
     PlayerOptions? options;
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
@@ -28,7 +27,7 @@ sealed partial class Play
 
     public Play(Run run)
     {
-        (Run, narrator, pilot) = (run, new(run), new(run));
+        (Run, narrator, pilot, aiming, scout) = (run, new(run), new(run), new(run), new(run));
         Follow();
     }
 
@@ -68,7 +67,7 @@ sealed partial class Play
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // While a menu is to be seen, no button is.
         if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();
-        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsNews && Controls.Goal is { } target) return TurnTo(target);
+        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsNews && Controls.TakeTap() is { } target) return TurnTo(target);
         if (Run.Ending != null || Open != null) return false;
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
@@ -105,7 +104,7 @@ sealed partial class Play
 
     public Refusal Do(Command command)
     {
-        string deed = Practice.NameOf(Run, Controls, command);
+        string deed = Practice.NameOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
         {
@@ -124,6 +123,9 @@ sealed partial class Play
         Tell(new Hindered(Run.Actor.Id, status.Code));
         return true;
     }
+
+    /// <summary>What no event tells.</summary>
+    void Say(MESSAGE_MD_DUNGEON line) => Tell(new Told(new Remark(), Words.Of(line)));
 
     void Tell(Event happened) => Tell(new Told(happened, narrator.Tell(happened)));
 
@@ -155,100 +157,23 @@ sealed partial class Play
     {
         if (Controls.Auto > 0)
         {
+            Walk = null;
             var command = pilot.Choose();
             // The player has to find another way.
             if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto(LOG_AUTO_LOST);
             return command;
         }
+        if (!Controls.HasButton) return GoOn();
+        // Whoever takes the party in hand this way has given up where it was going.
+        Walk = null;
+        Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
-        if (Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
-        if (Controls.Goal is { } spot) return GoTo(spot);
-        var on = Controls.GoesOn ? pilot.Onward() : null;
-        Controls.GoesOn = on != null;
-        return on != null ? new(Act.Step, Facing: on) : null;
-    }
-
-    /// <summary>The next thing to do about what the player tapped: a step there, or a blow, or at least a look. Where nothing can be done, the player sees that.</summary>
-    Command? GoTo(Spot spot)
-    {
-        var (at, goal, isNew) = (Run.Actor.At, GoalOf(spot), Controls.IsGoalNew);
-        var command = goal is { } place && place != at ? Pursue(place, isNew) : null;
-        if (isNew) Controls.GoesOn = command is { Act: Act.Step } && !Run.Party.IsCommandedByOne && pilot.LeadsOn(goal!.Value);
-        // Whoever taps the own feet means what lies there.
-        if (goal == at && isNew && Run.Floor.ItemAt(at) is { IsSeen: true }) (Controls.Goal, Controls.Press) = (null, Press.Underfoot);
-        else if (command == null && isNew) Controls.Refuse();
-        else if (command is { Act: Act.Wait } && !Controls.IsLed && !Run.Party.IsCommandedByOne) Controls.Await(new(goal!.Value, Run.Floor.BeingAt(goal.Value)!.Id));
-        // Where everybody gets orders, each of them is for one turn of one member.
-        else if (command is not { Act: Act.Step or Act.Tread, Facing: { } way } || at.Step(way) == goal || Run.Party.IsCommandedByOne) Controls.Goal = null;
-        Controls.IsGoalNew = false;
-        return command;
-    }
-
-    /// <summary>What brings the one who goes nearer to a place, or to whoever is there.</summary>
-    Command? Pursue(Cell place, bool isNew)
-    {
-        var command = Controls.Lesson.AllowsWalkTo(Run, place) && !(isNew && IsOnlyWater(place)) ? Approach(place, mayTurn: isNew) : null;
-        if (!Controls.IsLed && command is null or { Act: Act.Face } && pilot.IsCutOffByTrap(place)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_TRAP)));
-        if (!Controls.IsLed || command is not (null or { Act: Act.Strike })) return command;
-        // A finger that stays strikes nobody, and leads round the bends of a passage, but not back.
-        var at = Run.Actor.At;
-        return pilot.Onward() is { } on && at.Step(on).Between(place) <= at.Between(place) + 1 ? new(Act.Step, Facing: on) : null;
-    }
-
-    /// <summary>Whoever taps a pool that he sees does not want to walk round it.</summary>
-    bool IsOnlyWater(Cell place) => Run.Floor is var floor && floor.Ground[place] == Tile.Water && floor.IsKnown(place) && !floor.Carries(Run.Actor, place)
-        && Run.Actor.At.To(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
-
-    /// <summary>What a finger points at where somebody is seen. Whoever has just fallen hides neither the next foe nor what he leaves behind.</summary>
-    public Spot SpotAt(Cell cell, int seen)
-    {
-        if (seen == 0 || Find(seen) != null) return new(cell, seen);
-        int next = Run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && Run.Sees(foe) ? foe.Id : 0;
-        return new(cell, next == 0 && Run.Floor.ItemAt(cell) is not { IsSeen: true, Type.IsCarried: true } ? seen : next);
-    }
-
-    /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
-    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
-
-    /// <summary>Where a tap leads. Friends let it through to the floor that they hide, but not to where one stands already.</summary>
-    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
-
-    /// <summary>A member of the party, or somebody whom it sees.</summary>
-    public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
-
-    Command? Approach(Cell goal, bool mayTurn)
-    {
-        if (!Controls.HasWaited && pilot.Awaits(goal)) return new(Act.Wait);
-        var command = pilot.Toward(goal) is { } way ? Toward(way, goal) : new(Act.Face, Facing: Run.Actor.At.Toward(goal));
-        return command.Act != Act.Face || mayTurn && command.Facing != Run.Actor.Facing ? command : null;
-    }
-
-    /// <summary>Monsters have come into sight that the party had not seen before.</summary>
-    bool MeetsSomebody(IReadOnlyList<Event> events)
-    {
-        if (events.Any(one => one is FloorEntered)) met.Clear();
-        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
-    }
-
-    /// <summary>The player has tapped the floor, perhaps behind a friend, and no foe.</summary>
-    bool HeadsForPlace => Controls.Goal is { } spot && (spot.Who == 0 || Run.Party.Find(spot.Who) != null);
-
-    /// <summary>A foe comes up to whoever walks somewhere. One who was beside him before only follows.</summary>
-    bool IsApproached(IReadOnlyList<Event> events)
-    {
-        if (!HeadsForPlace) return false;
-        var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
-        var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
-        return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
+        return Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash ? OrLook(Walk.Toward(Run, direction)) : null;
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
     bool Wants(Const.GameOptionIndex option) =>
         options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
-
-    /// <summary>Somebody of the party has come into danger.</summary>
-    bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
-        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
     /// <summary>The player takes over, and hears why.</summary>
     void StopAuto(MESSAGE_MD_DUNGEON reason)
@@ -256,21 +181,7 @@ sealed partial class Play
         if (Controls.Auto == 0) return;
         Controls.Auto = 0;
         notices.StopAuto();
-        Tell(new Told(new Remark(), Words.Of(reason)));
-    }
-
-    /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
-    /// <param name="goal">Where the way leads. On the way there nothing is taken that belongs to a shop.</param>
-    Command Toward(Direction direction, Cell? goal = null)
-    {
-        var next = Run.Actor.At.Step(direction);
-        if (Run.Floor.BeingAt(next) is { Side: Side.Bystanders } && Run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
-        bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
-        bool treads = goal != null && goal != next && Run.Floor.ItemAt(next) is { IsGoods: true };
-        var command = new Command(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: direction);
-        var refusal = Run.Check(command);
-        if (refusal == Refusal.Forbidden) Explain(command.Barred);
-        return refusal == Refusal.None ? command : new(Act.Face, Facing: direction);
+        Say(reason);
     }
 
     /// <summary>Keeps up with the run.</summary>
@@ -287,11 +198,7 @@ sealed partial class Play
             if (Run.FloorNumber > Run.Setup.Floor)
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
-        // Who walks somewhere stops for whatever is new. That somebody strikes whom one goes for is not, as long as nobody is in danger.
-        bool meets = MeetsSomebody(events);
-        if (meets && (HeadsForPlace || Controls.GoesOn || Controls.Ring != null)) Tell(new Told(new Remark(), Words.Of(LOG_WALK_FOE)));
-        if (meets || IsApproached(events) || events.Any(one => one is Asked or FloorEntered or TrapSprung || IsAlarming(one)
-            || one is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Controls.Goal?.Who)) Controls.Halt();
+        LookOut(events);
         Turn++;
         Changed?.Invoke(events);
     }
@@ -300,7 +207,7 @@ sealed partial class Play
     {
         (Open, IsNews, Considered) = (menu, true, null);
         // Whatever a finger still rests on, it is no tap now.
-        Controls.Halt();
+        Halt();
         Controls.CallOffTap();
         return true;
     }

@@ -8,13 +8,13 @@ static class Practice
     public const string Look = "Look";
 
     /// <summary>"Strike", "Use Food". Ask before it is done.</summary>
-    public static string NameOf(Run run, Controls controls, Command command) => command.Act switch
+    public static string NameOf(Play play, Command command) => command.Act switch
     {
-        _ when controls.Auto > 0 => "Auto",
-        Act.Step when controls.IsLed => "Follow",
-        Act.Step when run.Floor.ItemAt(run.Actor.At.Step(command.Facing ?? run.Actor.Facing)) is { IsSeen: true, Type.Kind: var kind }
+        _ when play.Controls.Auto > 0 => "Auto",
+        Act.Step when play.Walk is Lead => "Follow",
+        Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type.Kind: var kind }
             => kind < ItemKind.Trap ? "PickUp" : $"Step {kind}",
-        Act.Use when run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",
+        Act.Use when play.Run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",
         _ => $"{command.Act}",
     };
 }

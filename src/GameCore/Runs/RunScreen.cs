@@ -95,6 +95,8 @@ sealed class RunScreen(Core core)
             spot = play.SpotAt(cell, Director.FindTouched(Touched, cell, except: guided));
         }
         play.Controls.Touch(spot, Pinch.IsDrawn);
+        // Drawn on, a finger that leads means another way each time.
+        if (play.Controls.Leading != null && Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
     }
 

@@ -77,13 +77,13 @@ sealed class UseConduct : ItemConduct
 /// <summary>Throws a thing: whom it hits feels what it does. What hits nobody falls down.</summary>
 sealed class ThrowConduct : ItemConduct
 {
-    const int Distance = 10, HitRate = 90;
+    const int HitRate = 90;
 
     public override bool Perform(Run run, Being by, Command command)
     {
         var item = TakeOne(run, by, Find(run, by, command.What)!);
         Turn(run, by, command.Facing);
-        var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, Distance);
+        var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, item.Type.Flight.Range);
         run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
         run.Tally.ItemsUsed++;
         if (hit == null || !run.Dice.Chance(HitRate))

@@ -8,7 +8,9 @@ sealed class LeadConduct : Conduct
 
     public override bool Perform(Run run, Being by, Command command)
     {
-        run.Party.Lead(run.Party.Find(command.What)!);
+        var next = run.Party.Find(command.What)!;
+        run.Party.HandOver(by, next);
+        run.Party.Lead(next);
         return false;
     }
 }
@@ -20,6 +22,7 @@ sealed class CommandAllConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.IsCommandedByOne = !run.Party.IsCommandedByOne;
+        if (!run.Party.Commands(by)) run.Party.HandOver(by, run.Party.Leader);
         return false;
     }
 }

@@ -39,19 +39,29 @@ public sealed class Party
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
-    public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && !being.Bans.HasFlag(Bans.Lead);
+    /// <summary>Whoever cannot act or decides for itself would leave all turns to the others.</summary>
+    public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && (being.Bans & (Bans.Lead | Bans.Act)) == 0 && IsSteady(being);
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
     /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
     public bool Commands(Being being) =>
-        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being))
-            && (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
+        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being)) && IsSteady(being);
+
+    static bool IsSteady(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
 
     internal void Lead(Being being)
     {
         Leader = being;
         run.Tell(new LeaderChanged(being.Id));
         run.LookAround();
+    }
+
+    /// <summary>Somebody takes over the turn that is due. To decide that is no deed, so nobody else acts before the next command.</summary>
+    internal void HandOver(Being by, Being to)
+    {
+        (by.Next, to.Next) = (to.Next, by.Next);
+        run.Floor.Beings.Remove(to);
+        run.Floor.Beings.Insert(0, to);
     }
 
     internal void Pay(int sum)

@@ -9,7 +9,8 @@ public sealed class Paths
     static readonly Direction[] StraightFirst = [.. Directions.All.OrderBy(direction => direction.IsDiagonal())];
 
     readonly int[] visited = new int[Ground.MostWidth * Ground.MostHeight];
-    readonly Direction[] first = new Direction[Ground.MostWidth * Ground.MostHeight];
+    /// <summary>The last step to each cell that was looked at.</summary>
+    readonly Direction[] came = new Direction[Ground.MostWidth * Ground.MostHeight];
     readonly int[] length = new int[Ground.MostWidth * Ground.MostHeight];
     readonly Cell[] queue = new Cell[Ground.MostWidth * Ground.MostHeight];
     int search;
@@ -36,15 +37,32 @@ public sealed class Paths
                 if (visited[place] == search) continue;
                 bool corner = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
                 if (!corner) continue;
-                var step = at == 0 ? direction : first[Ground.At(cell)];
                 int steps = length[Ground.At(cell)] + 1;
-                if (isGoal(next)) return new(step, next, steps);
+                came[place] = direction;
+                if (isGoal(next)) return new(FirstStepTo(next, steps), next, steps);
                 if (!floor.Carries(being, next) || passes != null && !passes(next)) continue;
                 visited[place] = search;
-                (first[place], length[place]) = (step, steps);
+                length[place] = steps;
                 queue[end++] = next;
             }
         }
         return null;
     }
+
+    /// <summary>All cells of the way that was found last, the goal at the end.</summary>
+    public Cell[] Trace(Way way)
+    {
+        var cells = new Cell[way.Length];
+        var cell = way.Goal;
+        for (int i = cells.Length - 1; i >= 0; i--, cell = Before(cell)) cells[i] = cell;
+        return cells;
+    }
+
+    Direction FirstStepTo(Cell cell, int steps)
+    {
+        for (; steps > 1; steps--) cell = Before(cell);
+        return came[Ground.At(cell)];
+    }
+
+    Cell Before(Cell cell) => cell.Step(came[Ground.At(cell)].Turn(4));
 }

@@ -6,7 +6,8 @@ static class Mind
     /// <summary>Cells to search for a way. Only friends find each other wherever they are.</summary>
     const int FarAway = 250, Nearby = 40;
 
-    static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
+    /// <summary>Turns, the smallest first.</summary>
+    public static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
 
     public static Command Choose(Run run, Being being) =>
         (being.Traits & Traits.Raging) != 0 ? Rage(run, being)

@@ -43,7 +43,7 @@ static class Tactics
             if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
-                choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
+                choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), item.Type.Flight);
             else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
         }
     }
@@ -55,29 +55,29 @@ static class Tactics
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    internal static readonly Reach Thrown = new(Shape.Shot, 10);
-
     /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
     internal sealed class Choice(Run run)
     {
+        /// <summary>Steps to a foe for whom one prepares, and the cells within so many.</summary>
+        const int Soon = 3, Around = (2 * Soon + 1) * (2 * Soon + 1);
+
         Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
         /// <summary>A bit for each direction in which there is somebody to fight.</summary>
         int directions;
-        /// <summary>The fight is near enough to prepare for it, or has somebody to strike at once.</summary>
-        bool fights, strikes;
+        /// <summary>There is somebody to strike at once.</summary>
+        bool strikes;
         int most;
 
         public Choice Begin(Being being, int least)
         {
-            (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
+            (by, most, directions, strikes, Best) = (being, least, 0, false, null);
             foes.Clear();
             foreach (var other in run.Floor.Beings)
                 if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At))
                 {
                     foes.Add(other);
-                    fights |= other.At.To(by.At) <= 3;
                     strikes |= other.At.To(by.At) == 1;
                     directions |= 1 << (int)by.At.Toward(other.At);
                 }
@@ -119,7 +119,7 @@ static class Tactics
                 foreach (var effect in power.Effects)
                 {
                     // Strength that nobody is there to feel is wasted.
-                    if (effect.Purpose == Purpose.Support && !fights) continue;
+                    if (effect.Purpose == Purpose.Support && !foes.Exists(foe => Fights(isFoe ? by : target, foe))) continue;
                     // Two blows are as good as a doubled one, and nobody can shake them off. Only bosses threaten with theirs.
                     if (strikes && by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0) continue;
                     int gain = effect.Worth(by, target);
@@ -131,5 +131,10 @@ static class Tactics
             most = worth;
             Best = command;
         }
+
+        /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
+        bool Fights(Being being, Being foe) => being.At.To(foe.At) <= Soon
+            && (being.Strike.Reach.Range > 1 && being.At.IsInLineWith(foe.At) && run.Floor.IsLineFree(being.At, foe.At)
+                || run.Paths.Find(run.Floor, being, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, Around) is { Length: <= Soon });
     }
 }

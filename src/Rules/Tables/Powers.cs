@@ -101,6 +101,9 @@ public sealed class ItemType : Power
     public Boost[] Boosts { get; init; } = [];
     public Skill[] Skills { get; init; } = [];
     public Bane[] Against { get; init; } = [];
+    static readonly Reach thrown = new(Shape.Shot, 10);
+    /// <summary>How it flies when somebody throws it. Only stones are made for that.</summary>
+    public Reach Flight => Kind == ItemKind.Stone ? Reach : thrown;
     /// <summary>The terrain where it is worth more.</summary>
     public Terrain? Home { get; init; }
 

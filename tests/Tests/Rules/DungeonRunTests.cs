@@ -60,7 +60,7 @@ public class DungeonRunTests : DungeonTest
             if (being != Leader) floor.Remove(being);
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Move(Leader, corner);
-        Assert.Equal(way, new Pilot(Run).Toward(corner.Step(Direction.East, Width)));
+        Assert.Equal(corner.Step(way), new Scout(Run).Toward(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
     }
 
     [Fact]

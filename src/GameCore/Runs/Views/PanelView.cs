@@ -88,7 +88,8 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        _ => HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
+        // Whoever gives all orders can end that, also when only one is left to take them.
+        _ => run.Party.IsCommandedByOne || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;

@@ -27,12 +27,12 @@ static class QuestionView
     }
 
     /// <summary>What the player hears before leaving the dungeon by a scroll, or using something up for nobody.</summary>
-    public static KorvoYesNoMenuParameter? Doubt(Pilot pilot, Command command) => command.Act switch
+    public static KorvoYesNoMenuParameter? Doubt(Aiming aiming, Command command) => command.Act switch
     {
-        Act.Use when pilot.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
-        Act.Use when pilot.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
-        Act.Skill when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_SKILL), ITEM_COMMAND_USE),
-        Act.Throw when pilot.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_THROW), ITEM_COMMAND_THROW),
+        Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
+        Act.Use when aiming.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
+        Act.Skill when aiming.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_SKILL), ITEM_COMMAND_USE),
+        Act.Throw when aiming.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_THROW), ITEM_COMMAND_THROW),
         _ => null,
     };
 

@@ -205,7 +205,7 @@ public sealed class RunButtonTests : GameTest
         Hand.Lift();
         Assert.Equal(0, Play.Controls.Auto);
         Frames(6);
-        Assert.Equal((false, null), (IsClose, Play.Controls.Goal));
+        Assert.Equal((false, null), (IsClose, Play.Walk));
         int turn = Play.Turn;
         Frames(60);
         Assert.Equal(turn, Play.Turn);

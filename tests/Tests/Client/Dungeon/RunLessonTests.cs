@@ -68,7 +68,7 @@ public sealed class RunLessonTests : GameTest
         var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
         play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]),
             floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
-        play.Controls.Goal = goal;
+        play.Controls.Tap(goal);
         FramesUntil(() => IsTaught);
         Assert.Equal(goal, leader.At);
     }

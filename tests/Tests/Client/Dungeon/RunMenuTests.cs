@@ -102,7 +102,7 @@ public sealed class RunMenuTests : GameTest
         Assert.Single(Play.Run.Bag.Items);
         Assert.Null(Play.Open);
         // Nor does the party walk to where the button was.
-        Assert.Null(Play.Controls.Goal);
+        Assert.Null(Play.Walk);
     }
 
     [Fact]

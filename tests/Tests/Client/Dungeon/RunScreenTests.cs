@@ -149,7 +149,7 @@ public sealed class RunScreenTests : GameTest
         Frames(60);
         Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Eye.Zoom));
         Assert.Equal(zoom == 50 ? 0 : zoom, GameData.Instance.GetShowZoomParam());
-        Assert.Null(Play.Controls.Goal);
+        Assert.Null(Play.Walk);
 
         static void Touch(int width)
         {
@@ -218,7 +218,7 @@ public sealed class RunScreenTests : GameTest
             (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
         Hand.Lift();
         Frames(20);
-        Assert.Null(Play.Controls.Goal);
+        Assert.Null(Play.Walk);
         Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.Open?.Kind);
     }
 

@@ -62,7 +62,7 @@ public sealed class TapTests : GameTest
         new("oneself", "..... ..@.. .....", '@', 0, "sign"),
     ];
 
-    static readonly Cell corner = new(20, 20);
+    static readonly Cell corner = new(20, 12);
     readonly List<Event> seen = [];
 
     static Play Play => EntryPoints.Core.Runs.Play!;
@@ -142,7 +142,7 @@ public sealed class TapTests : GameTest
         if (felled == "never") FramesUntil(() => HasStruck(leader));
         Frames(120);
         Assert.Equal((felled == "before the tap", false), (leader.At == cells['@'], leader.At == cells['m']));
-        Assert.Null(Play.Controls.Goal);
+        Assert.Null(Play.Walk);
 
         void Fell()
         {
@@ -218,7 +218,8 @@ public sealed class TapTests : GameTest
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => leader.At.To(cells['m']) == 1 && Play.Controls.Goal == null && IsQuiet);
+        FramesUntil(() => leader.At.To(cells['m']) == 1 && IsQuiet);
+        Frames(60);
         Assert.False(HasStruck(leader));
     }
 
@@ -254,8 +255,8 @@ public sealed class TapTests : GameTest
         Hand.Press(at);
         Frames(4);
         Hand.Lift();
-        FramesUntil(() => Play.Controls.Goal != null);
-        Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Controls.Goal!.Value.Who);
+        FramesUntil(() => Play.Walk != null);
+        Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Walk!.Prey!.Id);
     }
 
     /// <summary>His figure is still there for a moment.</summary>
@@ -282,8 +283,8 @@ public sealed class TapTests : GameTest
         EnterRun();
         var cells = Build("..x.. ..... h.... ..... ..... ..@.. ..+..");
         ShowRun();
-        Play.Controls.Goal = cells['x'];
-        FramesUntil(() => Play.Controls.Goal == null && IsQuiet);
+        Play.Controls.Tap(cells['x']);
+        FramesUntil(() => !Play.IsUnderway && IsQuiet);
         Assert.Contains(Play.Run.Floor.Beings, foe => foe.Side == Side.Monsters && foe.At.To(Play.Run.Party.Leader.At) == 1);
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
@@ -310,7 +311,7 @@ public sealed class TapTests : GameTest
         Play.TakeNews();
         ShowRun();
         var offer = GameData.Instance.dungeon!.rideButton_.Parent!;
-        Play.Controls.Goal = cells['m'];
+        Play.Controls.Tap(cells['m']);
         FramesUntil(() => !IsQuiet);
         while (!IsQuiet)
         {
@@ -336,7 +337,7 @@ public sealed class TapTests : GameTest
         seen.Clear();
         if (walks)
         {
-            Play.Controls.Goal = start;
+            Play.Controls.Tap(start);
             FramesUntil(() => leader.At == start);
             Frames(2);
         }

@@ -27,7 +27,7 @@ public sealed class ControlsTests
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
             if (touch.EndsWith('+')) controls.Lead();
         }
-        Assert.Equal(goal, controls.Goal?.At.X);
+        Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Leading)?.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
     }

@@ -1,0 +1,38 @@
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>A button that counts once for each press, however short or long a tap is, and again and again only for a finger that stays.</summary>
+sealed class HeldButton<T> where T : struct
+{
+    /// <summary>Seconds until a press is more than a tap.</summary>
+    const float Patience = 0.35f;
+
+    T? held, due;
+    float time;
+    bool isHalted;
+
+    /// <summary>What it is held for. Whoever was halted has to press it again.</summary>
+    public T? Value
+    {
+        get => isHalted ? null : held;
+        set
+        {
+            if (held == null && value != null) (due, time, isHalted) = (value, 0, false);
+            held = value;
+        }
+    }
+
+    /// <summary>It is held, or a press still waits for its turn.</summary>
+    public bool IsInUse => Value != null || due != null;
+
+    public void Pass(float seconds) => time += seconds;
+
+    /// <summary>What it is to do now. A finger that has slipped on means where it is.</summary>
+    public T? Take()
+    {
+        T? taken = due != null ? Value ?? due : time >= Patience ? Value : null;
+        due = null;
+        return taken;
+    }
+
+    public void Halt() => (due, isHalted) = (null, true);
+}

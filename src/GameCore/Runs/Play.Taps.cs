@@ -1,0 +1,112 @@
+using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.GameCore.Runs;
+
+// What a finger on the floor means, and what stops the party on its way.
+partial class Play
+{
+    readonly Scout scout;
+    /// <summary>Monsters of this floor that the party has seen.</summary>
+    readonly HashSet<int> met = [];
+
+    /// <summary>The party is on its way to what was tapped, or follows a finger.</summary>
+    public Walk? Walk { get; private set; }
+    /// <summary>The player is about to do something, or the party on its way.</summary>
+    public bool IsUnderway => Walk != null || Controls.IsInUse;
+
+    /// <summary>What becomes of a tap.</summary>
+    void Begin(Spot spot)
+    {
+        var (at, goal) = (Run.Actor.At, GoalOf(spot));
+        Walk = null;
+        // Whoever taps the own feet means what lies there.
+        if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
+        else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
+        else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place);
+    }
+
+    /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
+    Command? GoOn()
+    {
+        if (Controls.TakeTap() is { } spot) Begin(spot);
+        else if (Controls.TakeLead()) Walk = new Lead(Run, scout, Controls);
+        if (Walk is not { } walk) return null;
+        bool isNew = walk.IsNew;
+        var command = walk.Next() is { } wish ? OrLook(wish) : null;
+        if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts) return command;
+        if (command == null && isNew) Controls.Refuse();
+        if (walk.Reason is { } reason) Say(reason);
+        Walk = null;
+        return command;
+    }
+
+    /// <summary>Who cannot do it at least turns there, and hears what keeps him from it.</summary>
+    Command? OrLook(Command command)
+    {
+        var refusal = Run.Check(command);
+        if (refusal == Refusal.None) return command;
+        if (refusal == Refusal.Forbidden) Explain(command.Barred);
+        return command.Facing is { } way && way != Run.Actor.Facing ? new(Act.Face, Facing: way) : null;
+    }
+
+    /// <summary>Whoever taps a pool that he sees does not want to walk round it.</summary>
+    bool IsOnlyWater(Cell place) => Run.Floor is var floor && floor.Ground[place] == Tile.Water && floor.IsKnown(place) && !floor.Carries(Run.Actor, place)
+        && Run.Actor.At.To(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
+
+    /// <summary>What a finger points at where somebody is seen. Whoever has just fallen hides neither the next foe nor what he leaves behind.</summary>
+    public Spot SpotAt(Cell cell, int seen)
+    {
+        if (seen == 0 || Find(seen) != null) return new(cell, seen);
+        int next = Run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && Run.Sees(foe) ? foe.Id : 0;
+        return new(cell, next == 0 && Run.Floor.ItemAt(cell) is not { IsSeen: true, Type.IsCarried: true } ? seen : next);
+    }
+
+    /// <summary>Where to look for what the player points at. Whoever is gone is nowhere.</summary>
+    public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
+
+    /// <summary>Where a tap leads. Friends let it through to the floor that they hide, but not to where one stands already.</summary>
+    public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
+
+    /// <summary>A member of the party, or somebody whom it sees.</summary>
+    public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
+
+    /// <summary>Nobody goes on by themselves.</summary>
+    public void Halt()
+    {
+        Walk = null;
+        Controls.Halt();
+    }
+
+    /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger comes before it.</summary>
+    void LookOut(IReadOnlyList<Event> events)
+    {
+        bool isReady = Walk is Chase { IsAtHand: true };
+        bool meets = MeetsSomebody(events) && !isReady;
+        if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
+        if (meets || events.Any(one => one is Asked or FloorEntered or TrapSprung || IsAlarming(one)) || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
+    }
+
+    /// <summary>Monsters have come into sight that the party had not seen before.</summary>
+    bool MeetsSomebody(IReadOnlyList<Event> events)
+    {
+        if (events.Any(one => one is FloorEntered)) met.Clear();
+        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
+    }
+
+    /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>
+    bool IsApproached(IReadOnlyList<Event> events)
+    {
+        if (Walk is not { Prey: null }) return false;
+        var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
+        var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
+        return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
+    }
+
+    /// <summary>Somebody strikes the party. That he does whom one goes for is no news.</summary>
+    bool IsAttack(Event happened) => happened is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Walk?.Prey?.Id;
+
+    /// <summary>Somebody of the party has come into danger.</summary>
+    bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
+        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
+}

@@ -1,0 +1,159 @@
+using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>
+/// The way to a place that the player pointed at: one command after the other, until the party is there or comes no nearer. It keeps to its way as long as
+/// nothing new speaks against it and enters no cell twice, so it has an end, whoever moves and whatever comes into sight.
+/// </summary>
+class Walk(Run run, Scout scout, Cell goal)
+{
+    readonly Being walker = run.Actor;
+    /// <summary>Whoever points along a passage into the dark wants to go on when that place is reached.</summary>
+    readonly bool leadsOn = scout.LeadsOn(goal);
+    readonly HashSet<Cell> trodden = [];
+    Route? route;
+    int steps;
+    /// <summary>The party has come as near as it can.</summary>
+    bool isBeyond;
+    Cell next = run.Actor.At;
+
+    protected Run Run => run;
+    protected Scout Scout => scout;
+    protected Being Walker => walker;
+    protected IReadOnlySet<Cell> Trodden => trodden;
+    /// <summary>Steps that are left, as far as one knows.</summary>
+    protected int Left => route == null ? 0 : route.Cells.Length - steps;
+    /// <summary>Where it leads now.</summary>
+    public Cell Goal { get; protected set; } = goal;
+
+    /// <summary>Whom the party goes for.</summary>
+    public virtual Being? Prey => null;
+    /// <summary>Nothing has come of it yet.</summary>
+    public bool IsNew => trodden.Count == 0;
+    /// <summary>What the player hears when it ends before it is there.</summary>
+    public MESSAGE_MD_DUNGEON? Reason { get; protected set; }
+
+    /// <summary>It stands still at times, and is not over.</summary>
+    public virtual bool Lasts => false;
+
+    /// <summary>The next thing to do, or null at the end.</summary>
+    public Command? Next()
+    {
+        // Who leads now has no orders yet.
+        if (run.Actor != walker) return null;
+        // Whoever was led astray begins anew from there.
+        if (walker.At != next) Forget();
+        bool isNew = IsNew;
+        trodden.Add(next = walker.At);
+        var command = Choose();
+        if (command is { Act: Act.Step or Act.Tread, Facing: { } way }) next = walker.At.Step(way);
+        return command ?? (isNew ? Look() : null);
+    }
+
+    protected virtual Command? Choose()
+    {
+        if (isBeyond |= walker.At == Goal || !FindWay())
+        {
+            if (leadsOn && trodden.Count > 1 && scout.Onward(trodden) is { } on) return new(Act.Step, Facing: on);
+            if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = LOG_WALK_TRAP;
+            return null;
+        }
+        var cell = route!.Cells[steps++];
+        // Whoever points at a trap from afar may only want to know what it is.
+        bool isTrap = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+        return isTrap ? Look() : Toward(run, walker.At.Toward(cell), Goal);
+    }
+
+    /// <summary>Keeps the way that there is while it is good.</summary>
+    bool FindWay()
+    {
+        bool isGood = route != null && Left > 0 && route.IsOpenFrom(steps) && (route.Cells[^1] == Goal || !scout.Knows(Goal));
+        if (!isGood) (route, steps) = (scout.Toward(Goal, trodden), 0);
+        return route != null;
+    }
+
+    protected virtual Command? Look() => walker.At.Toward(Goal) is var way && walker.At != Goal && way != walker.Facing ? new(Act.Face, Facing: way) : null;
+
+    void Forget()
+    {
+        trodden.Clear();
+        route = null;
+    }
+
+    /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps there.</summary>
+    /// <param name="goal">Where the way leads. Before that nothing is taken that belongs to a shop.</param>
+    public static Command Toward(Run run, Direction way, Cell? goal = null)
+    {
+        var next = run.Actor.At.Step(way);
+        var (being, thing) = (run.Floor.BeingAt(next), run.Floor.ItemAt(next));
+        if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
+        bool strikes = being is { Side: Side.Monsters } || thing is { Type.IsSolid: true };
+        bool treads = goal != null && goal != next && thing is { IsGoods: true };
+        return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
+    }
+}
+
+/// <summary>The way to somebody, who may move. It ends with a blow, or when he gets away.</summary>
+sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
+{
+    /// <summary>Steps that the party goes after him without coming nearer.</summary>
+    const int Patience = 25;
+
+    int least = int.MaxValue, inVain;
+    bool hasWaited;
+
+    public override Being? Prey => prey;
+    /// <summary>The next thing that happens is a blow.</summary>
+    public bool IsAtHand => Scout.Meets(Walker, prey);
+
+    protected override Command? Choose()
+    {
+        if (!Run.Floor.Beings.Contains(prey)) return null;
+        // Whoever is out of sight is still looked for where he was last.
+        if (Run.Sees(prey)) Goal = prey.At;
+        else if (Walker.At == Goal) return GiveUp();
+        // The party lets him come once, and strikes him then. Where everybody gets orders, somebody else may be meant to.
+        if (!hasWaited && !Run.Party.IsCommandedByOne && Scout.Awaits(prey))
+        {
+            hasWaited = true;
+            return new(Act.Wait);
+        }
+        var command = base.Choose();
+        if (Left < least) (least, inVain) = (Left, 0);
+        return ++inVain > Patience ? GiveUp() : command;
+    }
+
+    protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
+
+    Command? GiveUp()
+    {
+        Reason = LOG_WALK_AWAY;
+        return null;
+    }
+}
+
+/// <summary>
+/// Goes wherever a finger points that stays on the screen, and strikes nobody. As the picture moves with the party, the finger tells a direction. Along a
+/// passage it need not: the party follows all bends, until a room or a branch leaves a choice.
+/// </summary>
+sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, run.Actor.At)
+{
+    /// <summary>From here the party came no nearer to the finger.</summary>
+    (Cell At, Cell Finger)? vain;
+
+    public override bool Lasts => controls.Leading != null && Run.Actor == Walker;
+
+    protected override Command? Choose()
+    {
+        if (controls.Leading is not { } finger || vain == (Walker.At, finger)) return null;
+        var way = Trodden.Count > 1 ? Scout.Onward(Trodden) : null;
+        if (way == null && finger != Walker.At && Scout.Straight(finger, Trodden) is { } route) way = Walker.At.Toward(route.Cells[0]);
+        if (way is { } on && Toward(Run, on, finger) is { Act: Act.Step or Act.Tread } step) return step;
+        vain = (Walker.At, finger);
+        return null;
+    }
+
+    protected override Command? Look() => null;
+}

@@ -1,0 +1,132 @@
+namespace Quorlane.Rules;
+
+/// <summary>A way of several steps, the goal last, and which cells may be trodden on it.</summary>
+public sealed record Route(Cell[] Cells, Func<Cell, bool> Passes)
+{
+    /// <summary>Nothing has come up that speaks against the rest of it.</summary>
+    public bool IsOpenFrom(int step) => Cells[step..^1].All(Passes);
+}
+
+/// <summary>Finds ways by what the party knows: where it can tread safely, what still lies in the dark, and how a passage goes on.</summary>
+public sealed class Scout(Run run)
+{
+    /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
+    const int Detour = 2;
+
+    /// <summary>Monsters that never move, so that one can keep away from them.</summary>
+    readonly List<Being> plants = [];
+
+    /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
+    /// <param name="shut">Where the party does not go again.</param>
+    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? Near(goal, shut);
+
+    /// <summary>The same without a detour, and never onto a trap that one sees.</summary>
+    public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
+    {
+        return Knows(goal) && !IsTrap(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
+
+        bool IsDetour(Route route) => route.Cells.Length > Detour * run.Actor.At.To(route.Cells[^1]);
+    }
+
+    /// <summary>The party has seen a place where one can go, or somebody or something to go for.</summary>
+    public bool Knows(Cell goal) =>
+        run.Floor.IsKnown(goal) && (run.Floor.Carries(run.Actor, goal) || run.Floor.BeingAt(goal) != null || run.Floor.ItemAt(goal) != null);
+
+    /// <summary>Only a trap that the party sees lies in the way.</summary>
+    public bool IsCutOffByTrap(Cell goal) => To(goal, new HashSet<Cell>()) == null && Find(goal, run.Floor.IsKnown) != null;
+
+    /// <summary>
+    /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
+    /// straight there, also where nobody has looked yet, and no long one round through what is known.
+    /// </summary>
+    Route? To(Cell goal, IReadOnlySet<Cell> shut)
+    {
+        LookForPlants();
+        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && !shut.Contains(cell));
+        var direct = known?.Cells.Length > Detour * run.Actor.At.To(goal) ? Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell)) : null;
+        return direct?.Cells.Length * Detour < known?.Cells.Length ? direct : known;
+
+        bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell) && !shut.Contains(cell);
+    }
+
+    Route? Near(Cell goal, IReadOnlySet<Cell> shut)
+    {
+        var at = run.Actor.At;
+        if (at.To(goal) == 1) return null;
+        var nearest = at;
+        run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
+        {
+            if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
+            if (run.Sees(cell) && !IsTrap(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            return true;
+        });
+        return nearest == at ? null : To(nearest, shut);
+    }
+
+    Route? Find(Cell goal, Func<Cell, bool> passes) =>
+        run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes) is { } way ? new(run.Paths.Trace(way), passes) : null;
+
+    /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
+    public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
+        && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
+
+    /// <summary>The only way on for whoever has come along a passage. There is none at its end, at a branch, and before a room or a thing.</summary>
+    public Direction? Onward(IReadOnlySet<Cell> shut)
+    {
+        var actor = run.Actor;
+        var behind = actor.At.Step(actor.Facing.Turn(4));
+        // On a wide road several steps that lie side by side are one way.
+        if (!IsPassage(actor.At) || Directions.All.Count(way => IsOpen(way) && !IsOpen(way.Turn(-1))) != 1) return null;
+        var on = Mind.Ahead.Select(turn => actor.Facing.Turn(turn)).First(IsOpen);
+        var next = actor.At.Step(on);
+        return IsPassage(next) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? on : null;
+
+        bool IsOpen(Direction way) => run.Floor.IsOpen(actor, actor.At, way) && actor.At.Step(way) is var cell && cell.Between(behind) > 1 && !shut.Contains(cell);
+    }
+
+    bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
+
+    /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
+    public bool Awaits(Being foe) => run.Actor.At.To(foe.At) == 1 && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));
+
+    /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
+    public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
+
+    /// <summary>They can strike each other.</summary>
+    public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
+
+    /// <summary>Somebody stands there who makes no way, as far as the party sees.</summary>
+    bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { } being
+        && (being.Side == Side.Party ? (being.Bans & (Bans.Act | Bans.Swap)) != 0 : being.Side == Side.Monsters && run.Sees(being));
+
+    bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+
+    public void LookForPlants()
+    {
+        plants.Clear();
+        foreach (var being in run.Floor.Beings)
+            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters) plants.Add(being);
+    }
+
+    /// <summary>Known ground without foes' bites, traps, ways out and debts.</summary>
+    public bool IsSafe(Being actor, Cell cell)
+    {
+        if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
+        if (run.Floor.ItemAt(cell) is { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }) return false;
+        if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
+        foreach (var plant in plants)
+            if (plant.At.To(cell) == 1) return false;
+        return true;
+    }
+
+    /// <summary>A known cell from which one could see something new.</summary>
+    public bool IsFrontier(Cell cell)
+    {
+        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || IsInShop(cell)) return false;
+        for (int i = 0; i < 8; i += 2)
+            if (!run.Floor.IsKnown(cell.Step((Direction)i))) return true;
+        return false;
+    }
+
+    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room;
+}

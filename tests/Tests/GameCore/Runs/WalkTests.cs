@@ -1,0 +1,201 @@
+using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Texts;
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+/// <summary>Where the party goes for a tap, a finger that stays, and the buttons for steps.</summary>
+public sealed class WalkTests : PlayTest
+{
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_leads_to_a_cell_but_a_drag_does_not(bool isDrawn)
+    {
+        Begin();
+        var from = Leader.At;
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
+            .First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        Play.Controls.Touch(goal);
+        Play.Controls.Touch(goal, isDrawn);
+        Assert.False(Play.Advance(core.Options.Value));
+        Play.Controls.Touch(null);
+        for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
+        Assert.Equal(isDrawn ? from : goal, Leader.At);
+        Assert.Null(Play.Walk);
+    }
+
+    /// <summary>The player hears why, also when the finger was on a friend who hides the floor.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_walk_ends_when_a_foe_comes_into_sight(bool isHidden)
+    {
+        Begin("minato", "akari");
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At));
+        Play.Controls.Tap(new(goal, isHidden ? Run.Party.Members[1].Id : 0));
+        Assert.True(Play.Advance(core.Options.Value));
+        Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(goal, Play.Walk?.Goal);
+        Meet("slime", distance: 2);
+        // It has long been on this floor.
+        Run.TakeEvents();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Null(Play.Walk);
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
+    }
+
+    /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
+    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play")]
+    public void Another_button_ends_a_walk(string button)
+    {
+        Begin("minato");
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.To(Leader.At));
+        Play.Controls.Tap(goal);
+        Assert.True(Play.Advance(core.Options.Value));
+        var controls = Play.Controls;
+        if (button == "ring") controls.Ring = Leader.At.Toward(goal).Turn(4);
+        else if (button == "time") controls.Steps = true;
+        else controls.Auto = 1;
+        Assert.True(Play.Advance(core.Options.Value));
+        (controls.Ring, controls.Steps, controls.Auto) = (null, false, 0);
+        Assert.False(Play.Advance(core.Options.Value));
+    }
+
+    /// <summary>
+    /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
+    /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M).
+    /// </summary>
+    [Theory]
+    [InlineData("----e -#### t#### -#### @####")]
+    [InlineData("--e-- -#-## t#### -#### @####")]
+    [InlineData("-er-- -#### t#### -#### @####")]
+    [InlineData("-e-m- -#### t#### -#### @####")]
+    [InlineData("----- -#### -#### e#### @####")]
+    [InlineData("----- T#### t#### -#### @####")]
+    [InlineData("----- -#### R#### -#### @####")]
+    [InlineData("----- -#### M#### e#### @####")]
+    [InlineData("---e# -#### --### #-### #@###", true)]
+    public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
+        var (run, floor) = (Play.Run, Play.Run.Floor);
+        var rock = floor.Ground.Cells().First(corner => Plan(corner).All(spot => floor.Ground.Has(spot.At) && floor.Ground.RoomAt(spot.At) == null && !floor.IsKnown(spot.At)));
+        foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : Tile.Path;
+        var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
+        if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
+        if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
+        if (spots.TryGetValue('R', out var wanted)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), wanted);
+        if (spots.TryGetValue('T', out var trap)) run.Place(run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
+        var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
+        prey?.Nap();
+        run.Warp(run.Party.Leader, spots['@']);
+        // That he is there is no news any more.
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        var end = spots.First(spot => "eRT".Contains(spot.Key)).Value;
+        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', end));
+        for (int step = 0; step < 40; step++)
+        {
+            // The picture goes with the party, and a finger that stays points as far ahead as before.
+            if (isHeld) Play.Controls.Touch(run.Party.Leader.At.Step(Direction.North, 2));
+            if (isHeld && step == 0) Play.Controls.Lead();
+            Play.Advance(core.Options.Value);
+        }
+        Play.Controls.Touch(null);
+        Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal((end, false), (run.Party.Leader.At, Play.IsUnderway));
+        Assert.NotEqual(true, prey?.IsAlive);
+
+        // With rock around it.
+        IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
+            $"####### {place} #######".Split(' ').SelectMany((line, y) => $"#{line}#"[..7].Select((mark, x) => (mark, new Cell(corner.X + x, corner.Y + y))));
+    }
+
+    [Theory, InlineData(4, true), InlineData(90, false)]
+    public void Whoever_goes_for_a_foe_stops_in_danger(int wound, bool goesOn)
+    {
+        Begin("minato");
+        var foe = Meet("slime", distance: 4);
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        Assert.True(Play.Advance(core.Options.Value));
+        Leader.Hurt(Leader.MostHp * wound / 100, foe);
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(goesOn, Play.Walk != null);
+    }
+
+    [Theory, InlineData("TRAP_SPIKE", true), InlineData("STONE_PEBBLE", false)]
+    public void Whoever_is_cut_off_by_a_trap_hears_so(string thing, bool isTold)
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast, 2));
+        var door = Leader.At.Step(Direction.South);
+        foreach (var way in Directions.All)
+            if (Leader.At.Step(way) != door) Run.Floor.Ground[Leader.At.Step(way)] = Tile.Wall;
+        Run.Place(Run.NewItem(Tables.Items[thing]), door);
+        Run.Floor.ItemAt(door)!.IsSeen = true;
+        Play.TakeNews();
+        Play.Controls.Tap(door.Step(Direction.South));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(isTold, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_TRAP)));
+    }
+
+    [Fact]
+    public void A_ring_that_is_held_stops_for_foes_until_it_is_pressed_again()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast));
+        Play.TakeNews();
+        Play.Controls.Ring = Direction.East;
+        Assert.True(Play.Advance(core.Options.Value));
+        // However long a tap is, it is one step.
+        Play.Controls.Pass(0.3f);
+        Assert.False(Play.Advance(core.Options.Value));
+        Play.Controls.Pass(0.3f);
+        Meet("slime", distance: 2).Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
+        Play.Controls.Ring = Direction.SouthEast;
+        Assert.False(Play.Advance(core.Options.Value));
+        // However short the next press is.
+        (Play.Controls.Ring, Play.Controls.Ring) = (null, Direction.South);
+        Play.Controls.Ring = null;
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.False(Play.Advance(core.Options.Value));
+    }
+
+    [Fact]
+    public void Time_that_is_held_stops_with_the_first_blow_until_the_button_is_pressed_again()
+    {
+        Begin("minato");
+        Meet("slime");
+        // That he is there is no news any more.
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        int blows = 0;
+        Play.Changed = events => blows += events.Count(happened => happened is Wounded);
+        for (int press = 1; press <= 2; press++)
+        {
+            (Play.Controls.Steps, Play.Controls.Steps) = (false, true);
+            for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
+            Assert.Equal((press, false), (blows, Play.Controls.IsStepping));
+        }
+    }
+
+    [Fact]
+    public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
+    {
+        Begin();
+        Assert.True(Play.SwitchCommand());
+        Play.Controls.Tap(Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).First(cell => Run.Party.Members.All(member => member.At.To(cell) > 2)));
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal(2, Run.Actor.Id);
+    }
+
+    void FillPools()
+    {
+        var ground = Run.Floor.Ground;
+        foreach (var cell in ground.Cells())
+            if (ground[cell] == Tile.Water) ground[cell] = Tile.Room;
+    }
+}
