@@ -140,6 +140,9 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 /// </summary>
 sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, run.Actor.At)
 {
+    /// <summary>A quarter turn.</summary>
+    const int Turn = 2;
+
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
 
@@ -148,8 +151,9 @@ sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, ru
     protected override Command? Choose()
     {
         if (controls.Leading is not { } finger || vain == (Walker.At, finger)) return null;
-        var way = Trodden.Count > 1 ? Scout.Onward(Trodden) : null;
-        if (way == null && finger != Walker.At && Scout.Straight(finger, Trodden) is { } route) way = Walker.At.Toward(route.Cells[0]);
+        Direction? along = Scout.Onward(Trodden), there = finger != Walker.At && Scout.Straight(finger, Trodden) is { } route ? Walker.At.Toward(route.Cells[0]) : null;
+        // The finger says how to set out. Nobody turns back for it when the passage has led round a bend.
+        var way = Trodden.Count == 1 ? there ?? along : along ?? (there?.To(Walker.Facing) <= Turn ? there : null);
         if (way is { } on && Toward(Run, on, finger) is { Act: Act.Step or Act.Tread } step) return step;
         vain = (Walker.At, finger);
         return null;

@@ -8,6 +8,8 @@ public static class Directions
     public static readonly Direction[] All = Enum.GetValues<Direction>();
 
     public static Direction Turn(this Direction direction, int steps) => (Direction)(((int)direction + steps) & 7);
+    /// <summary>How many steps of 45 degrees lie between two directions.</summary>
+    public static int To(this Direction direction, Direction other) => Math.Min((int)direction - (int)other & 7, (int)other - (int)direction & 7);
     public static bool IsDiagonal(this Direction direction) => ((int)direction & 1) == 1;
 }
 

@@ -12,6 +12,7 @@ public sealed class Scout(Run run)
 {
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
+    const int RoadWidth = 2;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
@@ -70,18 +71,30 @@ public sealed class Scout(Run run)
     public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
         && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
 
-    /// <summary>The only way on for whoever has come along a passage. There is none at its end, at a branch, and before a room or a thing.</summary>
+    /// <summary>The only way on along a passage, for whoever sets out or has come that way. There is none at its end, at a branch, in a door and before a thing.</summary>
+    /// <param name="shut">Where the party has been.</param>
     public Direction? Onward(IReadOnlySet<Cell> shut)
     {
-        var actor = run.Actor;
-        var behind = actor.At.Step(actor.Facing.Turn(4));
-        // On a wide road several steps that lie side by side are one way.
-        if (!IsPassage(actor.At) || Directions.All.Count(way => IsOpen(way) && !IsOpen(way.Turn(-1))) != 1) return null;
-        var on = Mind.Ahead.Select(turn => actor.Facing.Turn(turn)).First(IsOpen);
-        var next = actor.At.Step(on);
-        return IsPassage(next) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? on : null;
+        var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
+        if (!IsPassage(at) || floor.Ground.RoomAt(at) != null && shut.Count > 1) return null;
+        // On a wide road one sees only some steps ahead which cells belong together.
+        HashSet<Cell> seen = [at], ahead = [at];
+        for (int step = floor.Ground[at] == Tile.Road ? RoadWidth : 0; step >= 0; step--)
+            if ((HashSet<Cell>)[.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)] is { Count: > 0 } next) ahead = next;
+        if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
+        return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
-        bool IsOpen(Direction way) => run.Floor.IsOpen(actor, actor.At, way) && actor.At.Step(way) is var cell && cell.Between(behind) > 1 && !shut.Contains(cell);
+        IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => floor.IsOpen(actor, cell, way)).Select(way => cell.Step(way)).Where(IsNew);
+        bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && room != floor.Ground.RoomAt(at);
+        // What lies beside the way that the party has come is no other way.
+        bool IsNew(Cell cell) => IsPassage(cell) && !shut.Contains(cell) && !shut.Any(old => old != at && old.Between(cell) == 1);
+    }
+
+    static bool IsOnePlace(HashSet<Cell> cells)
+    {
+        var left = cells.ToList();
+        for (List<Cell> found = [.. left.Take(1)]; found.Count > 0; found = left.FindAll(cell => found.Exists(other => other.Between(cell) == 1))) left.RemoveAll(found.Contains);
+        return cells.Count > 0 && left.Count == 0;
     }
 
     bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;

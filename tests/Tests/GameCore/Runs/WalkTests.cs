@@ -73,12 +73,13 @@ public sealed class WalkTests : PlayTest
     [InlineData("----- -#### R#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
     [InlineData("---e# -#### --### #-### #@###", true)]
+    [InlineData("====e ===== ==### ==### @=###", true)]
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
         var (run, floor) = (Play.Run, Play.Run.Floor);
         var rock = floor.Ground.Cells().First(corner => Plan(corner).All(spot => floor.Ground.Has(spot.At) && floor.Ground.RoomAt(spot.At) == null && !floor.IsKnown(spot.At)));
-        foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : Tile.Path;
+        foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : place.Contains('=') ? Tile.Road : Tile.Path;
         var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
         if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
         if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
@@ -106,6 +107,40 @@ public sealed class WalkTests : PlayTest
         // With rock around it.
         IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
             $"####### {place} #######".Split(' ').SelectMany((line, y) => $"#{line}#"[..7].Select((mark, x) => (mark, new Cell(corner.X + x, corner.Y + y))));
+    }
+
+    /// <summary>It points out of a room, and the picture moves below it. Where a choice is left, or the passage ends, it may stop.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_through_each_passage()
+    {
+        List<string> stuck = [];
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var door in ground.Rooms.SelectMany(room => room.Thresholds))
+            {
+                LeaveAlone();
+                Play.Run.Warp(leader, door);
+                var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
+                HashSet<Cell> passed = [];
+                do
+                {
+                    LeaveAlone();
+                    Play.Controls.Touch(leader.At.Step(way, 3));
+                    if (passed.Count == 0) Play.Controls.Lead();
+                }
+                while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
+                Play.Controls.Touch(null);
+                bool isThrough = passed.Any(cell => cell == door ? WaysFrom(cell) > 1 : ground.RoomAt(cell) != null || ground[cell] == Tile.Road || WaysFrom(cell) > 2);
+                if (!isThrough && (leader.At == door || WaysFrom(leader.At) > 1)) stuck.Add($"{dungeon}: from {door} to {leader.At}");
+            }
+
+            int WaysFrom(Cell cell) => Directions.All.Count(way => !way.IsDiagonal() && ground[cell.Step(way)] is Tile.Path or Tile.Road);
+            void LeaveAlone() => floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+        }
+        Assert.Empty(stuck);
     }
 
     [Theory, InlineData(4, true), InlineData(90, false)]
