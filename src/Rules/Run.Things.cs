@@ -21,6 +21,9 @@ public partial class Run
         return item;
     }
 
+    /// <summary>How many of a kind lie there at once. Farther down there is more money.</summary>
+    internal int RollBunch(ItemType type, Dice dice) => type.Bunch.Roll(dice) * (type.Kind == ItemKind.Money ? 2 + Stage.Depth : 2) / 2;
+
     internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
 
     /// <summary>One of the things that fit, the common ones more often.</summary>
@@ -77,7 +80,7 @@ public partial class Run
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
         if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
-            Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
+            Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
     }
 
     /// <summary>The way on is shut as long as its guardian stands.</summary>

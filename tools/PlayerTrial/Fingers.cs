@@ -71,6 +71,7 @@ sealed class Fingers(Game game, int seed)
             if (!IsReady || Aim() is not var (what, at)) continue;
             string? answer = Tap(at);
             if (answer == null) yield return $"tap {made}, {what}: {Describe(at)}";
+            else if (GoesInCircles()) yield return $"tap {made}, {what}, in circles: {Describe(at)}";
             string key = $"{what}: {answer ?? "nothing"}";
             counts[key] = counts.GetValueOrDefault(key) + 1;
             if (++made % 100 == 0) Console.Error.WriteLine($"{made} taps so far");
@@ -151,9 +152,16 @@ sealed class Fingers(Game game, int seed)
                 Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
             }).Min() ?? (Play.Controls.IsCalledOff ? "a sign" : Play.Open != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
         }
-        // The next one often comes while the party is still on its way.
-        for (int i = dice.Next(12); i > 0; i--) Show();
         return answer;
+    }
+
+    /// <summary>Follows the party, if the next tap does not come while it is still on its way.</summary>
+    bool GoesInCircles()
+    {
+        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.Walk != null; i--) Show();
+        for (int i = dice.Next(12); i > 0; i--) Show();
+        int leader = Play.Run.Guided.Id;
+        return seen.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
     }
 
     static void Show()

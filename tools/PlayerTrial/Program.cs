@@ -23,6 +23,8 @@ switch (args)
         return InFolder(FullDisk.Begin);
     case ["taps", ..]:
         return InFolder(folder => Tell(new Fingers(new(folder), seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 10_000)));
+    case ["strolls", ..]:
+        return Tell(new Strolls(seed: args.Length > 2 ? int.Parse(args[2]) : 1).Try(args.Length > 1 ? count : 200_000));
     case ["memory", ..]:
         return InFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
     default:
@@ -34,6 +36,7 @@ switch (args)
             PlayerTrial journal [100] and journal-pages: the same in the journal of a game that was killed
             PlayerTrial full          starts and plays it on a full disk
             PlayerTrial taps [10000]  taps foes, things and the ground of dungeons so many times, and tells which taps had no answer
+            PlayerTrial strolls [200000]  taps, holds and presses so many times in runs that nobody shows, and tells which went in circles or gave a turn away
             PlayerTrial memory [60]   lets it play by itself for so many minutes of its own time, and looks whether it needs more memory than after ten
             """);
         return 1;

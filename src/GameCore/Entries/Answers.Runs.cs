@@ -50,7 +50,7 @@ sealed partial class Answers
     public int ReadCreatureAttrInDungeon(in Message message)
     {
         var home = Told<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
-        return message.Answer(Play?.Find(message.P0) is { } being ? StatusView.Complete(home, Play.Run, being, core.Runs.Ticket!.Lender) : home);
+        return message.Answer(Play?.Subject(message.P0) is { } being ? StatusView.Complete(home, Play.Run, being, core.Runs.Ticket!.Lender) : home);
     }
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);

@@ -125,6 +125,9 @@ partial class Play
     public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
         ? Show(Menus.Status(being)) : Complain($"There is no state of {who} to show.");
 
+    /// <summary>A member, or whose state is open. Other monsters may have the numbers of characters who stayed at home.</summary>
+    public Being? Subject(int who) => Run.Party.Find(who) ?? (Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null);
+
     /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
     bool Again(bool taken, MenuRequest menu)
     {

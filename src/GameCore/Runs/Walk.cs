@@ -48,7 +48,7 @@ class Walk(Run run, Scout scout, Cell goal)
         bool isNew = IsNew;
         trodden.Add(next = walker.At);
         var command = Choose();
-        if (command is { Act: Act.Step or Act.Tread, Facing: { } way }) next = walker.At.Step(way);
+        if (command is { Act: Act.Step or Act.Tread, Facing: { } way } && trodden.Contains(next = walker.At.Step(way))) return GiveUp();
         return command ?? (isNew ? Look() : null);
     }
 
@@ -75,6 +75,9 @@ class Walk(Run run, Scout scout, Cell goal)
     }
 
     protected virtual Command? Look() => walker.At.Toward(Goal) is var way && walker.At != Goal && way != walker.Facing ? new(Act.Face, Facing: way) : null;
+
+    /// <summary>It leads back or nowhere.</summary>
+    protected virtual Command? GiveUp() => null;
 
     void Forget()
     {
@@ -110,7 +113,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     protected override Command? Choose()
     {
-        if (!Run.Floor.Beings.Contains(prey)) return null;
+        if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
         else if (Walker.At == Goal) return GiveUp();
@@ -122,14 +125,14 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         }
         var command = base.Choose();
         if (Left < least) (least, inVain) = (Left, 0);
-        return ++inVain > Patience ? GiveUp() : command;
+        return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
     }
 
     protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
 
-    Command? GiveUp()
+    protected override Command? GiveUp()
     {
-        Reason = LOG_WALK_AWAY;
+        Reason ??= LOG_WALK_AWAY;
         return null;
     }
 }

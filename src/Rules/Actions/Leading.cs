@@ -22,7 +22,9 @@ sealed class CommandAllConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.IsCommandedByOne = !run.Party.IsCommandedByOne;
-        if (!run.Party.Commands(by)) run.Party.HandOver(by, run.Party.Leader);
+        if (run.Party.Commands(by)) return false;
+        if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOver(by, run.Party.Leader);
+        else run.Party.Lead(by);
         return false;
     }
 }

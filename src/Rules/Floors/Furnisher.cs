@@ -37,7 +37,7 @@ sealed class Furnisher(Run run, Dice dice)
 
         if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), FreeCell(AnyRoom()));
         Repeat(stage.Items, () => run.Place(run.NewFind(0, dice), FreeCell(AnyRoom())));
-        Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, dice.Between(20, 40) * (2 + stage.Depth) / 2), FreeCell(AnyRoom())));
+        Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceSolid(tables.Chests));
         Repeat(stage.Ores, () => PlaceSolid(tables.Ores));

@@ -314,6 +314,35 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
     }
 
+    /// <summary>A foe stands beside them, and waits for his turn.</summary>
+    [Fact]
+    public void Another_leader_costs_no_turn()
+    {
+        Enter("minato", "akari", "haruka");
+        Meet("slime");
+        Do(new(Act.Wait));
+        foreach (int next in new[] { 2, 3, 1, 3 })
+        {
+            Assert.Equal([new LeaderChanged(next)], Do(new(Act.Lead, next)));
+            Assert.Equal(next, Run.Actor.Id);
+        }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Friends_gather_strength_only_where_a_blow_can_follow(bool isBarred)
+    {
+        Enter("akari", "minato");
+        var (akari, minato) = (Run.Party.Members[0], Run.Party.Members[1]);
+        akari.ChangeSp(100);
+        var ground = Run.Floor.Ground;
+        var end = ground.Rooms[0].Corner;
+        foreach (var cell in ground.Cells()) ground[cell] = cell.Y == end.Y && cell.X >= end.X ? Tile.Room : Tile.Wall;
+        Run.Floor.Move(akari, end);
+        Run.Floor.Move(minato, end.Step(Direction.East, isBarred ? 1 : 4));
+        Run.Spawn(Tables.Species["slime"], 10, end.Step(Direction.East, 2));
+        Assert.Equal(isBarred ? null : Act.Skill, Tactics.Best(Run, akari)?.Act);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

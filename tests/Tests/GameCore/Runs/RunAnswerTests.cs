@@ -404,6 +404,18 @@ public class RunAnswerTests : PlayTest
         Assert.Contains(scroll, Run.Bag.Items);
     }
 
+    /// <summary>The others fall, or are too far gone to lead.</summary>
+    [Fact]
+    public void Whoever_gives_all_orders_can_end_that()
+    {
+        Begin();
+        Assert.True(Play.SwitchCommand());
+        Run.Party.Members[1].Hurt(int.MaxValue / 2, null);
+        Assert.Equal(ScrambleMoveEnableMode.Enable, Play.Panel.scrambleMoveEnableMode);
+        Assert.True(Play.SwitchCommand());
+        Assert.Equal(ScrambleMoveEnableMode.Disable, Play.Panel.scrambleMoveEnableMode);
+    }
+
     [Fact]
     public void Whoever_owes_reads_why_not_everybody_gets_orders()
     {

@@ -157,6 +157,42 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.Walk != null);
     }
 
+    /// <summary>He is as fast as the party, and runs round a pool.</summary>
+    [Fact]
+    public void Whoever_goes_for_a_thief_gives_up_in_the_end()
+    {
+        Begin("minato");
+        var (ground, corner) = (Run.Floor.Ground, Run.Floor.Ground.Rooms[0].Corner);
+        foreach (var cell in ground.Cells())
+            ground[cell] = cell.To(corner.Step(Direction.SouthEast, 2)) switch { < 2 => Tile.Water, 2 => Tile.Room, _ => Tile.Wall };
+        Run.Floor.Move(Leader, corner);
+        var thief = Run.Spawn(Tables.Species["crow"], 10, corner.Step(Direction.East, 3))!;
+        thief.Loot = Run.NewItem(Tables.Items["STONE_PEBBLE"]);
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Tap(new Spot(thief.At, thief.Id));
+        int steps = 0;
+        while (Play.Advance(core.Options.Value)) steps++;
+        Assert.InRange(steps, 3, 30);
+        Assert.Equal((null, true), (Play.Walk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
+    }
+
+    /// <summary>A second tap is for whoever wants to step on it.</summary>
+    [Fact]
+    public void A_tap_on_a_trap_leads_beside_it()
+    {
+        Begin("minato");
+        FillPools();
+        var trap = Leader.At.Step(Direction.East, Leader.At.X > Run.Floor.Ground.Width / 2 ? -3 : 3);
+        Run.Place(Run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
+        Run.Floor.ItemAt(trap)!.IsSeen = true;
+        for (int tap = 1; tap >= 0; tap--)
+        {
+            Play.Controls.Tap(trap);
+            while (Play.Advance(core.Options.Value)) { }
+            Assert.Equal(tap, Leader.At.To(trap));
+        }
+    }
+
     [Theory, InlineData("TRAP_SPIKE", true), InlineData("STONE_PEBBLE", false)]
     public void Whoever_is_cut_off_by_a_trap_hears_so(string thing, bool isTold)
     {

@@ -1,0 +1,180 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Runs;
+using Quorlane.Records;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>
+/// Taps and holds in runs that nobody shows, and follows each to its end: the party enters no cell twice for it. Between them are taps that are no deed,
+/// such as those on plates and menus, for which no time passes.
+/// </summary>
+sealed class Strolls(int seed)
+{
+    const int TapsPerRun = 300, MostSteps = 1000;
+    /// <summary>Seconds that a turn is shown.</summary>
+    const float TurnTime = 0.2f;
+
+    readonly Random dice = new(seed);
+    readonly Core core = new();
+    readonly List<Event> seen = [];
+    readonly Dictionary<string, int> counts = [];
+
+    Play Play => core.Runs.Play!;
+    Run Run => Play.Run;
+    Being Leader => Run.Party.Leader;
+
+    /// <returns>A line for each tap that went wrong, and the figures at the end.</returns>
+    public IEnumerable<string> Try(int taps)
+    {
+        int steps = 0, longest = 0;
+        for (int made = 0; made < taps; made++)
+        {
+            if (made % TapsPerRun == 0 || Run.Ending != null) SetOut();
+            foreach (var member in Run.Party.Living.Where(member => !member.Traits.HasFlag(Traits.Undead)))
+            {
+                member.Heal(int.MaxValue / 2);
+                member.Feed(int.MaxValue / 2);
+            }
+            Run.TakeEvents();
+            while (Play.Open != null || Run.Question != null) Decline();
+            if (Run.Ending != null) continue;
+            seen.Clear();
+            var (leader, start) = (Run.Guided, Run.Guided.At);
+            string? fault = null;
+            string what;
+            if (dice.Next(4) == 0)
+            {
+                int now = Run.Clock.Now;
+                what = Fiddle();
+                if (Run.Clock.Now != now || seen.Exists(happened => happened is Moved or Acted or Wounded or RoundBegan)) fault = "time passed";
+            }
+            else
+            {
+                what = Point(out Action move);
+                int left = MostSteps;
+                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.Walk is { Lasts: false }); left--)
+                {
+                    move();
+                    Play.Controls.Pass(TurnTime);
+                }
+                Play.Controls.Touch(null);
+                Play.Controls.Ring = null;
+                Cell[] passed = [start, .. seen.OfType<Moved>().Where(step => step.Who == leader.Id).Select(step => step.To)];
+                (steps, longest) = (steps + passed.Length - 1, Math.Max(longest, passed.Length - 1));
+                bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || seen.Exists(happened => happened is Warped or Pushed or StatusEnded);
+                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.Walk?.Goal}, {string.Join(", ", seen.TakeLast(5))}";
+                else if (!isDazed && passed.Distinct().Count() < passed.Length) fault = $"went in circles: {string.Join(" ", passed)}";
+                Play.Halt();
+            }
+            counts[what] = counts.GetValueOrDefault(what) + 1;
+            if (fault != null) yield return $"tap {made}, {what}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", seen.Take(20))}";
+        }
+        yield return $"{string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"))}; {steps} steps, {longest} at most for one tap";
+    }
+
+    void SetOut()
+    {
+        var tables = GameTables.Shared;
+        var dungeon = dice.GetItems([.. tables.Dungeons.Where(dungeon => dungeon.Info != "")], 1)[0];
+        var heroes = dice.GetItems([.. tables.Species.Where(species => species.Class != null)], 4);
+        core.Runs.Begin(new(0), Run.Begin(tables, new(dungeon, (ulong)dice.NextInt64())
+        {
+            Floor = dice.Next(1, dungeon.Floors + 1), Money = 500,
+            Party = [.. heroes.Select((species, at) => new Member(at + 1, species, dungeon.Level + 10) { IsHelper = at == 3 })],
+            Bag = [.. new[] { "POTION_HEAL_1", "STONE_PEBBLE", "FOOD_RICE_1" }.Select((code, at) => new Provision(at + 10, tables.Items[code]))],
+        }));
+        Play.Changed = seen.AddRange;
+        Play.TakeNews();
+    }
+
+    /// <summary>A tap, a finger that stays, or the ring.</summary>
+    /// <param name="move">What the finger does after each turn.</param>
+    string Point(out Action move)
+    {
+        move = () => { };
+        int choice = dice.Next(10);
+        if (choice == 0)
+        {
+            Play.Controls.Ring = (Direction)dice.Next(8);
+            int turns = dice.Next(20);
+            move = () => { if (turns-- == 0) Play.Controls.Ring = null; };
+            return "ring";
+        }
+        if (choice < 4)
+        {
+            var (x, y) = (dice.Next(-3, 4), dice.Next(-4, 5));
+            Touch();
+            Play.Controls.Lead();
+            move = Touch;
+            return "hold";
+
+            // The picture is not always as far as the party.
+            void Touch() => Play.Controls.Touch(Within(Run.Guided.At.X + x + dice.Next(8) / 7, Run.Guided.At.Y + y));
+        }
+        var beings = Run.Floor.Beings.FindAll(being => being != Run.Guided && Run.Sees(being));
+        var things = Run.Floor.Items.FindAll(item => item.IsSeen);
+        var known = Run.Floor.Ground.Cells().Where(Run.Floor.IsKnown).ToArray();
+        var (what, spot) = choice < 6 && beings.Count > 0 && beings[dice.Next(beings.Count)] is var being ? (being.Side == Side.Party ? "friend" : "foe", new Spot(being.At, being.Id))
+            : choice < 7 && things.Count > 0 ? ("thing", things[dice.Next(things.Count)].At)
+            : choice < 9 ? ("map", known[dice.Next(known.Length)])
+            : ("ground", Within(Run.Guided.At.X + dice.Next(-4, 5), Run.Guided.At.Y + dice.Next(-6, 7)));
+        Play.Controls.Touch(spot);
+        Play.Controls.Touch(null);
+        return what;
+    }
+
+    Cell Within(int x, int y) => new(Math.Clamp(x, 0, Run.Floor.Ground.Width - 1), Math.Clamp(y, 0, Run.Floor.Ground.Height - 1));
+
+    /// <summary>Something that is no deed.</summary>
+    string Fiddle()
+    {
+        uint other = (uint)dice.Next(1, 5);
+        switch (dice.Next(6))
+        {
+            case 0:
+                if (MayLead(other)) Play.Lead((int)other);
+                return "plate";
+            case 1:
+                if (Run.HeldByShop == Refusal.None) Play.SwitchCommand();
+                return "orders for all";
+            case 2 when Opens(Press.Bag):
+                if (MayLead(other)) Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = other });
+                Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel });
+                return "plate beside the bag";
+            case 3 when Opens(Press.Skills):
+                if (MayLead(other)) Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = other });
+                Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
+                return "plate beside the skills";
+            case 4 when Run.Bag.Items.FirstOrDefault(item => item.Type.Kind == ItemKind.Potion) is { } potion && Opens(Press.Bag):
+                Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
+                while (Play.Open != null || Run.Question != null) Decline();
+                return "question";
+            default:
+                Opens(Press.Menu);
+                Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd });
+                return "menu";
+        }
+    }
+
+    bool MayLead(uint who) => Run.Check(new(Act.Lead, (int)who)) == Refusal.None;
+
+    bool Opens(Press press)
+    {
+        Play.Controls.Press = press;
+        Play.Advance(core.Options.Value);
+        Play.TakeMenu();
+        return Play.Open != null;
+    }
+
+    /// <summary>Nobody wants what is asked, or reads what is open.</summary>
+    void Decline()
+    {
+        if (Run.Question is { Ask: Ask.Rescue }) Run.Do(new(Act.Answer, Question.No));
+        else if (Run.Question != null) Play.Do(new(Act.Answer, Question.No));
+        while (Play.Open != null && !Play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }) && !Play.Answer(new KorvoStatusMenuResult())
+            && !Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }) && !Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd })) { }
+    }
+}
