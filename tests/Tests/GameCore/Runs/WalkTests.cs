@@ -157,21 +157,23 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.Walk != null);
     }
 
-    /// <summary>He is as fast as the party, and runs round a pool.</summary>
+    /// <summary>He is as fast as the party, and runs in a ring.</summary>
     [Fact]
     public void Whoever_goes_for_a_thief_gives_up_in_the_end()
     {
         Begin("minato");
         var (ground, corner) = (Run.Floor.Ground, Run.Floor.Ground.Rooms[0].Corner);
-        foreach (var cell in ground.Cells())
-            ground[cell] = cell.To(corner.Step(Direction.SouthEast, 2)) switch { < 2 => Tile.Water, 2 => Tile.Room, _ => Tile.Wall };
-        Run.Floor.Move(Leader, corner);
-        var thief = Run.Spawn(Tables.Species["crow"], 10, corner.Step(Direction.East, 3))!;
-        thief.Loot = Run.NewItem(Tables.Items["STONE_PEBBLE"]);
+        var ring = new[] { Direction.East, Direction.South, Direction.West, Direction.North }.SelectMany(way => Enumerable.Repeat(way, 4))
+            .Aggregate(new List<Cell> { corner }, (cells, way) => [.. cells, cells[^1].Step(way)])[1..];
+        foreach (var cell in ground.Cells()) ground[cell] = ring.Contains(cell) ? Tile.Path : Tile.Wall;
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Floor.Move(Leader, ring[0]);
+        var thief = Run.Spawn(Tables.Species["crow"], 10, ring[3])!;
+        thief.Next = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(thief.At, thief.Id));
         int steps = 0;
-        while (Play.Advance(core.Options.Value)) steps++;
+        for (; Play.Advance(core.Options.Value); steps++) Run.Floor.Move(thief, ring[(ring.IndexOf(Leader.At) + 3) % ring.Count]);
         Assert.InRange(steps, 3, 30);
         Assert.Equal((null, true), (Play.Walk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
     }
