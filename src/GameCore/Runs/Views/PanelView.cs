@@ -81,7 +81,8 @@ static class PanelView
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
-        _ => HasChoice(run) ? LeaderChangeEnableMode.Enable : LeaderChangeEnableMode.Disable,
+        // Who may lead is told of each member. Of the others the player can still hear more.
+        _ => LeaderChangeEnableMode.Enable,
     };
 
     static int CommandAll(Run run) => run.HeldByShop switch
