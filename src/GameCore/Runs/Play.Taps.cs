@@ -84,7 +84,8 @@ partial class Play
         bool isReady = Walk is Chase { IsAtHand: true };
         bool meets = MeetsSomebody(events) && !isReady;
         if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
-        if (meets || events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one)) || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
+        bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
+        if (isUrgent || meets || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
     }
 
     /// <summary>Monsters have come into sight that the party had not seen before.</summary>

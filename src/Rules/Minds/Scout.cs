@@ -12,7 +12,8 @@ public sealed class Scout(Run run)
 {
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
-    const int RoadWidth = 2;
+    /// <summary>How far one looks ahead in a passage, and on a road that is two cells wide.</summary>
+    const int PathAhead = 1, RoadAhead = 3;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
@@ -77,10 +78,13 @@ public sealed class Scout(Run run)
     {
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
         if (!IsPassage(at) || floor.Ground.RoomAt(at) != null && shut.Count > 1) return null;
-        // On a wide road one sees only some steps ahead which cells belong together.
+        // Whether cells that lie side by side are one way or two, one sees only some steps ahead.
         HashSet<Cell> seen = [at], ahead = [at];
-        for (int step = floor.Ground[at] == Tile.Road ? RoadWidth : 0; step >= 0; step--)
-            if ((HashSet<Cell>)[.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)] is { Count: > 0 } next) ahead = next;
+        for (int steps = floor.Ground[at] == Tile.Road ? RoadAhead : PathAhead; steps > 0; steps--)
+        {
+            HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)];
+            if (next.Count > 0) ahead = next;
+        }
         if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
         return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
@@ -90,11 +94,16 @@ public sealed class Scout(Run run)
         bool IsNew(Cell cell) => IsPassage(cell) && !shut.Contains(cell) && !shut.Any(old => old != at && old.Between(cell) == 1);
     }
 
+    /// <summary>One gets from each of the cells to all others.</summary>
     static bool IsOnePlace(HashSet<Cell> cells)
     {
-        var left = cells.ToList();
-        for (List<Cell> found = [.. left.Take(1)]; found.Count > 0; found = left.FindAll(cell => found.Exists(other => other.Between(cell) == 1))) left.RemoveAll(found.Contains);
-        return cells.Count > 0 && left.Count == 0;
+        List<Cell> left = [.. cells], found = [left[0]];
+        while (found.Count > 0)
+        {
+            left.RemoveAll(found.Contains);
+            found = left.FindAll(cell => found.Exists(other => other.Between(cell) == 1));
+        }
+        return left.Count == 0;
     }
 
     bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;

@@ -59,25 +59,26 @@ static class Tactics
     internal sealed class Choice(Run run)
     {
         /// <summary>Steps to a foe for whom one prepares, and the cells within so many.</summary>
-        const int Soon = 3, Around = (2 * Soon + 1) * (2 * Soon + 1);
+        const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
 
         Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
         /// <summary>A bit for each direction in which there is somebody to fight.</summary>
         int directions;
-        /// <summary>There is somebody to strike at once.</summary>
-        bool strikes;
+        /// <summary>The fight is near enough to prepare for it, or has somebody to strike at once.</summary>
+        bool fights, strikes;
         int most;
 
         public Choice Begin(Being being, int least)
         {
-            (by, most, directions, strikes, Best) = (being, least, 0, false, null);
+            (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
             foes.Clear();
             foreach (var other in run.Floor.Beings)
                 if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At))
                 {
                     foes.Add(other);
+                    fights |= other.At.To(by.At) <= Soon;
                     strikes |= other.At.To(by.At) == 1;
                     directions |= 1 << (int)by.At.Toward(other.At);
                 }
@@ -119,9 +120,10 @@ static class Tactics
                 foreach (var effect in power.Effects)
                 {
                     // Strength that nobody is there to feel is wasted.
-                    if (effect.Purpose == Purpose.Support && !foes.Exists(foe => Fights(isFoe ? by : target, foe))) continue;
-                    // Two blows are as good as a doubled one, and nobody can shake them off. Only bosses threaten with theirs.
-                    if (strikes && by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0) continue;
+                    if (effect.Purpose == Purpose.Support && !fights) continue;
+                    // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
+                    if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
+                        && (strikes || !foes.Exists(GetsAt))) continue;
                     int gain = effect.Worth(by, target);
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }
@@ -133,8 +135,7 @@ static class Tactics
         }
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
-        bool Fights(Being being, Being foe) => being.At.To(foe.At) <= Soon
-            && (being.Strike.Reach.Range > 1 && being.At.IsInLineWith(foe.At) && run.Floor.IsLineFree(being.At, foe.At)
-                || run.Paths.Find(run.Floor, being, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, Around) is { Length: <= Soon });
+        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && by.At.IsInLineWith(foe.At) && run.Floor.IsLineFree(by.At, foe.At)
+            || run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsAround) is { Length: <= Soon };
     }
 }

@@ -223,6 +223,18 @@ public sealed class TapTests : GameTest
         Assert.False(HasStruck(leader));
     }
 
+    /// <summary>The picture moves with the party, so the finger soon points at rock, and later back along the way.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_round_all_bends()
+    {
+        EnterRun();
+        var cells = Build("----- -###- -#--- t#-## -#-## -#--x @####");
+        ShowRun();
+        Hand.Join();
+        Hand.Press(PointAt(cells['t']));
+        FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
+    }
+
     /// <summary>Others may still be at it, and the picture comes to rest only then.</summary>
     [Fact]
     public void Nobody_goes_on_when_the_finger_that_leads_is_lifted()
@@ -396,14 +408,14 @@ public sealed class TapTests : GameTest
         string[] lines = place.Split(' ');
         Dictionary<char, Cell> cells = [];
         foreach (var cell in ground.Cells()) ground[cell] = Tile.Wall;
-        var (room, shop) = (Add(), Add());
+        var (room, shop, none) = (Add(), Add(), new Room(0, corner, 0, 0));
         for (int y = 0; y < lines.Length; y++)
             for (int x = 0; x < lines[y].Length; x++)
             {
                 var (mark, cell) = (lines[y][x], new Cell(corner.X + x, corner.Y + y));
                 bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
                 if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
-                if (!isDark) ground.Join(cell, isShop ? shop : room);
+                ground.Join(cell, isDark ? none : isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
         if (place.Contains('$'))
