@@ -34,12 +34,19 @@ public sealed class SeeThrough : Component, IUpdate
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
+    /// <summary>Each part of it means something else, so that none can be spared.</summary>
+    public bool KeepsTouches { get; set; }
+
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GameData.Instance.dungeon is { HearsFloor: true } && Goals.Any(goal => IsMeant(goal, at));
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !KeepsTouches && GoalsAt(at).Any(goal => IsNearer(goal, at));
+
+    /// <summary>What a finger on a point of the canvas may mean.</summary>
+    public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
+        ? Goals.Where(goal => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom) : [];
 
     /// <summary>The finger is nearer to its middle than to that of a button which does something, so that both keep a good part of themselves.</summary>
-    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom
-        && Object.GetBelow<Control>().All(button => !button.Interactable || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, MiddleOf(button.Object)));
+    bool IsNearer((Vector2 Min, Vector2 Max) goal, Vector2 at) => Object.GetBelow<Control>(includeInactive: false).All(button =>
+        !button.Interactable || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, MiddleOf(button.Object)));
 
     static Vector2 MiddleOf(SceneObject button)
     {
