@@ -47,7 +47,8 @@ sealed class SurroundedScene : DungeonScene
         }
     }
 
-    static IEnumerable<Cell> Around(Cell middle) => Directions.All.Select(way => middle.Step(way)).Concat([middle.Step(Direction.East, 2), middle.Step(Direction.South, 2), middle.Step(Direction.South, 3)]);
+    static IEnumerable<Cell> Around(Cell middle) =>
+        Directions.All.Select(way => middle.Step(way)).Concat([middle.Step(Direction.East, 2), middle.Step(Direction.South, 2), middle.Step(Direction.South, 3)]);
 
     static Cell CellOf(CharacterModel who) => GameCore.Presentation.Grid.CellAt(who.TransformObject.Position.X, who.TransformObject.Position.Z);
 

@@ -18,8 +18,8 @@ namespace Quorlane.Tests;
 public sealed class TapTests : GameTest
 {
     /// <summary>
-    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps, h one that hunts, P a plant that bites,
-    /// r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
+    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps,
+    /// h one that hunts, P a plant that bites, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
     /// <param name="Button">Lies over it, and the finger is on its edge.</param>
