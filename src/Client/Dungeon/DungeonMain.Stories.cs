@@ -10,6 +10,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float StoryFade = 0.25f;
+    const string PartMark = "[split:";
     /// <summary>Frames that a story waits for the picture behind it.</summary>
     const int LongestShot = 60;
 
@@ -100,9 +101,19 @@ public sealed partial class DungeonMain
         var option = open.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         if (open.Length > 0) option.ButtonOk = open[0].text;
         if (open.Length > 1) option.ButtonCancel = open[1].text;
-        int button = await CommonDialog.Open(option, Requests.SystemDialogText);
+        string text = Requests.SystemDialogText;
+        int button = await (open.Length == 0 && text.Contains(PartMark) ? ShowReward(text) : CommonDialog.Open(option, text));
         int id = Requests.SysyemMsgNativeControlId;
         if (id != 0) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(id, button < open.Length ? open[button].result : -1);
         Requests.ClearEventSystemDialog();
+    }
+
+    /// <summary>The text has parts with a name each, one of them for the mascot to say.</summary>
+    static Promise<int> ShowReward(string text)
+    {
+        var parts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2)).ToLookup(part => part[0], part => part[^1]);
+        return DialogRewardGet.Open(new(null, Read("divu")), $"{Read("caption")}\n{Read("text")}");
+
+        string Read(string name) => string.Concat(parts[name]);
     }
 }

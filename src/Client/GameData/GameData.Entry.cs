@@ -46,6 +46,10 @@ public sealed partial class GameData
     public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, 3145,
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
 
+    /// <summary>The dungeon has conditions that the chosen party does not meet.</summary>
+    public bool MissesTerms(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
+        dungeon.JCost.HasCondition && IsEnterDungeonByJCost(dungeon.DungeonIndex, currentPrisetNo, hasGuest).resultCode != 0;
+
     /// <summary>Which of the dungeon's conditions the party meets.</summary>
     public KorvoEnterDungeonResultByJCost IsEnterDungeonByJCost(dg.dungeon.Index dungeonIndex, int partyNo, bool hasGuest)
     {

@@ -20,7 +20,8 @@ static class GroundParts
     /// <summary>Things that are built like the floor itself.</summary>
     public static string? On(Item? item) => item is { IsSeen: true } ? item.Type.Kind switch
     {
-        ItemKind.Portal or ItemKind.Exit => "portal",
+        ItemKind.Portal => "portal",
+        ItemKind.Exit => "exit",
         ItemKind.Door => "door",
         _ => null,
     } : null;

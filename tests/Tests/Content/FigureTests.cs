@@ -16,7 +16,7 @@ public class FigureTests : EngineTest
         "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
     static readonly string[] moods = ["", "_FINE", "_ANGRY", "_SAD", "_SURPRISE"];
     static readonly string[] movements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
-    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "water",
+    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "exit", "water",
         "prop1"];
 
     static IEnumerable<string> Missing(string bundle, Type kind, IEnumerable<string> names)

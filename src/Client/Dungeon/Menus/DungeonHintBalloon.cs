@@ -11,6 +11,8 @@ public sealed class DungeonHintBalloon : Component
     public Label NameText { get; set; } = null!;
     /// <summary>A level, a price or a state.</summary>
     public Label Detail { get; set; } = null!;
+    /// <summary>What there is to know of a thing that nobody can carry, and so look at in the bag.</summary>
+    public Label About { get; set; } = null!;
     public SceneObject HPMeterBg { get; set; } = null!;
     public Image HPMeter { get; set; } = null!;
     public Label HPText { get; set; } = null!;
@@ -26,6 +28,7 @@ public sealed class DungeonHintBalloon : Component
         NameText.Text = GameData.KorvoCharToString(view.viewString);
         HPMeterBg.Active = view.creatureIndex != 0;
         Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
+        About.Text = "";
         if (view.creatureIndex != 0) ShowCreature(view);
         else
         {
@@ -34,6 +37,7 @@ public sealed class DungeonHintBalloon : Component
             item.Count = view.count;
             Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
             Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
+            if (item.IsGimmick) About.Text = GameData.Instance.GetItemExplanationString((dg.item.Index)view.itemIndex);
         }
     }
 

@@ -33,9 +33,8 @@ public sealed partial class DungeonMain
 
     public void OnDownAutoButton()
     {
-        if (!TakesPresses) return;
+        if (!TakesLead()) return;
         PlaySe("SE_SYS_AUTO_ON");
-        maskManager_?.Check();
         (is_auto_locked, is_auto_touched) = (false, true);
         (auto_check_press_start_time, lastTouchPos_) = ((float)Clock.Now, getMyTouchPos(buttonAuto));
         SendAuto(Held);
@@ -96,9 +95,8 @@ public sealed partial class DungeonMain
     {
         isCovered = !isShown;
         // It may be on its way back from a panel that has just closed.
-        buttonAuto.StopTweens();
+        buttonAuto.FinishTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
-        objAutoLockBlocker_.Scale = new(isShown ? 1 : 0);
     }
 
     /// <summary>Where the finger is that holds a button, in units from the middle of the screen.</summary>
@@ -106,8 +104,9 @@ public sealed partial class DungeonMain
 
     void FollowAuto()
     {
-        // The first touch counts, whatever fills the screen just now.
-        if (is_auto_locked && !ScreenLocker.IsModaled && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
+        // The first touch counts, whatever fills the screen just now. Only those in a story are for the story.
+        if (is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began))
+            DisableAutoLock(silent: false);
         if (is_auto_touched && !is_auto_locked)
         {
             if (!offersLock && Clock.Now - auto_check_press_start_time > OffersLockAfter)

@@ -67,8 +67,7 @@ public sealed partial class DungeonMain
     /// <summary>Time passes as long as it is held.</summary>
     public void OnDownSteppingButton()
     {
-        if (!TakesPresses) return;
-        maskManager_?.Check();
+        if (!TakesLead()) return;
         is_stepping_touched = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -87,6 +86,7 @@ public sealed partial class DungeonMain
         // In a close-up there is no floor to point at. A touch ends it.
         if (is_auto_touched || !HearsFloor || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
         maskManager_?.Check();
+        AutoMap.Current?.ForgetGoal();
         TellTouches(true);
     }
 
@@ -98,9 +98,10 @@ public sealed partial class DungeonMain
     /// </summary>
     public bool GoTo(MapAim aim)
     {
-        var place = new Vector3(-(aim.X + 1), 0, aim.Y + 1);
+        var place = PlaceOf(aim.X, aim.Y);
         int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
         if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
+        AutoMap.Current?.ForgetGoal();
         // The flag shows what was meant, also to those who like to point at a place first.
         for (int taps = GameOption.Instance.DungeonMoveType == 0 ? 1 : 2; taps > 0; taps--)
         {
@@ -110,6 +111,9 @@ public sealed partial class DungeonMain
         }
         return true;
     }
+
+    /// <summary>The middle of a cell in the world.</summary>
+    static Vector3 PlaceOf(int x, int y) => new(-(x + 1), 0, y + 1);
 
     /// <summary>The map follows only after each turn, in which the foe may have gone on.</summary>
     static CharacterModel? FoeNear(Vector3 place)
@@ -128,6 +132,16 @@ public sealed partial class DungeonMain
         OnUpTouchScreen();
         LetGoOfAuto();
         OnUpSteppingButton();
+        GameData.Instance.HideWhatIsHeld();
+    }
+
+    /// <summary>The party takes orders now, and a button leads it from here on. Where the map had sent it counts no more.</summary>
+    bool TakesLead()
+    {
+        if (!TakesPresses) return false;
+        maskManager_?.Check();
+        AutoMap.Current?.ForgetGoal();
+        return true;
     }
 
     /// <summary>A press that ends by itself.</summary>

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -93,9 +95,16 @@ public sealed partial class DungeonMain
     void ChooseFigure()
     {
         if (Input.Touches is not [var finger, ..]) return;
-        var places = MainCamera.Instance.TouchedAt(finger.Position).Select(model => Array.IndexOf(ParamDareni.partyIndex, (uint)model.CreatureIndex));
-        int no = places.FirstOrDefault(place => place >= 0, -1);
-        if (no >= 0) ChooseInPanel(no, GameData.Instance.viewData_);
+        var plates = MainCamera.Instance.TouchedAt(finger.Position).Select(FindPlate);
+        if (plates.FirstOrDefault(no => no != null) is { } touched) ChooseInPanel(touched, GameData.Instance.viewData_);
+    }
+
+    /// <summary>Two of the same kind are told apart by where they stand.</summary>
+    int? FindPlate(CharacterModel figure)
+    {
+        var view = GameData.Instance.viewData_;
+        return Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex).Cast<int?>()
+            .MinBy(no => Vector3.Distance(PlaceOf(view.coordx[no!.Value], view.coordy[no.Value]), figure.TransformObject.Position));
     }
 
     /// <summary>Of whoever cannot take over, such as a helper, the player hears more instead.</summary>

@@ -58,8 +58,7 @@ public sealed partial class DungeonMain
 
     public void OnDownRingButton()
     {
-        if (!TakesPresses) return;
-        maskManager_?.Check();
+        if (!TakesLead()) return;
         isRingHeld = true;
         FollowRing();
     }

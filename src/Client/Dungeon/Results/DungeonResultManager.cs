@@ -131,6 +131,7 @@ public sealed partial class DungeonResultManager : Component
         await pace.Count(Score.Points, run.GetScore64bit());
         while (Score.IsLanding) await Wait.NextFrame;
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
+        else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
         UiaData.Instance.SendLogDungeonResult(
             [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()], [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)]);
@@ -200,7 +201,7 @@ public sealed partial class DungeonResultManager : Component
     string ShareText => Words.Of(result switch
     {
         DungeonResultCode.Clear => SNS_CAPTURE_RESULT,
-        DungeonResultCode.Dead => SNS_FAILD_RESULT,
+        DungeonResultCode.Dead or DungeonResultCode.Giveup => SNS_FAILD_RESULT,
         DungeonResultCode.Success => SNS_RESCUE_RESULT,
         DungeonResultCode.Fail => SNS_RESCUE_FAILED_RESULT,
         _ => SNS_ESCAPE_RESULT,

@@ -28,6 +28,9 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGold => medals == sounds.Length;
 
+    /// <summary>It is enough for a diamond that only those win who have cleared the dungeon.</summary>
+    public bool LacksClear => goals is [.., > 0] && medals < goals.Length && Points.Value >= goals[medals];
+
     /// <summary>Not all diamonds that the score has won are in their places.</summary>
     public bool IsLanding => medals < mostMedals && Points.Value >= goals[medals] || Clock.Now < nextMedal;
 

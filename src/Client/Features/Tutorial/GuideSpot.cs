@@ -31,7 +31,7 @@ static class GuideSpot
         return found == null ? null : () => IsThere(found) ? PlaceOf(found) : null;
     }
 
-    /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "portal".</param>
+    /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? Ground(string part)
     {
         var places = from floor in World.GetObjectList<RandomMapModel>() from at in floor.Find(part) select ((RandomMapModel Floor, Vector3 Place)?)(floor, at);

@@ -102,7 +102,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
             return;
         }
         var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
-        if (node.Name is "stairsdown" or "portal" or "door") Ways.Add(node);
+        if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
         Darken(node);
         (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, HeightScale, 1));
         foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;

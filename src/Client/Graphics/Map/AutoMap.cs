@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Graphics;
 
@@ -71,6 +72,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         Array.Clear(pixelBuffer);
         foes.Clear();
+        ForgetGoal();
         Apply();
     }
 
@@ -84,15 +86,28 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>What a finger on the canvas means; nothing where the map shows nothing. Marks are smaller than a finger, and come before the floor beside them.</summary>
     public MapAim? AimAt(Vector2 canvas)
     {
-        var local = picture.FromWorld(new(canvas, 0));
-        var at = new Vector2(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
-        float side = UnitsPerCell * MathF.Abs(picture.WorldScale.X), most = FingerRoom / side;
         // Whoever points at the flag once more means the same.
-        return Nearest(Marks, MarkRoom / side) ?? Nearest(Flag.Active ? [new(goal.X, goal.Y)] : [], most) ?? Nearest(FloorAround(at, most), most);
+        MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
+        return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom);
+    }
 
-        MapAim? Nearest(IEnumerable<MapAim> all, float room) => all.Where(aim => DistanceTo(aim) <= room).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+    MapAim? Nearest(IEnumerable<MapAim> all, Vector2 canvas, float room)
+    {
+        var at = CellAt(canvas);
+        return all.Where(aim => DistanceTo(aim) <= room / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+
         float DistanceTo(MapAim aim) => Vector2.Distance(at, new(aim.X, aim.Y));
     }
+
+    /// <summary>Whole numbers are the middles of cells.</summary>
+    Vector2 CellAt(Vector2 canvas)
+    {
+        var local = picture.FromWorld(new(canvas, 0));
+        return new(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
+    }
+
+    /// <summary>On the canvas.</summary>
+    float CellSide => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
 
     /// <summary>Whom and what one can go for.</summary>
     IEnumerable<MapAim> Marks
@@ -108,9 +123,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         }
     }
 
-    /// <summary>Nobody wants to go on to a trap.</summary>
-    IEnumerable<MapAim> FloorAround(Vector2 at, float room)
+    /// <summary>Nobody wants to go on to them.</summary>
+    IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
+
+    IEnumerable<MapAim> FloorAround(Vector2 canvas)
     {
+        var (at, room) = (CellAt(canvas), FingerRoom / CellSide);
         for (int y = (int)MathF.Ceiling(at.Y - room); y <= at.Y + room; y++)
             for (int x = (int)MathF.Ceiling(at.X - room); x <= at.X + room; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
@@ -129,6 +147,9 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Flag.MoveToFront();
         Flag.Active = true;
     }
+
+    /// <summary>The party is to do something else.</summary>
+    public void ForgetGoal() => Flag.Active = false;
 
     public void Apply() => mapTexture.Paint(pixelBuffer);
 
@@ -189,8 +210,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        // Whoever is seen behind the small map is meant before it.
-        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || AimAt(at) == null || MainCamera.Instance.SeenAt(at).Any();
+        // Whoever shines through the small map is meant before its floor, but not before its marks.
+        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || SeeThrough.GoalsAt(at).Any() && Nearest(Marks.Concat(Traps), at, MarkRoom) == null;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);

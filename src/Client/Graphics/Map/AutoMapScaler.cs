@@ -42,7 +42,9 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             set_no = Full;
             return;
         }
-        SetScaleNoSilent(no < 0 ? set_no == 0 ? 1 : 0 : no == Full && set_no == Full ? 0 : no);
+        // Whoever closes the whole floor has the small map back as it was.
+        if (set_no == Full && no is < 0 or Full) ShowUsual();
+        else SetScaleNoSilent(no >= 0 ? no : set_no == 0 ? 1 : 0);
         if (set_no < Full) KeyValueStore.Shared.Set(SizeKey, set_no);
     }
 

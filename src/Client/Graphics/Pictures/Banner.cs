@@ -29,6 +29,8 @@ public sealed class Banner : SingletonComponent<Banner>
         if (bVisible) Appear(BandPlace, 0, 1);
         else if (bFadeOut)
         {
+            // Who sees the floor again can touch it.
+            objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
             objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
             hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
         }
@@ -76,7 +78,8 @@ public sealed class Banner : SingletonComponent<Banner>
         hiding = null;
         objectCtrl_.StopTweens();
         objectCtrl_.Active = true;
-        objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
+        var group = objectCtrl_.Get<AlphaGroup>()!;
+        (group.Alpha, group.TakesHits) = (1, true);
         // Where somebody great waits the air is hot.
         bool isHot = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, isHot ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
@@ -90,7 +93,6 @@ public sealed class Banner : SingletonComponent<Banner>
         hiding = null;
         objectCtrl_.Active = false;
         ParticleTop.Current?.SetActive(false, ParticleTop.Kind.Ash);
-        objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
     static void Set(Label label, string? text)

@@ -114,7 +114,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowBag();
         ShowBoosts();
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
-        JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest != null).resultCode != 0;
+        JcostNotMatchText.Active = Data.MissesTerms(dungeon_, opt_.Guest != null);
         bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
         (NextButtonText.Active, NextButtonTextBabel.Active, BabelRuleButton.Active) = (!isOver, isOver, area_.IsBabel);
         EventPointPanel.Redraw(area_);

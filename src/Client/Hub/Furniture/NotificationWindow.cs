@@ -41,7 +41,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         {
             case State.Hidden:
                 MainText.Text = items[0];
-                Panel.Active = true;
+                Panel.Active = Panel.Get<AlphaGroup>()!.TakesHits = true;
                 Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideWay);
                 Panel.FadeTo(1, FadeTime).From(0);
                 (state, count) = (State.Fadein, FadeTime);
@@ -55,6 +55,8 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
                     (MainText.Text, count) = (items[0], ShowTime);
                     break;
                 }
+                // What comes to light again can be touched.
+                Panel.Get<AlphaGroup>()!.TakesHits = false;
                 Panel.FadeTo(0, FadeTime);
                 (state, count) = (State.Fadeout, FadeTime);
                 break;

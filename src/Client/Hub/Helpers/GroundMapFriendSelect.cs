@@ -165,7 +165,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
-        JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, Chosen != null).resultCode != 0;
+        JcostNotMatchText.Active = Data.MissesTerms(dungeon_, Chosen != null);
     }
 
     void Show(CharacterThumbnail thumbnail, PartyStatus? who)

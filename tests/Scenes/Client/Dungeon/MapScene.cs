@@ -16,7 +16,7 @@ sealed class MapScene : DungeonScene
         {
             foreach (var cell in Run.Floor.Ground.Cells())
                 if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.Learn(cell);
-            foreach (string thing in new[] { "STAIRS_PORTAL", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
+            foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
         });
         Wait(1);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
@@ -12,9 +11,6 @@ namespace Quorlane.TestScenes;
 /// <summary>Foes all around the leader, and more behind them. Nobody is lost behind a plate or a button, wherever the player likes to look from.</summary>
 sealed class SurroundedScene : DungeonScene
 {
-    /// <summary>Who shines through something less solid than this is seen.</summary>
-    const float Solid = 0.6f;
-
     /// <summary>What belongs to the figures, passes soon, or reaches beyond what is seen of it.</summary>
     static readonly string[] others = ["PopupDamage", "Gauges", "LogWindow", "AutoMapImage"];
 
@@ -33,41 +29,33 @@ sealed class SurroundedScene : DungeonScene
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("look south", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.South)));
         // From nearby only the next cells fit between the plates.
-        foreach (var (zoom, cells) in ((int, int)[])[(50, 2), (0, 1), (100, 2)])
+        foreach (var (zoom, cells, hasRing) in ((int, int, bool)[])[(50, 3, false), (50, 3, true), (0, 1, false), (100, 3, false)])
         {
-            Do($"look from {zoom}", () => EntryPoints.Core.Options.Value.Zoom = zoom);
+            Do($"look from {zoom}", () =>
+            {
+                EntryPoints.Core.Options.Value.Zoom = zoom;
+                GameData.Instance.dungeon!.SetRingMode(hasRing);
+            });
             Wait(1.5f);
-            Look($"zoom {zoom}");
-            Check("nobody is lost", () => SceneObjectManager.Instance.GetCharacterModelList()
-                .Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).To(Run.Party.Leader.At) <= cells).All(IsSeen));
+            Look($"zoom {zoom}{(hasRing ? " with the ring" : "")}");
+            Check("nobody is lost", () =>
+            {
+                var sight = new Sight();
+                return SceneObjectManager.Instance.GetCharacterModelList()
+                    .Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).To(Run.Party.Leader.At) <= cells).All(who => IsSeen(who, sight));
+            });
         }
     }
 
-    static IEnumerable<Cell> Around(Cell middle) => Directions.All.Select(way => middle.Step(way)).Concat([middle.Step(Direction.East, 2), middle.Step(Direction.South, 2)]);
+    static IEnumerable<Cell> Around(Cell middle) =>
+        Directions.All.Select(way => middle.Step(way)).Concat([middle.Step(Direction.East, 2), middle.Step(Direction.South, 2), middle.Step(Direction.South, 3)]);
 
     static Cell CellOf(CharacterModel who) => GameCore.Presentation.Grid.CellAt(who.TransformObject.Position.X, who.TransformObject.Position.Z);
 
-    static bool IsSeen(CharacterModel who)
+    static bool IsSeen(CharacterModel who, Sight sight)
     {
         var (min, max) = who.OnCanvas;
-        var middle = (min + max) / 2;
-        return !GameData.Instance.dungeon!.Object.GetBelow<Graphic>().Any(part => part.Object.ActiveInTree && Contains(part, middle) && StrengthOf(part) >= Solid);
-    }
-
-    static bool Contains(Graphic part, Vector2 at)
-    {
-        var local = part.Object.FromWorld(new(at, 0));
-        return part.Object.WorldScale.X > 0 && part.Rect.Contains(new(local.X, local.Y));
-    }
-
-    static float StrengthOf(Graphic part)
-    {
-        float strength = part.Color.A;
-        for (var at = part.Object; at != null; at = at.Parent)
-        {
-            if (others.Contains(at.Name)) return 0;
-            strength *= at.Get<AlphaGroup>()?.Alpha ?? 1;
-        }
-        return strength;
+        string screen = GameData.Instance.dungeon!.Object.Path;
+        return !sight.IsHidden((min + max) / 2, picture => picture.Path.StartsWith(screen) && !Array.Exists(others, picture.Path.Contains));
     }
 }

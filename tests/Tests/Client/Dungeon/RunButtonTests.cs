@@ -1,6 +1,8 @@
 using System.Numerics;
 using Quorlane.Client;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
@@ -212,6 +214,33 @@ public sealed class RunButtonTests : GameTest
     }
 
     static bool IsClose => Client.Story.CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<Client.Graphics.CutIn>() != null;
+
+    /// <summary>What lies over the buttons does so for the eye and for the finger.</summary>
+    [Theory]
+    [InlineData("a close-up", "PanelTopStatus/Switches/Ring/Button")]
+    [InlineData("a film", "PanelTopStatus/Switches/Ring/Button")]
+    [InlineData("the name of a floor", "PanelTopStatus/Switches/Ring/Button")]
+    [InlineData("a notice", "PanelTopStatus/Status/Leader")]
+    public void Nobody_presses_what_is_hidden(string cover, string hidden)
+    {
+        Frames(60);
+        var (screen, control) = (GameData.Instance.dungeon!, Find(hidden));
+        if (cover == "a close-up") EntryPoints.Core.RunScreen.Director.Play(Play.Run, [new(new Acted(1, "rally", Direction.North), null)]);
+        else if (cover == "a notice") NotificationWindow.Instance.ShowMessage(cover);
+        else if (cover == "the name of a floor") Banner.Instance.SetVisible(true, false);
+        else
+        {
+            screen.PeloadDungeonAnim(Const.DungeonAnim.ACCIDENT);
+            FramesUntil(() => ResourceCache.IsExistBundle("anime_accident"));
+            screen.PlayDungeonAnim(Const.DungeonAnim.ACCIDENT);
+        }
+        FramesUntil(() => new Sight().CoverOf(control, Hand.MiddleOf(control)) != null);
+        var sight = new Sight();
+        for (int y = -630; y < 640; y += 20)
+            for (int x = -350; x < 360; x += 20)
+                if (Canvas.Hit(new(x, y)) is { Name: not "TouchScreenForGame" } pressed && sight.CoverOf(pressed, new(x, y)) is { } above)
+                    Assert.Fail($"{above.Path} hides {pressed.Path} at {x}, {y}.");
+    }
 
     [Fact]
     public void A_tap_beside_all_buttons_sends_the_party_there()

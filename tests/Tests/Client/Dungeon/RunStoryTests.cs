@@ -1,12 +1,15 @@
+using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Stories;
 using Quorlane.Records;
 using Quorlane.Rules;
+using Hand = Quorlane.TestScenes.Player;
 using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
@@ -71,5 +74,21 @@ public sealed class RunStoryTests : GameTest
         Assert.Equal(string.Join(' ', told.Select(scene => "main_001_00:" + scene)), Said());
         Assert.True(Fader.Instance.IsFadeined(FadeConst.Pattern.TOP));
         FramesUntil(() => Bind.Dungeon_GetProgressSymbol(-1) == "main_002_00");
+    }
+
+    [Fact]
+    public void Who_reads_on_in_a_story_does_not_take_over_from_automatic_play()
+    {
+        Hand.Join();
+        FramesUntil(() =>
+        {
+            if (GameData.Instance.dungeon is { IsInputEnable: true } screen && !screen.IsAutoLocked()) screen.OnClickAutoLockButton();
+            return Run.FloorNumber == 2 && ScenarioEventManager.Instance.dramaEvent != null;
+        });
+        Hand.Press(default);
+        Frames(2);
+        Hand.Lift();
+        FramesUntil(() => ScenarioEventManager.Instance.dramaEvent == null);
+        Assert.True(GameData.Instance.dungeon!.IsAutoLocked());
     }
 }

@@ -18,8 +18,8 @@ namespace Quorlane.Tests;
 public sealed class TapTests : GameTest
 {
     /// <summary>
-    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, m a slime that naps, h one that hunts, P a plant that bites,
-    /// r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
+    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps,
+    /// h one that hunts, P a plant that bites, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
     /// <param name="Button">Lies over it, and the finger is on its edge.</param>
@@ -37,8 +37,9 @@ public sealed class TapTests : GameTest
         new("a foe round a corner", "..#m. ..@.. ..+..", 'm', 0.2f, "blow"),
         new("a plant from afar", "..P.. ..... ..@.. ..+..", 'P', 0.2f, "blow"),
         new("a foe behind the map", "....m ..... ..... ..... ..... ..@.. ..+..", 'm', 0.2f, "blow"),
-        new("the ground behind the map", "....x ..... ..... ..... ..... ..@..", 'x', 0, "there"),
+        new("the ground behind the map", "....x ..... ..... ..... ..... ..@..", 'x', 0, "AutoMapImage above it"),
         new("a foe behind a button", "..... ..@.. ....m", 'm', 0, "blow", "PanelTopStatus/Switches/Preset/Button"),
+        new("a foe behind a button at the foot", "..@.. ..... ..... ..... ...m.", 'm', 0, "blow", "UIFooter/ManualButtons/Skill/Button"),
         new("a foe behind an empty place of the party", ".m... ..... ..... ..... ..... ..@.. ..+..", 'm', 0.5f, "blow", "PanelTopStatus/Status/Plates/Plate2/Button"),
         new("a thing behind a button", "..... ..@.. ....r", 'r', 0, "taken", "PanelTopStatus/Switches/Preset/Button"),
         new("stairs behind a button", "..... ..@.. ....>", '>', 0, "question", "PanelTopStatus/Switches/Preset/Button"),
@@ -163,17 +164,9 @@ public sealed class TapTests : GameTest
         Hand.Join();
         Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
         var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
-        run.Bag.Add(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
         ShowRun();
         Frames(60);
-        if (isAsked)
-        {
-            TapOn("UIFooter/ManualButtons/Item/Button");
-            FramesUntil(() => screen is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
-            TapOn("ItemDialog/Card/Commands/Use");
-            FramesUntil(() => screen is { IsDareni: true, itemList_.Panel.IsMoving: false });
-            Frames(60);
-        }
+        if (isAsked) AskForWhom();
         var plate = Hand.MiddleOf(screen.Object.FindPath("PanelTopStatus/Status/Plates/Plate1/Button")!);
         var behind = run.Floor.Ground.Cells().Where(run.Floor.HasRoomFor).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
         run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.Nap();
@@ -183,6 +176,32 @@ public sealed class TapTests : GameTest
         Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
         TapOn(isAsked ? OnCanvas(behind) : plate);
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
+    }
+
+    [Theory, InlineData('a'), InlineData('b')]
+    public void Of_two_friends_of_a_kind_the_touched_one_is_meant(char touched)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("a.b.. ..... ..@..");
+        ShowRun();
+        Frames(60);
+        AskForWhom();
+        // Little of the floor is left between the plates and the bag.
+        TapOn(Enumerable.Range(0, 10).Select(part => PointAt(cells[touched], part / 10f)).First(at => Canvas.Hit(at)?.Name == "TouchScreenForGame"));
+        FramesUntil(() => GameData.Instance.dungeon!.SelectCharaXID == Play.Run.Floor.BeingAt(cells[touched])!.Id);
+    }
+
+    /// <summary>Somebody shall drink a potion.</summary>
+    static void AskForWhom()
+    {
+        var screen = GameData.Instance.dungeon!;
+        Play.Run.Bag.Add(Play.Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
+        TapOn("UIFooter/ManualButtons/Item/Button");
+        FramesUntil(() => screen is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
+        TapOn("ItemDialog/Card/Commands/Use");
+        FramesUntil(() => screen is { IsDareni: true, itemList_.Panel.IsMoving: false });
+        Frames(60);
     }
 
     static Vector2 OnCanvas(Cell cell)
@@ -393,6 +412,7 @@ public sealed class TapTests : GameTest
     {
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
         if (!place.Contains('a')) party = party[..1];
+        if (place.Contains('b')) party = [.. party, party[1] with { Id = 3 }];
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party });
         EntryPoints.Core.Runs.Begin(new(0), run);
         var changed = Play.Changed;
@@ -425,6 +445,7 @@ public sealed class TapTests : GameTest
         }
         floor.Move(run.Party.Leader, cells.GetValueOrDefault('@', cells.GetValueOrDefault('>')));
         if (cells.TryGetValue('a', out var friend)) floor.Move(run.Party.Members[1], friend);
+        if (cells.TryGetValue('b', out var other)) floor.Move(run.Party.Members[2], other);
         if (cells.TryGetValue('m', out var slime))
         {
             run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!.Nap();

@@ -37,8 +37,14 @@ static class Common
             Solids.Ball(0.055f, 7, 5).At(0.45f, 0.86f, 0.4f).WithMirrored().In(colors.Glow));
     }
 
-    /// <summary>A sluice in the ground that shines between its brass rings when the way home is open. It is blue in every place, as its name says.</summary>
-    public static Piece Portal(Colors colors, Random chance)
+    /// <summary>The way home from the midst of a dungeon. It is blue in every place, as its name says.</summary>
+    public static Piece Portal(Colors colors, Random chance) => Sluice(colors, new(0xFF57A6F2));
+
+    /// <summary>The end of a dungeon, which is light.</summary>
+    public static Piece Exit(Colors colors, Random chance) => Sluice(colors, new(0xFFFFE08A));
+
+    /// <summary>It lies in the ground, and shines between its brass rings when the way is open.</summary>
+    static Piece Sluice(Colors colors, Tone light)
     {
         static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f),
             new(height, inner + 0.01f), new(0, inner));
@@ -46,7 +52,7 @@ static class Common
         var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, 0.04f, 0.72f).Turned(0, i * 60 + 30, 0)));
         var disc = Solids.Stack(14, new Level(0, 0.35f), new(0.02f, 0.35f));
         return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base)
-            + studs.In(colors.Metal.Dark), disc.In(new Tone(new(0xFF57A6F2)).Base));
+            + studs.In(colors.Metal.Dark), disc.In(light.Base));
     }
 
     /// <summary>A cell of water between the floor's edges.</summary>

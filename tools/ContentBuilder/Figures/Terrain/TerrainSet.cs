@@ -8,7 +8,7 @@ namespace Quorlane.ContentBuilder.Figures.Terrain;
 /// <summary>
 /// All parts of one terrain in one set of colours, from its row. Each part stands on a cell of 1 × 1 with its middle at the origin:
 /// "floor1" to "floor4"; walls that fill a cell ("wall1" plain, the others dressed on their near side), "low1" and "low2" where a wall would hide what is behind it;
-/// "pillar", "door", "stairsdown", "stairsup", "portal", "water", and "prop1" and up.
+/// "pillar", "door", "stairsdown", "stairsup", "portal", "exit", "water", and "prop1" and up.
 /// </summary>
 sealed class TerrainSet(TableRow row)
 {
@@ -34,7 +34,7 @@ sealed class TerrainSet(TableRow row)
             }
             for (int i = 1; i <= 2; i++) yield return ($"low{i}", Make(wall(Low), i));
             foreach (var (name, maker) in new (string, Maker)[] { ("pillar", Common.Pillar), ("door", Common.Door), ("stairsdown", Common.StairsDown),
-                ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("water", Common.Water) })
+                ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("exit", Common.Exit), ("water", Common.Water) })
                 yield return (name, Make(maker, 1));
             int props = 0;
             foreach (string name in Words("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
