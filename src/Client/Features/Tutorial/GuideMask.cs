@@ -18,7 +18,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
     readonly Queue<GuidePage> unread = [];
-    SceneObject? target;
+    /// <summary>What is to be touched, or only to be looked at.</summary>
+    SceneObject? target, framed;
     GuideForm? objFukidashi_;
     float missing;
     double saidAt;
@@ -72,15 +73,15 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (numbers.Length < 4) return;
         if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom((int)numbers[4]);
         Vector2 middle = new(numbers[0], numbers[1]), half = new Vector2(numbers[2], numbers[3]) / 2;
-        target = null;
+        target = framed = null;
         Surround(middle - half, middle + half, Dim, CheckFrame);
     }
 
     /// <summary>Frames something that the player may touch or not.</summary>
     protected void Check(SceneObject at)
     {
-        target = null;
-        if (HoleOf(at) is { } hole) Surround(hole.Min, hole.Max, Dim, CheckFrame);
+        (target, framed) = (null, at);
+        if (HoleOf(at) is { } hole) Darken(hole);
     }
 
     public virtual void ClearCheck()
@@ -150,17 +151,17 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public virtual void Update()
     {
         if (isHeard && (Clock.Now >= saidAt + StayTime || IsCovered)) ClearFukidashi();
-        if (target == null) return;
+        if ((target ?? framed) is not { } shown) return;
         // A place in the world can leave the screen when the camera moves.
-        var hole = HoleOf(target) is { } found && IsOnScreen((found.Min + found.Max) / 2) ? found : default((Vector2 Min, Vector2 Max)?);
+        var hole = HoleOf(shown) is { } found && IsOnScreen((found.Min + found.Max) / 2) ? found : default((Vector2 Min, Vector2 Max)?);
         Overlay.Active = hole != null;
         if (hole is { } at)
         {
             missing = 0;
-            if (filterTop_.Object.Active) Place(at.Min, at.Max, filterFrame_);
+            if (filterTop_.Object.Active) Place(at.Min, at.Max, IsMasked ? filterFrame_ : CheckFrame);
             else Darken(at);
         }
-        else if ((missing += Clock.Delta) > Patience) GiveUp();
+        else if (IsMasked && (missing += Clock.Delta) > Patience) GiveUp();
     }
 
     /// <summary>A menu or a notice lies over what it spoke of.</summary>
@@ -180,6 +181,11 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     void Darken((Vector2 Min, Vector2 Max) hole)
     {
+        if (!IsMasked)
+        {
+            Surround(hole.Min, hole.Max, Dim, CheckFrame);
+            return;
+        }
         Surround(hole.Min, hole.Max, isSeen ? Dark : 0, filterFrame_);
         filterFrame_.Active = isSeen;
         ShowArrow();
@@ -189,7 +195,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     protected void Hide()
     {
-        target = null;
+        target = framed = null;
         Overlay.Active = filterClear_.Active = filterFrame_.Active = CheckFrame.Active = objArrow_.Active = false;
         foreach (var band in Bands) band.Object.Active = false;
     }
