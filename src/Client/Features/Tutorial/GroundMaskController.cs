@@ -54,7 +54,7 @@ public sealed class GroundMaskController : GuideMask
     {
         for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)
             if (Find(name) is { } marker) return marker;
-        Log.Warning($"A lesson speaks of \"{name}\", which is not there.");
+        Miss(name);
         return null;
     }
 
@@ -68,8 +68,13 @@ public sealed class GroundMaskController : GuideMask
     public override void SetCheck(string what)
     {
         string[] names = what.Split(',');
-        if (Find(names[0]) == null) base.SetCheck(what);
-        else Show(names);
+        if (int.TryParse(names[^1], out _))
+        {
+            base.SetCheck(what);
+            return;
+        }
+        Show(names);
+        if (shown == null) Miss(names[0]);
     }
 
     /// <summary>What was only spoken of is free again.</summary>
@@ -127,9 +132,11 @@ public sealed class GroundMaskController : GuideMask
     void Show(string[] controls)
     {
         way = controls;
-        shown = way is [var first, ..] ? Find(first) : null;
+        shown = way is [var first, ..] && Find(first) is { IsLocked: false } marker ? marker : null;
         if (shown != null) Check(shown.Object);
     }
+
+    static void Miss(string name) => Log.Warning($"A lesson speaks of \"{name}\", which is not there.");
 
     void Finish()
     {
