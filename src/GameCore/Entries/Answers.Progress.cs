@@ -127,8 +127,7 @@ sealed partial class Answers
     {
         string[] subjects = ["who", "also", "third"];
         var answer = new KorvoDungeonBonusParameter();
-        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(answer);
-        foreach (var (at, bonus) in GameTables.Shared.Dungeons[code].Bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
+        foreach (var (at, bonus) in (ClientKeys.DungeonOf((uint)message.P0)?.Bonuses ?? []).Take(KorvoDungeonBonusParameter.CNT).Index())
         {
             string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
             text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);

@@ -201,6 +201,5 @@ sealed partial class Answers
     } : new() { signature = -1 });
 
     public int ReadDungeonRescuePoint(in Message message) =>
-        ClientKeys.StoryCodeOf(message.P0) is { } code && GameTables.Shared.Dungeons.Find(code) is { } dungeon
-            ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
+        ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
 }

@@ -28,7 +28,7 @@ sealed partial class Director
 
     int untried;
     float silent;
-    /// <summary>The player was about to do something else.</summary>
+    /// <summary>Something was to be explained, and the player was about to do something else.</summary>
     bool isPutOff;
 
     /// <summary>The triggers of hints that belong to a run, and when each is due.</summary>
@@ -78,15 +78,18 @@ sealed partial class Director
         if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
         var controls = core.Runs.Play?.Controls;
         bool isAlone = controls?.Auto == LockedOn;
-        string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
-            && MayExplain(hint.Trigger) && hint.IsDue(core.Player) && isNow(run))?.Trigger;
+        var due = Hint.All.Where(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
+            && hint.IsDue(core.Player) && isNow(run)).ToList();
+        string? moment = due.Find(hint => !IsInTheWay(hint.Trigger))?.Trigger;
+        isPutOff = moment == null && due.Count > 0;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
             // The name of the floor may still fade over it.
             yield return new(FadeTime);
             // Whoever does not want to read on need not wait.
             yield return new(float.PositiveInfinity, () => silent >= WordsTime || core.Runs.Play?.IsUnderway == true);
-            if (!MayExplain(hint.Trigger)) yield break;
+            isPutOff = IsInTheWay(hint.Trigger);
+            if (isPutOff) yield break;
             LetGo();
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
@@ -96,8 +99,7 @@ sealed partial class Director
         }
 
         // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
-        bool MayExplain(string trigger) =>
-            !(isPutOff = controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && core.Runs.Play?.IsUnderway == true);
+        bool IsInTheWay(string trigger) => controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && core.Runs.Play?.IsUnderway == true;
     }
 
     /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>

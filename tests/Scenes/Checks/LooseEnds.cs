@@ -2,12 +2,14 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Stories;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
 /// <summary>
-/// Looks for what only one side knows: a column that screens read and no row fills, a handler that no layout binds, and a path without a layout. Nothing
-/// is listed here by hand.
+/// Looks for what only one side knows: a column that screens read and no row fills, a handler that no layout binds, a path without a layout, and a hint that waits for
+/// something that never comes. Nothing is listed here by hand.
 /// </summary>
 sealed partial class LooseEnds
 {
@@ -34,7 +36,7 @@ sealed partial class LooseEnds
            select happening.Bound,
     ];
 
-    public IEnumerable<string> Find() => [.. EmptyColumns(), .. IdleHandlers(), .. MissingLayouts()];
+    public IEnumerable<string> Find() => [.. EmptyColumns(), .. IdleHandlers(), .. MissingLayouts(), .. LostHints()];
 
     IEnumerable<string> EmptyColumns()
     {
@@ -81,6 +83,22 @@ sealed partial class LooseEnds
                group use.Place by use.Path.Split('?')[0].ToLowerInvariant() into uses
                where HasLayouts(uses.Key.Split('/')[0]) && Bundles.Find<SceneObject>(uses.Key) == null
                select $"{uses.First().DeclaringType!.Name} speaks of \"{uses.Key}\", and there is no such layout.";
+    }
+
+    /// <summary>To the game, these cells are plain words.</summary>
+    IEnumerable<string> LostHints()
+    {
+        var spoken = code.Values.SelectMany(members => members).OfType<string>().ToHashSet();
+        string[] deeds = [.. Enum.GetNames<Act>(), .. Enum.GetNames<Purpose>(), .. Enum.GetNames<ItemKind>()];
+        return from hint in Hint.All
+               from cell in ((string Word, bool IsKnown)[])
+               [
+                   (hint.Trigger, spoken.Contains(hint.Trigger)), (hint.After, hint.After == "" || GameTables.Shared.Dungeons.Find(hint.After) != null),
+                   (hint.Unless, hint.Unless == "" || Hint.Find(Crc32.Of(hint.Unless)) != null),
+                   (hint.Deed, hint.Deed == "" || hint.Deed.Split(' ').All(word => deeds.Contains(word) || spoken.Contains(word))),
+               ]
+               where !cell.IsKnown
+               select $"{RowCheck.PlaceOf(hint.Code, "hints")}: nothing is called \"{cell.Word}\".";
     }
 
     static bool HasLayouts(string bundle) => Bundles.Available.Contains(bundle) && Bundles.Load(bundle).Contents.Any(asset => asset.Kind == typeof(SceneObject));

@@ -109,5 +109,5 @@ static class RowCheck
         return PlaceOf(table.CodeOf(key)!, table.Source.Files.Split(' '));
     }
 
-    static string PlaceOf(string code, params string[] files) => files.SelectMany(file => new Sheet(file).Lines).First(line => line.Code == code).Place;
+    internal static string PlaceOf(string code, params string[] files) => files.SelectMany(file => new Sheet(file).Lines).First(line => line.Code == code).Place;
 }

@@ -1,6 +1,9 @@
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Points at controls of the hub, which have a <see cref="GuideMaskMarker"/>, and hands the player's tap on to them.</summary>
+/// <summary>
+/// Points at controls of the hub, which have a <see cref="GuideMaskMarker"/>. A lesson can wait for the player's tap, which is handed on to the control, or only show
+/// the way: then the player can do anything, and the next touch ends it.
+/// </summary>
 public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
@@ -8,11 +11,18 @@ public sealed class GroundMaskController : GuideMask
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
+    /// <summary>Controls that are shown one after the other to whoever follows, and the first of them once it is there.</summary>
+    string[] way = [];
+    GuideMaskMarker? shown;
+
     /// <summary>Lies over what is to be touched, and takes the tap.</summary>
     public SceneObject filterCenter_ { get; set; } = null!;
 
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
+
+    /// <summary>Somebody shows the player a way, and nothing else is to lie over it.</summary>
+    public bool IsShowing => way.Length > 0;
 
     /// <summary>Something has opened to the player.</summary>
     public void Refresh()
@@ -44,7 +54,7 @@ public sealed class GroundMaskController : GuideMask
     {
         for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)
             if (Find(name) is { } marker) return marker;
-        Log.Warning($"A lesson speaks of \"{name}\", which is not there.");
+        Miss(name);
         return null;
     }
 
@@ -54,10 +64,31 @@ public sealed class GroundMaskController : GuideMask
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
+    /// <param name="what">Controls by their names, parted by commas, or a part of the screen.</param>
+    public override void SetCheck(string what)
+    {
+        string[] names = what.Split(',');
+        if (int.TryParse(names[^1], out _))
+        {
+            base.SetCheck(what);
+            return;
+        }
+        Show(names);
+        if (shown == null) Miss(names[0]);
+    }
+
     /// <summary>What was only spoken of is free again.</summary>
     public override void ClearCheck()
     {
-        if (targetObject_ == null) Hide();
+        if (targetObject_ != null) return;
+        (way, shown) = ([], null);
+        Hide();
+    }
+
+    /// <summary>A lesson is over. What it waited for is free, and what it shows stays until the next touch.</summary>
+    public void EndLesson()
+    {
+        if (IsMasked) Finish();
     }
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
@@ -81,15 +112,37 @@ public sealed class GroundMaskController : GuideMask
     {
         base.Update();
         if (targetObject_ != null) (filterCenter_.Rect!.Size, filterCenter_.Position) = (filterFrame_.Rect!.Size, filterFrame_.Position);
+        else if (!IsMasked && !IsTold) LetGo();
     }
 
     protected override void GiveUp() => Finish();
+
+    /// <summary>The player goes on, along the way that is shown or anywhere else.</summary>
+    void LetGo()
+    {
+        if (shown == null) Show(way);
+        if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
+        bool follows = shown.IsAlive() && Canvas.Hit(Screen.ToCanvas(touch.Position)) is { } touched && (touched == shown.Object || touched.IsBelow(shown.Object));
+        string[] next = follows ? way[1..] : [];
+        LetFukidashiGo();
+        ClearCheck();
+        Show(next);
+    }
+
+    void Show(string[] controls)
+    {
+        way = controls;
+        shown = way is [var first, ..] && Find(first) is { IsLocked: false } marker ? marker : null;
+        if (shown != null) Check(shown.Object);
+    }
+
+    static void Miss(string name) => Log.Warning($"A lesson speaks of \"{name}\", which is not there.");
 
     void Finish()
     {
         targetObject_ = null;
         filterCenter_.Active = false;
-        Hide();
+        ClearCheck();
         ClearFukidashi();
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Tutorial;
 /// <summary>A card or a balloon with what a guide says: words, who says them, and a picture if there is one.</summary>
 public sealed class GuideForm : Component
 {
-    const float AppearTime = 0.2f, SpeakerTime = 0.3f;
+    const float AppearTime = 0.2f, SpeakerTime = 0.3f, Dark = 0.5f;
 
     string lastTeller = "";
 
@@ -17,12 +17,16 @@ public sealed class GuideForm : Component
     public Image Picture { get; set; } = null!;
     /// <summary>What the words stand on, in a balloon.</summary>
     public Image? Ground { get; set; }
+    /// <summary>Covers all that cannot be touched while a balloon speaks, and takes the taps.</summary>
+    public Image? Shade { get; set; }
     /// <summary>A tap leads to more.</summary>
     public SceneObject? Mark { get; set; }
 
     internal void Show(GuidePage page, bool leadsOn)
     {
         Mark?.Active = leadsOn;
+        // Around what it points at, the screen has its own light.
+        Shade?.Object.ColorTo(Shade.Color.WithAlpha(page is { Mask: null, Check: null, Stays: false } ? Dark : 0), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
         ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);

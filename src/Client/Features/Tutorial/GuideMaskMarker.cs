@@ -3,7 +3,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>A part of the hub that lessons know by name. As long as it is not open to the player, nobody sees it.</summary>
+/// <summary>A part of the hub that lessons know by name. As long as it is not open to the player, nobody sees it, and it leaves no gap.</summary>
 public sealed class GuideMaskMarker : Component
 {
     const float RevealTime = 0.5f;
@@ -28,6 +28,8 @@ public sealed class GuideMaskMarker : Component
         bool isOpen = !IsLocked;
         var group = Object.GetOrAdd<AlphaGroup>();
         (group.Alpha, group.TakesHits) = (isOpen ? 1 : 0, isOpen);
+        if (isOpen) Object.Get<Unarranged>()?.Remove();
+        else Object.GetOrAdd<Unarranged>();
     }
 
     /// <summary>Opens the part for good, which the player sees.</summary>

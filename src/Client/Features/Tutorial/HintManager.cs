@@ -46,10 +46,10 @@ public sealed class HintManager : Singleton<HintManager>
         bool isInHub = GroundMain.Instance != null, hasLesson = isInHub && HasLesson(triggerSymbol);
         foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
             if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
-        // A lesson can lead to another screen, and those that are left then come the next time.
+        // A lesson can lead to another screen, or show the way there. Those that are left then come the next time.
         if (GroundMain.Instance is { CurrentFrame: var screen } hub)
             foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
-                if (hub.CurrentFrame == screen && IsDue(hint)) await hub.Run(PlayLesson(hint));
+                if (hub.CurrentFrame == screen && !hub.MaskController.IsShowing && IsDue(hint)) await hub.Run(PlayLesson(hint));
     }
 
     /// <summary>Somebody waits at this event to show the player something new.</summary>
@@ -152,7 +152,7 @@ public sealed class HintManager : Singleton<HintManager>
         try
         {
             await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
-            GroundMain.Instance?.MaskController.ClearFukidashi();
+            GroundMain.Instance?.MaskController.EndLesson();
             if (PartOf(hint.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
             Bind.HintManager_UpdateFlag(hint.hashSymbol);
             UiaData.Instance.DoNotSavePlayerData = false;

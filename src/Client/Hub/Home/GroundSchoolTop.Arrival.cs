@@ -28,17 +28,19 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        if (IsStaying && Data.GetHospitalizationPartyStatus().Count > 0) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
         // A lesson may have opened something.
         ShowMarks();
         if (Data.WaitsInVain)
             CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
                 .Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
+        if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
+            await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>No lesson has led to another screen.</summary>
-    static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } hub && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
+    /// <summary>No lesson has led to another screen, or shows the way there.</summary>
+    static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false } hub
+        && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
 
     /// <param name="connect">Waits until everything is up to date, and lets healthy members get up.</param>
     public async Routine ShowRescuedButton(bool connect)

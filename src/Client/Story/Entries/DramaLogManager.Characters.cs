@@ -10,28 +10,33 @@ public sealed partial class DramaLogManager
 
     internal SparksType currentSparksType { get; set; }
     internal float currentSparkSpeed { get; set; } = 1;
-    bool faceEffectBusy;
+    /// <summary>Moves whoever shows a mood.</summary>
+    Animator? mood;
 
-    public bool IsFaceEffectBusy => faceEffectBusy;
+    public bool IsFaceEffectBusy => mood.IsAlive();
 
     public void StartFaceEffect(FaceEffectType type, SceneObject? target) => Run(FaceEffectCoroutine(type, target));
 
     public async Routine FaceEffectCoroutine(FaceEffectType type, SceneObject? target)
     {
         if (!target.IsAlive() || type >= FaceEffectType.MAX) return;
-        faceEffectBusy = true;
-        var animator = target.GetOrAdd<Animator>();
-        try
+        EndMood();
+        var shown = mood = target.Add<Animator>();
+        shown.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
+        shown.Restart();
+        while (shown.IsAlive() && shown.NormalizedTime < 1) await Wait.NextFrame;
+        if (mood == shown) EndMood();
+    }
+
+    /// <summary>Whoever shows a mood stands at rest again, also in the midst of it.</summary>
+    void EndMood()
+    {
+        if (mood.IsAlive())
         {
-            animator.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
-            animator.Restart();
-            while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
+            mood.NormalizedTime = 1;
+            mood.Remove();
         }
-        finally
-        {
-            animator.Remove();
-            faceEffectBusy = false;
-        }
+        mood = null;
     }
 
     public void SetSparks(SparksType type, float speed)

@@ -27,8 +27,7 @@ public sealed partial class DramaLogManager
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
-        // What still shakes stands in its own place again.
-        StopWindowShake();
+        Settle(entry);
         bool isHidden = (nextOption & 1) != 0;
         if (Previous is { } previous) PutAway(previous, isHidden);
         if (!isHidden) ShowLog();
@@ -44,6 +43,15 @@ public sealed partial class DramaLogManager
         MakeRoom(kept);
         nextOption &= ~1;
         return copy;
+    }
+
+    /// <summary>Whoever reads fast finds the same in the log: what still moves has arrived, and a voice that was not heard yet belongs to its line.</summary>
+    void Settle(BaseCommon entry)
+    {
+        StopWindowShake();
+        EndMood();
+        talk.window.FinishTweens();
+        entry.voiceName = Voices.TakeNext() ?? entry.voiceName;
     }
 
     internal void ClearLog()

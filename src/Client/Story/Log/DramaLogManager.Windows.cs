@@ -102,16 +102,17 @@ public sealed partial class DramaLogManager
     public void SetDramaTitle(string str) => MainTitle.Text = titleName = str;
     public void SetDramaSubTitle(string str) => SubTitle.Text = subtitleName = str;
 
-    /// <param name="str">A time, whose colon blinks, or any words.</param>
+    /// <param name="str">A time, whose colon blinks, or stands still if it is a wide one. Or any words.</param>
     public void SetDramaSubTime(string str)
     {
         subTimeName = str;
-        string[] parts = str.IndexOf(':') > 0 ? str.Split(':') : [];
-        bool isTime = parts.Length > 1;
+        string[] parts = str.Split(':', '：');
+        bool isTime = parts.Length > 1 && parts[0] != "";
         SecondL.Object.Active = SecondR.Object.Active = SecondFlashing.Active = isTime;
         FreeText.Object.Active = !isTime;
         if (isTime) (SecondL.Text, SecondR.Text) = (parts[0], parts[1]);
         else FreeText.Text = str;
+        SecondFlashing.Get<Animator>()?.Weight = str.Contains(':') ? 1 : 0;
     }
 
     public void SetSectionCount(int count) => sectionCount = Math.Max(count, 1);

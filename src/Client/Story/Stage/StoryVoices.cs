@@ -72,6 +72,14 @@ sealed partial class StoryVoices
         next = voiceName.ToUpperInvariant();
     }
 
+    /// <summary>The voice of a line that has not been heard.</summary>
+    public string? TakeNext()
+    {
+        string? unheard = next;
+        next = null;
+        return unheard;
+    }
+
     public void Cancel()
     {
         if (IsBusy) Sounds.AllStopVoice(0);

@@ -1,11 +1,20 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.TestScenes;
 
 /// <summary>The home screen of a new player: its three sides, and the way out.</summary>
 sealed class HomeScene : GameScene
 {
+    /// <summary>What is open after a handful of dungeons.</summary>
+    static readonly UiUnlock[] early =
+    [
+        UiUnlock.WorldMap, UiUnlock.PlayerInfo, UiUnlock.MemberList, UiUnlock.TeamEdit, UiUnlock.ItemBag, UiUnlock.LoginBonus, UiUnlock.Mission, UiUnlock.Gacha, UiUnlock.Shop,
+        UiUnlock.Strengthing, UiUnlock.EquipmentStrengthing, UiUnlock.CraftOther,
+    ];
+
     static GroundSchoolTop Home => GroundMain.Instance!.CurrentFrame!.Get<GroundSchoolTop>()!;
 
     public HomeScene()
@@ -27,5 +36,16 @@ sealed class HomeScene : GameScene
         Until("the side menu is there", () => GroundMain.Instance!.CurrentFrame!.Name == "SchoolLeftWindow");
         Wait(1);
         Look("side menu");
+        Do("be rather new here", () =>
+        {
+            GameOption.Instance.UiUnlockFlag = 0;
+            foreach (var part in early) GameOption.Instance.SetUiUnlock(part, true);
+        });
+        Wait(0.3f);
+        Look("few rooms are open");
+        Do("home again", () => GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true }));
+        Until("home", () => GroundMain.Instance!.CurrentFrame!.Name == "SchoolTop" && !ScreenLocker.IsModaled);
+        Wait(1);
+        Look("few ways from home");
     }
 }

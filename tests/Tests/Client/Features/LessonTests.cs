@@ -12,6 +12,8 @@ using Quorlane.Records;
 using Quorlane.TestScenes;
 using static Quorlane.Client.Shell.GameOption;
 
+using Hand = Quorlane.TestScenes.Player;
+
 namespace Quorlane.Tests;
 
 /// <summary>Lessons of the school hold the player, but never longer than they last.</summary>
@@ -86,29 +88,34 @@ public sealed class LessonTests : GameTest
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
 
-    /// <summary>Each time something else, which the party can do at once.</summary>
+    /// <summary>Each time something else, which the party can do at once. Nobody is held: who follows gets there, and who wants something else does that.</summary>
     [Theory]
     [InlineData("ADVICE_LIMITS", "Char")]
     [InlineData("ADVICE_CLASS", "ClassSkillTree")]
-    [InlineData("ADVICE_WORKSHOP", "CraftTopMenu")]
+    [InlineData("ADVICE_WORKSHOP", "CraftCreate")]
     [InlineData("ADVICE_SHOP", "ShopList")]
-    public void Who_falls_again_is_led_to_what_would_help(string advice, string screen)
+    [InlineData("ADVICE_CLASS", "PresentBox", "SchoolTop/Ui/InfoTab/PresentButton/Button")]
+    public void Who_falls_again_is_shown_what_would_help(string advice, string screen, string? other = null)
     {
         var (player, told) = (EntryPoints.Core.Player, Hint.All.Single(hint => hint.Code == advice));
         foreach (var hint in Hint.All) player.Hints.Values[(int)hint.Symbol] = hint.Times;
         player.Hints.Values.Remove((int)told.Symbol);
         player.Hints.Values.Remove((int)Crc32.Of(told.Unless));
         player.Progress.RecordOf(told.After).Clears = 1;
-        UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftArms, UiUnlock.Shop];
+        UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberList, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftOther, UiUnlock.Shop];
         foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
-        var hub = GroundMain.Instance!;
+        Hand.Join();
+        var (hub, mask) = (GroundMain.Instance!, GroundMain.Instance!.MaskController);
         hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL"));
+        FramesUntil(() => !IsHeld && player.Hints.Count(told.Symbol) == 1);
         FramesUntil(() =>
         {
-            if (Scenes.FindComponent<GuideDialog>() is { } words) words.OnButtonClick(0);
-            else if (hub.MaskController.IsMasked && !ScreenLocker.IsLocked) hub.MaskController.OnMaskTap();
-            return !IsHeld && player.Hints.Count(told.Symbol) == 1 && hub.CurrentFrame!.Name.StartsWith(screen);
+            var next = other == null ? mask.CheckFrame : hub.Object.FindPath(other) ?? Scenes.AllObjects().First(at => at.Path.EndsWith(other));
+            if (!ScreenLocker.IsLocked && next.ActiveInTree) Hand.Tap(next);
+            Frames(10);
+            return hub.CurrentFrame!.Name.StartsWith(screen);
         });
+        Assert.False(mask.IsShowing || mask.Overlay.ActiveInTree || mask.Object.GetBelow<GuideForm>(includeInactive: false).Any());
     }
 
     /// <summary>Nobody has to read one thing after the other, and what opens a room comes first.</summary>
@@ -141,10 +148,12 @@ public sealed class LessonTests : GameTest
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
     {
+        Teach("window:UnlockUiNow_('Shop') Wait(window:GuideDialog_('...')) Wait(window:WaitMask_('Shop'))");
         ComeHome();
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Equal((true, 0), (IsHeld, EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop)));
         UrlSchemeReceiver.SetUrlScheme("qel:///menu/MapRescueList");
+        Scenes.FindComponent<GuideDialog>()!.Close(0);
         var mask = GroundMain.Instance!.MaskController;
         FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
         Frames(60);

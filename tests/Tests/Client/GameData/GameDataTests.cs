@@ -29,6 +29,7 @@ public sealed class GameDataTests : GameDataTest
         { "the weapon's wearer", () => WearerOf(dg.item.category.Index.ARMS), "ミナト・アオキ" },
         { "potions have no wearer", () => WearerOf(dg.item.category.Index.POTION), null },
         { "the story begins", () => (int)Data.GetSenarilDungeonIndexList()[0], Const.DungeonIndex.DFIRST },
+        { "a copy asks for what it can give", () => Data.ReadDungeonBonus((dg.dungeon.Index)Const.DungeonIndex.D01051).param[2, 0], 44u },
         { "the story has no copies", () => Data.GetSenarilDungeonIndexList().Contains((dg.dungeon.Index)Const.DungeonIndex.D01050), false },
         { "no name yet", () => Data.TestString(""), true },
         { "a name", () => Data.TestString("ミナト・A 2世!?"), true },

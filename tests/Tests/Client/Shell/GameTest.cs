@@ -33,6 +33,8 @@ public abstract class GameTest : CoreTest
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
         StoryEvent.Shared = [];
+        // What another test has cleared is no news.
+        MapOpenInfo.Instance = null;
     }
 
     public override void Dispose()

@@ -84,6 +84,45 @@ public sealed class StoryPlayerTests : GameTest
         static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
+    /// <summary>Whoever leaps with joy or surprise lands where they stood, and the log keeps no one in the air.</summary>
+    [Fact]
+    public void Who_reads_fast_sees_what_others_see()
+    {
+        Assert.Equal(Read(taps: 1), Read(taps: 40));
+
+        string Read(int taps)
+        {
+            var playing = Begin("ch01m010_scene01");
+            int wait = 0;
+            StoryPlayerTests.Read(() => Story.progress >= 9, playing, () =>
+            {
+                if (Story.AdvanceArrow.Active && ++wait % taps == 0) Story.OnPointerUp();
+            });
+            StoryPlayerTests.Read(() => Story.AdvanceArrow.Active, playing);
+            Frames(60);
+            var places = Story.characters.Tree(includeInactive: false).Concat(Story.Before.Tree(includeInactive: false)).Select(part => $"{part.Name} {part.WorldPosition:F0} {part.Scale:F2}");
+            string seen = string.Join('\n', places);
+            Story.OnClickReturnButton();
+            FramesUntil(() => Dialogs.Any());
+            Answer(0);
+            StoryPlayerTests.Read(playing, () => { });
+            return seen;
+        }
+    }
+
+    /// <summary>The voice of a line that was only swiped past is not lent to whoever is next.</summary>
+    [Fact]
+    public void Voices_stay_with_their_lines()
+    {
+        var playing = Begin("c05_ririka");
+        Read(() => Story.mainObject == Story.narration.Object, playing, () => (Story.ScrollRect2.isDrag, Story.ScrollRect2.upSwipeDelta) = (true, new(0, 200)));
+        Read(() => Story.AdvanceArrow.Active, playing);
+        Assert.Equal((false, ""), (Story.Voices.IsBusy, Story.narration.voiceName ?? ""));
+        Assert.All(Story.logbuffer.Concat(Story.Before.Children), said => Assert.NotEmpty(said.Get<TalkBase>()!.voiceName!));
+        Story.ScrollRect2.isDrag = false;
+        Read(playing, Story.OnPointerUp);
+    }
+
     [Fact]
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
