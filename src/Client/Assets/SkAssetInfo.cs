@@ -13,6 +13,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
+    /// <summary>After so many starts in a row without a title the files are to blame. A single one may only have been closed, or cut off with the power.</summary>
+    const int MostBroken = 2;
+
     FileList? known;
 
     public enum EAssetID { BASIC, VOICE }
@@ -41,28 +44,26 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>
-    /// The program begins with the newest files, and marks that until the title stands. Whoever finds the mark begins with the game's own files, because the start
-    /// before has not come so far.
-    /// </summary>
+    /// <summary>The program begins with the newest files and makes a stroke, which stays until the title stands. Where there are too many, it begins with its own.</summary>
     public static void Begin()
     {
         UseDelivered();
         if (Storage.IsTaken) return;
-        if (File.Exists(Mark))
+        int strokes = new FileInfo(Strokes) is { Exists: true } file ? (int)file.Length : 0;
+        if (strokes >= MostBroken)
         {
             GiveBack();
             Trust();
         }
         if (Bundles.Delivered.Count == 0) return;
-        try { Storage.Write(Mark, ""); }
+        try { Storage.Write(Strokes, new string('|', strokes + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
     /// <summary>The program gets along with its files.</summary>
     public static void Trust()
     {
-        try { if (!Storage.IsTaken) SkUtil.DeleteFile(Mark); }
+        try { if (!Storage.IsTaken) SkUtil.DeleteFile(Strokes); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The next start will use the game's own files: {problem.Message}"); }
     }
 
@@ -184,7 +185,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     protected override void OnStart() => Reset();
 
-    static string Mark => Path.Combine(GetDownloadDirPath(), "begun");
+    static string Strokes => Path.Combine(GetDownloadDirPath(), "begun");
 
     static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
 

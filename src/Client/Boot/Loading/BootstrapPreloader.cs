@@ -33,12 +33,6 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnStart() => Run(Lead());
 
-    /// <summary>Whoever closes the game by now has found no fault with it.</summary>
-    protected override void OnDestroy()
-    {
-        if (Window.IsClosing) SkAssetInfo.Trust();
-    }
-
     async Routine Lead()
     {
         Run(LoadAssetBundles());

@@ -242,14 +242,16 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Nobody can know it before.</summary>
+    /// <summary>Nobody can know it before. Whoever closes the game once before its title loses nothing.</summary>
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
     {
         Offer("one");
         Assert.True(Start());
         SkAssetInfo.Begin();
+        SkAssetInfo.Begin();
         SkAssetInfo.Trust();
+        SkAssetInfo.Begin();
         SkAssetInfo.Begin();
         Assert.Single(Bundles.Delivered);
         Assert.Equal("one", Note);
