@@ -101,6 +101,10 @@ public sealed class DeliveryTests : GameDataTest
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
         Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
         Assert.False(asked.IsSettled);
+        // Once: whoever asked has nothing more to say about it.
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        for (int i = 0; i < 100 && !asked.IsSettled; i++) Frames();
+        Assert.IsAssignableFrom<OperationCanceledException>(asked.Error);
         TakeErrors();
     }
 
