@@ -21,7 +21,6 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
-        SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();
         GameSystem.InitalizeGraphicsEnvironmentForBootstrap();
