@@ -1,7 +1,6 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.Rules;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
@@ -25,15 +24,9 @@ public sealed class MissionRewardTests : GameDataTest
         Player.Missions.Note(Deed.Clear, 1, "D11001");
     }
 
-    /// <summary>Whoever plays closes every notice.</summary>
     static T Finish<T>(T promise) where T : Promise
     {
-        for (int i = 0; i < 600 && !promise.IsSettled; i++)
-        {
-            Frames();
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-        }
-        Assert.True(promise.IsSettled);
+        Settle(promise);
         Assert.False(Online.IsLocked);
         return promise;
     }
