@@ -1,6 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.Rules;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
