@@ -204,11 +204,7 @@ public sealed class TapTests : GameTest
         Frames(60);
     }
 
-    static Vector2 OnCanvas(Cell cell)
-    {
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, 0.3f, 0));
-        return Screen.ToCanvas(new(at.X, at.Y));
-    }
+    static Vector2 OnCanvas(Cell cell) => PointAt(cell, 0.3f);
 
     static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
 
