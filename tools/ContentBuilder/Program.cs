@@ -4,7 +4,7 @@ using Quorlane.ContentBuilder.Core;
 
 // Packs content/ into artifacts/content. The first argument is the repository's folder.
 // "--sheets FOLDER [NAME...]" draws overviews of the figures and places instead:
-// dotnet artifacts/bin/ContentBuilder/debug/Quorlane.ContentBuilder.dll . --sheets /tmp minato city1
+// dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll . --sheets /tmp minato city1
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
 if (args is [_, "--sheets", var folder, .. var names])
 {

@@ -120,8 +120,7 @@ sealed class Fingers(Game game, int seed)
                 ? (being.Side == Side.Monsters ? "foes" : "friends", EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0))
             : choice < 7 && things.Length > 0 ? ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0))
             : ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
-        var at = Engine.Screen.ToCanvas(new(pixel.X, pixel.Y));
+        var at = MainCamera.Instance.OnCanvas(place);
         return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
     }
 

@@ -13,6 +13,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
+    /// <summary>After so many starts in a row without a title, the files are to blame. A single one may only have been closed, or cut off with the power.</summary>
+    const int MostBrokenStarts = 2;
+
     FileList? known;
 
     public enum EAssetID { BASIC, VOICE }
@@ -41,29 +44,27 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>
-    /// The program begins with the newest files, and marks that until the title stands. Whoever finds the mark begins with the game's own files, because the start
-    /// before has not come so far.
-    /// </summary>
+    /// <summary>The program begins with the newest files. Until its title stands, the start counts as a broken one, and after too many of them it begins with its own.</summary>
     public static void Begin()
     {
         UseDelivered();
         if (Storage.IsTaken) return;
-        if (File.Exists(Mark))
+        int broken = new FileInfo(BrokenStarts) is { Exists: true } strokes ? (int)strokes.Length : 0;
+        if (broken >= MostBrokenStarts)
         {
             GiveBack();
             Trust();
         }
         if (Bundles.Delivered.Count == 0) return;
-        try { Storage.Write(Mark, ""); }
+        try { Storage.Write(BrokenStarts, new string('|', broken + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
     /// <summary>The program gets along with its files.</summary>
     public static void Trust()
     {
-        try { if (!Storage.IsTaken) SkUtil.DeleteFile(Mark); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The next start will use the game's own files: {problem.Message}"); }
+        try { if (!Storage.IsTaken) SkUtil.DeleteFile(BrokenStarts); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start counts as a broken one: {problem.Message}"); }
     }
 
     /// <summary>Goes back to the files that came with the game. The others do not come again, as long as the game is the same.</summary>
@@ -184,7 +185,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     protected override void OnStart() => Reset();
 
-    static string Mark => Path.Combine(GetDownloadDirPath(), "begun");
+    /// <summary>Has a stroke for each.</summary>
+    static string BrokenStarts => Path.Combine(GetDownloadDirPath(), "begun");
 
     static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
 

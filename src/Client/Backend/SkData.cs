@@ -62,7 +62,7 @@ public sealed class SkData : SkIF
         if (File != Memory) copy(NameAside);
     }
 
-    static string NameAside => $"{File}.left-{DateTime.Now:yyyyMMdd-HHmmss}";
+    static string NameAside => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
     /// <summary>Remembers what the player has now, which is known to make sense. The good copy of each profile is as old as its last start or normal end.</summary>
     public static void KeepCopy()

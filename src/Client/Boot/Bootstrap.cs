@@ -72,7 +72,6 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     {
         Instance = this;
         Object.KeepAcrossScenes();
-        SceneInitJumper.Disable();
         GameSystem.SetFrameRate(GameData.GameFrameRate);
         LoadResidentBundles();
     }

@@ -62,6 +62,13 @@ public sealed class Camera : Component, IPainted
         return new(onScreen, at.W);
     }
 
+    /// <summary>Where the canvas shows it, for a camera that draws onto the screen.</summary>
+    public Vector2 OnCanvas(Vector3 point)
+    {
+        var pixel = WorldToScreen(point);
+        return Screen.ToCanvas(new(pixel.X, pixel.Y));
+    }
+
     /// <summary>From the camera through a pixel, counted from the picture's lower left corner.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {

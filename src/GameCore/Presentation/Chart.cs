@@ -9,7 +9,8 @@ sealed class Chart(CommandQueue commands)
     const int MostBeings = 32, MostThings = 256;
 
     readonly bool[] drawn = new bool[Ground.MostWidth * Ground.MostHeight];
-    List<(Cell At, int Icon)> beings = [], things = [];
+    List<(Cell At, MapBeing Mark)> beings = [];
+    List<(Cell At, MapThing Mark)> things = [];
 
     /// <summary>It takes room on the screen, so the player can put it away. It stays so on the floors to come.</summary>
     public bool IsShown
@@ -34,16 +35,16 @@ sealed class Chart(CommandQueue commands)
         var floor = run.Floor;
         if (Draw(floor)) AUTO_MAP__APPLY.Write(commands.Next());
 
-        List<(Cell, int)> seen = [.. floor.Beings.Where(run.Sees).Take(MostBeings).Select(being => (being.At, IconOf(run, being)))];
+        List<(Cell, MapBeing)> seen = [.. floor.Beings.Where(run.Sees).Take(MostBeings).Select(being => (being.At, MarkOf(run, being)))];
         if (!seen.SequenceEqual(beings))
         {
             AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
-            foreach (var (at, icon) in beings = seen) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), at.X, at.Y, icon, 0);
+            foreach (var (at, mark) in beings = seen) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), at.X, at.Y, (int)mark, 0);
         }
-        List<(Cell, int)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MostThings).Select(item => (item.At, IconOf(item.Type)))];
+        List<(Cell, MapThing)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MostThings).Select(item => (item.At, MarkOf(item.Type)))];
         if (found.SequenceEqual(things)) return;
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
-        foreach (var (at, icon) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, icon);
+        foreach (var (at, mark) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, (int)mark);
     }
 
     /// <summary>Answers whether there was anything new.</summary>
@@ -63,18 +64,18 @@ sealed class Chart(CommandQueue commands)
     /// <summary>Its place among the map's colours.</summary>
     static int ColorOf(Tile tile) => tile switch { Tile.Room => 1, Tile.Path or Tile.Road => 6, Tile.Water => 5, _ => 0 };
 
-    static int IconOf(Run run, Being being) => being.Side switch
+    static MapBeing MarkOf(Run run, Being being) => being.Side switch
     {
-        Side.Party => being == run.Guided ? 2 : 3,
-        Side.Monsters => being.Species.Boss ? 5 : 0,
-        _ => run.Shop?.Keeper == being ? 4 : 8,
+        Side.Party => being == run.Guided ? MapBeing.Leader : MapBeing.Member,
+        Side.Monsters => being.Species.Boss ? MapBeing.Boss : MapBeing.Foe,
+        _ => run.Shop?.Keeper == being ? MapBeing.Shopkeeper : MapBeing.Victim,
     };
 
-    static int IconOf(ItemType type) => type.Kind switch
+    static MapThing MarkOf(ItemType type) => type.Kind switch
     {
-        ItemKind.Trap => 1,
-        ItemKind.Stairs => 2,
-        ItemKind.Portal or ItemKind.Exit => 3,
-        _ => type.IsSolid ? 4 : 0,
+        ItemKind.Trap => MapThing.Trap,
+        ItemKind.Stairs => MapThing.Stairs,
+        ItemKind.Portal or ItemKind.Exit => MapThing.Portal,
+        _ => type.IsSolid ? MapThing.Gimmick : MapThing.Item,
     };
 }

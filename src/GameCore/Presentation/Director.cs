@@ -27,6 +27,9 @@ sealed partial class Director
     readonly Rides rides;
     readonly Cutscenes cutscenes;
 
+    /// <summary>Whose entrance was shown, by their numbers in the run.</summary>
+    readonly HashSet<int> greeted = [];
+
     IEnumerator<Pause>? show;
     Pause rest;
     float rested, passed;
@@ -194,8 +197,6 @@ sealed partial class Director
         foreach (var pause in Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : []) yield return pause;
         foreach (var pause in Give("Challenge")) yield return pause;
     }
-    /// <summary>By their numbers in the run.</summary>
-    readonly HashSet<int> greeted = [];
 
     /// <summary>Brings everybody and everything to where the run has them now.</summary>
     public void Follow(Run run)

@@ -7,6 +7,7 @@ namespace Quorlane.GameCore.Presentation;
 sealed class Eye
 {
     const int Close = 0, Middle = 50, Far = 100;
+
     /// <summary>How far the zoom moves in a step.</summary>
     const int Glide = 2;
 
@@ -15,38 +16,40 @@ sealed class Eye
     /// south of the party should not come under the plate that tells who that is.
     /// </summary>
     const float Ahead = 0.06f;
+
     /// <summary>While a menu covers the lower half of the screen it looks from far away, so that all whom a skill reaches can be seen above the menu.</summary>
     const float Behind = -0.14f;
+
     /// <summary>How much of that changes in a step.</summary>
     const float Nod = 0.01f;
-    float ahead = Ahead;
+
+    /// <summary>The part of the way from the party to somebody else that it goes in a step.</summary>
+    const float Turning = 0.06f;
+
+    /// <summary>The part of the way from one member to another that is still left after a step.</summary>
+    const float Lag = 0.86f;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
+
+    float ahead = Ahead, way;
+    int followed;
+    Vector3 target, place, behind;
 
     /// <summary>There is a boss on the floor.</summary>
     public bool HasBoss { get; set; }
 
     /// <summary>0 for as near as possible, 100 for as far.</summary>
     public int Zoom { get; private set; } = Middle;
+
+    /// <summary>Where it looks.</summary>
+    public Vector3 At { get; private set; }
+
     /// <param name="wish">As the player likes it.</param>
     public void Approach(int wish, bool besideMenu)
     {
         Zoom += Math.Clamp((besideMenu ? Far : wish) - Zoom, -Glide, Glide);
         ahead = Math.Clamp(ahead + (besideMenu ? -Nod : Nod), Behind, Ahead);
     }
-
-    /// <summary>Where it looks.</summary>
-    public Vector3 At { get; private set; }
-
-    /// <summary>The part of the way from the party to somebody else that it has gone in a step.</summary>
-    const float Turning = 0.06f;
-    Vector3 target;
-    float way;
-
-    /// <summary>The part of the way from one member to another that is still left after a step.</summary>
-    const float Lag = 0.86f;
-    int followed;
-    Vector3 place, behind;
 
     /// <param name="member">Whom of the party it follows. To another it glides.</param>
     /// <param name="shown">Whom it shall look at for a while instead of the party.</param>

@@ -134,7 +134,7 @@ sealed class RunKeeper
     public void LeaveAll()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (Has(party)) files!.SetAside(party, $"left-{DateTime.Now:yyyyMMdd-HHmmss}");
+            if (Has(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
     }
 
     /// <summary>Every turn is on the disk before the next one begins.</summary>

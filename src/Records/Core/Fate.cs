@@ -13,6 +13,9 @@ public static class Fate
 
     public static DateTime UtcNow => DateTime.UtcNow + ahead;
 
+    /// <summary>As the player's own clock shows it, for names of files and the like.</summary>
+    public static DateTime Now => UtcNow.ToLocalTime();
+
     /// <summary>Once chance is set, each source file has dice of its own: one blink more leads to no other dungeon.</summary>
     public static Random Dice([CallerFilePath] string user = "") =>
         chance is { } set ? dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {set}"))) : Random.Shared;

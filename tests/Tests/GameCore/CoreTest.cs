@@ -1,6 +1,8 @@
 using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
@@ -19,6 +21,28 @@ public abstract class CoreTest : EngineTest
     }
 
     private protected static Answers Answers => EntryPoints.Core.Answers;
+
+    /// <summary>Plays until it is settled, and presses a button of each dialog that comes meanwhile.</summary>
+    protected static T Settle<T>(T promise, int button = 0) where T : Promise
+    {
+        for (int i = 0; i < 2000 && !promise.IsSettled; i++)
+        {
+            Frames();
+            // Other threads may take part.
+            Thread.Sleep(1);
+            if (ScreenLocker.IsOpenCommonDialog && GameScene.Dialogs.LastOrDefault() is { } dialog) dialog.Close(button);
+        }
+        Assert.True(promise.IsSettled);
+        return promise;
+    }
+
+    /// <summary>The same for what must not fail.</summary>
+    protected static T Done<T>(T promise) where T : Promise
+    {
+        Settle(promise);
+        Assert.True(promise.IsResolved, $"{promise.Error}");
+        return promise;
+    }
 
     public override void Dispose()
     {

@@ -137,12 +137,11 @@ public class DungeonRunTests : DungeonTest
     public static TheoryData<string, Refusal> Mistakes => new()
     {
         { "Answer 1", Refusal.NoQuestion }, { "Step", Refusal.NotHere }, { "Use 99", Refusal.NoSuchThing },
-            { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing },
-        { "Skill -1", Refusal.NoSuchThing }, { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere },
-            { "Lead 1", Refusal.NoSuchThing }, { "Lead 5", Refusal.NoSuchThing },
-        { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere }, { "CallRescue", Refusal.Unknown },
-            { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing },
-        { "Keep 99", Refusal.NoSuchThing }, { "Exchange 4", Refusal.NoSuchThing },
+        { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing }, { "Skill -1", Refusal.NoSuchThing },
+        { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere }, { "Lead 1", Refusal.NoSuchThing },
+        { "Lead 5", Refusal.NoSuchThing }, { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere },
+        { "CallRescue", Refusal.Unknown }, { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing }, { "Keep 99", Refusal.NoSuchThing },
+        { "Exchange 4", Refusal.NoSuchThing },
     };
 
     [Theory, MemberData(nameof(Mistakes))]

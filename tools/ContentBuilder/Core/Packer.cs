@@ -79,11 +79,21 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             {
                 if (!names.Add(Path.GetFileName(source)))
                     Console.Error.WriteLine($"content: error : two files in the bundle \"{bundle}\" are called {Path.GetFileName(source)}.");
-                zip.CreateEntryFromFile(source, Path.GetFileName(source), LevelFor(source));
+                Add(zip, source);
             }
         File.Move(file + ".new", file, overwrite: true);
         File.WriteAllText(stamp, wanted);
         PackedCount++;
+    }
+
+    /// <summary>The same content gives the same bundle whenever and wherever it is packed, so that nobody fetches it again.</summary>
+    static void Add(ZipArchive zip, string source)
+    {
+        var entry = zip.CreateEntry(Path.GetFileName(source), LevelFor(source));
+        entry.LastWriteTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        using var from = File.OpenRead(source);
+        using var to = entry.Open();
+        from.CopyTo(to);
     }
 
     /// <summary>Pictures and sounds are compressed already.</summary>

@@ -6,6 +6,7 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Unpacks archives, and deletes each when all of it is there.</summary>
 public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
 {
+    readonly PatientDisk disk = new();
     int total, current;
 
     public async Routine Exec()
@@ -24,7 +25,12 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         {
             Read(archive, entry =>
             {
-                store.Put(entry.DataStream ?? Stream.Null, stop: stop);
+                var content = entry.DataStream ?? Stream.Null;
+                disk.Try(() =>
+                {
+                    content.Position = 0;
+                    store.Put(content, stop: stop);
+                });
                 current++;
             });
             SkUtil.DeleteFile(archive);

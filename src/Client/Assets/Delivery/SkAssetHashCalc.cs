@@ -7,13 +7,10 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 {
     const int MostThreads = 7;
 
-    /// <summary>Milliseconds for which another program may hold a file, such as one that looks for viruses.</summary>
-    const int HoldTime = 500;
-
     /// <summary>A disk that has failed once is read by one thread, until the game ends.</summary>
     static bool hasFailed;
 
-    readonly int tries = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);
+    readonly PatientDisk disk = new();
     int done;
 
     public async Routine<ListedFile[]> Check()
@@ -28,13 +25,8 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
     ListedFile Describe(FileInfo file)
     {
         string sum = "";
-        for (int left = tries; sum == "" && left > 0; left--)
-            try { sum = SkUtil.GetMD5String(file); }
-            catch (Exception problem) when (Storage.IsProblem(problem))
-            {
-                hasFailed = true;
-                if (left > 1) Thread.Sleep(HoldTime);
-            }
+        try { disk.Try(() => sum = SkUtil.GetMD5String(file)); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { hasFailed = true; }
         Interlocked.Increment(ref done);
         return ListedFile.Of(file.Name, sum, file.Length);
     }

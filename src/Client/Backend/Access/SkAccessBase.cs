@@ -76,7 +76,7 @@ public sealed class SkAccessBase
         else facade.ToBootstrap(error).Finally(() => deferred.Reject(error));
     }
 
-    /// <summary>A reply came, and makes no sense or does not fit this game any more.</summary>
+    /// <summary>A reply came, and makes no sense or does not fit this game any more. The player hears of it here, and whoever called need not tell it again.</summary>
     void Fail(Exception error)
     {
         if (IgnoreError)
@@ -88,7 +88,7 @@ public sealed class SkAccessBase
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
         KorvoXStringTag tag = ("msg", error.Message);
         var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
-        told.Finally(() => deferred.Reject(error));
+        told.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
     }
 
     /// <summary>The game goes by the server's clock.</summary>

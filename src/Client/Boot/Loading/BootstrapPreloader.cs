@@ -21,7 +21,6 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
-        SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();
         GameSystem.InitalizeGraphicsEnvironmentForBootstrap();
@@ -32,12 +31,6 @@ public sealed class BootstrapPreloader : Component
     }
 
     protected override void OnStart() => Run(Lead());
-
-    /// <summary>Whoever closes the game by now has found no fault with it.</summary>
-    protected override void OnDestroy()
-    {
-        if (Window.IsClosing) SkAssetInfo.Trust();
-    }
 
     async Routine Lead()
     {

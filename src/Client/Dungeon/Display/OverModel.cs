@@ -47,9 +47,5 @@ public sealed class OverModel : Component, IUpdate
         return isFar ? new(crown.X, MathF.Min(crown.Y + Distance, Highest)) : feet - new Vector2(0, Distance);
     }
 
-    static Vector2 OnScreen(Vector3 place)
-    {
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
-        return Engine.Screen.ToCanvas(new(pixel.X, pixel.Y));
-    }
+    static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);
 }

@@ -13,7 +13,7 @@ public static class SocialSharing
     public static async Routine<string?> ScreenCapture()
     {
         using var picture = await Painter.Capture();
-        string path = Path.Combine(Folder, $"quorlane-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.png");
+        string path = Path.Combine(Folder, $"quorlane-{Fate.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.png");
         try
         {
             Directory.CreateDirectory(Folder);

@@ -46,7 +46,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
     {
         _CommonLogObj ??= new();
-        (_CommonLogObj.nickname, _CommonLogObj.req_id, _CommonLogObj.client_time) = (player.Name, _GetRequestId(seqNo), DateTime.Now.ToString(DateForm));
+        (_CommonLogObj.nickname, _CommonLogObj.req_id, _CommonLogObj.client_time) = (player.Name, _GetRequestId(seqNo), Fate.Now.ToString(DateForm));
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
         _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;
@@ -59,6 +59,6 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     /// <param name="elapsedTime">Seconds since the run began.</param>
     object _CreateCompactCommonLogObj(int seqNo, uint elapsedTime) => new
     {
-        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateForm), user_id = player.PlayerId, client_time = DateTime.Now.ToString(DateForm), req_id = _GetRequestId(seqNo),
+        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateForm), user_id = player.PlayerId, client_time = Fate.Now.ToString(DateForm), req_id = _GetRequestId(seqNo),
     };
 }

@@ -40,11 +40,7 @@ static class GuideSpot
         return found is { } place ? () => IsFree(OnScreen(place)) ? place : null : null;
     }
 
-    public static Vector3 OnScreen(Vector3 place)
-    {
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
-        return new(Screen.ToCanvas(new(pixel.X, pixel.Y)), 0);
-    }
+    public static Vector3 OnScreen(Vector3 place) => new(MainCamera.Instance.OnCanvas(place), 0);
 
     public static bool IsOnScreen(Vector3 place)
     {

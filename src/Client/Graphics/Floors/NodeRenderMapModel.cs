@@ -9,12 +9,24 @@ public abstract class NodeRenderMapModel : MapModel
 {
     const int PartsSize = 0x10000;
 
+    /// <summary>From the middle of a cell to its edge.</summary>
+    const float HalfCell = 0.5f;
+
+    /// <summary>Lower parts hide nobody.</summary>
+    const float WallHeight = 0.25f;
+
+    /// <summary>Metres between two looks along a line of sight.</summary>
+    const float Stride = 0.2f;
+
+    readonly List<SceneObject> aside = [];
+
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
         if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
     }
 
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
+    protected List<SceneObject> Ways { get; } = [];
 
     /// <summary>The game core lays the floor by the names of its parts.</summary>
     void TellParts()
@@ -34,20 +46,9 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>Where parts of a kind are seen, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
-    /// <summary>From the middle of a cell to its edge.</summary>
-    const float HalfCell = 0.5f;
-
     /// <summary>The parts of the canvas that ways cover which lead on, such as stairs.</summary>
     public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
         select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
-
-    protected List<SceneObject> Ways { get; } = [];
-
-    /// <summary>Lower parts hide nobody.</summary>
-    const float WallHeight = 0.25f;
-    /// <summary>Metres between two looks along a line of sight.</summary>
-    const float Stride = 0.2f;
-    readonly List<SceneObject> aside = [];
 
     /// <summary>Puts the walls aside that stand between somebody's feet and an eye, like those of a film set, until the next time.</summary>
     public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)

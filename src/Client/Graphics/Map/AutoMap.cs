@@ -9,7 +9,7 @@ public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
 /// <summary>The map of the floor, which grows as the party walks, with icons for everybody and everything that it knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
-    const int Leader = 2, Trap = 1, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
+    const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
     /// <summary>A finger that misses a narrow way or a mark by so much still means it. Between marks there shall be floor to point at.</summary>
     const float FingerRoom = 20, MarkRoom = 15;
@@ -134,8 +134,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
     }
 
-    static bool IsFoe(int type) => beingIcons[type].EndsWith("Monster2");
-    static bool IsBystander(int type) => beingIcons[type] is "Shopkeeper" or "Victim";
+    static bool IsFoe(int type) => (MapBeing)type is not (MapBeing.Leader or MapBeing.Member) && !IsBystander(type);
+    static bool IsBystander(int type) => (MapBeing)type is MapBeing.Shopkeeper or MapBeing.Victim;
 
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 

@@ -28,14 +28,8 @@ public abstract partial class ModelBase
     /// <summary>The part of the canvas between two corners in the world.</summary>
     protected static (Vector2 Min, Vector2 Max) Between(Vector3 corner, Vector3 opposite)
     {
-        Vector2 one = Place(corner), other = Place(opposite);
+        Vector2 one = MainCamera.Instance.OnCanvas(corner), other = MainCamera.Instance.OnCanvas(opposite);
         return (Vector2.Min(one, other), Vector2.Max(one, other));
-
-        static Vector2 Place(Vector3 at)
-        {
-            var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(at);
-            return Screen.ToCanvas(new(pixel.X, pixel.Y));
-        }
     }
 
     public bool Covers(Vector2 onCanvas) => Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max) == onCanvas;

@@ -14,11 +14,7 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
     }
 
     /// <summary>In units of the canvas.</summary>
-    public Vector2 GetWorldToScreen(Vector3 world)
-    {
-        var pixel = m_camera.WorldToScreen(world);
-        return Screen.ToCanvas(new(pixel.X, pixel.Y));
-    }
+    public Vector2 GetWorldToScreen(Vector3 world) => m_camera.OnCanvas(world);
 
     public static bool IsInScreen(Vector2 center, float hw, float hh)
     {

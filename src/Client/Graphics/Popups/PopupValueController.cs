@@ -80,11 +80,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         return found;
     }
 
-    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown)
-    {
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(world);
-        return Screen.ToCanvas(new(pixel.X, pixel.Y)) + new Vector2(0, OffsetOf(shown));
-    }
+    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(shown));
 
     float OffsetOf(PopupValue shown) =>
         shown.AppearOffsetY + (shown.ValueType.IsNumber() && shown.ValueType != popup.ValueType.CUT_DAMAGE ? NumberOffsetY : 0);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Client.Features.Dispatch;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -22,10 +21,7 @@ public sealed partial class GroundMapMain
 
     static void Follow(SceneObject button, SceneObject? sign)
     {
-        if (sign == null) return;
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(sign.WorldPosition);
-        var share = new Vector2(at.X, at.Y) / Screen.Pixels - new Vector2(0.5f);
-        button.Rect!.Anchored = share * Screen.CanvasSize;
+        if (sign != null) button.Rect!.Anchored = MainCamera.Instance.OnCanvas(sign.WorldPosition);
     }
 
     void ShowBanners()

@@ -41,6 +41,9 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// <summary>Pixels from the lower left corner, and metres in front of the camera.</summary>
     public Vector3 GetMainCameraWorldToScreen(Vector3 position) => mainCamera_.WorldToScreen(position);
 
+    /// <summary>Where the canvas shows a place of the world.</summary>
+    public Vector2 OnCanvas(Vector3 place) => mainCamera_.OnCanvas(place);
+
     /// <summary>Hangs something in front of the camera.</summary>
     public void AttachObject(SceneObject node) => node.SetParent(Object, keepWorld: false);
 

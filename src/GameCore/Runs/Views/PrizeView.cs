@@ -65,8 +65,10 @@ static class PrizeView
 
     static FieldInfo Field(Merit merit, string name) => typeof(KorvoDungeonResultViewParameter).GetField(merit switch
     {
-        Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ =>
-            "bossDropReward",
+        Merit.FirstClear => "firstClearReward",
+        Merit.EveryClear => "everyClearReward",
+        Merit.ThreeStars => "tripleStarClearReward",
+        _ => "bossDropReward",
     } + name)!;
 
     static bool HadBefore(Prize prize, Run run) => prize.Merit switch

@@ -131,11 +131,8 @@ sealed class RunMenuScene : DungeonScene
         }
     }
 
-    static System.Numerics.Vector2 OnScreen(Being being)
-    {
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(EntryPoints.Core.RunScreen.Director.PlaceOf(being) + System.Numerics.Vector3.UnitY / 2);
-        return Screen.ToCanvas(new(at.X, at.Y));
-    }
+    static System.Numerics.Vector2 OnScreen(Being being) =>
+        MainCamera.Instance.OnCanvas(EntryPoints.Core.RunScreen.Director.PlaceOf(being) + System.Numerics.Vector3.UnitY / 2);
 
     static DungeonMain Main => GameData.Instance.dungeon!;
 

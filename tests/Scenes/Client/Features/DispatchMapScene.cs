@@ -86,8 +86,7 @@ sealed class DispatchMapScene : GameScene
 
     static async Routine Touch()
     {
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(WorldMapController.Instance.GetKanban(1)!.WorldPosition);
-        Player.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Player.Press(MainCamera.Instance.OnCanvas(WorldMapController.Instance.GetKanban(1)!.WorldPosition));
         await Engine.Wait.NextFrame;
         Player.Lift();
     }

@@ -52,7 +52,7 @@ public sealed class AssetListTests : GameDataTest
         File.WriteAllText(SkAssetInfo.GetAssetListFileName(), "damaged");
         Info.Reset();
         Assert.Equal(revision, Info.Revision);
-        Assert.True(Info.CopyStreamingAssetsInternal() is var all && Settles(all) && all.IsResolved);
+        Done(Info.CopyStreamingAssetsInternal());
     }
 
     /// <summary>The disk may be full.</summary>
@@ -93,20 +93,10 @@ public sealed class AssetListTests : GameDataTest
         var asked = UiaData.Instance.ConfirmAndSetVoiceDownload();
         Frames(30);
         Assert.False(asked.IsSettled);
-        Scenes.FindComponent<CommonDialog>()!.Close(button);
-        Assert.True(Settles(asked));
+        Settle(asked, button);
         Assert.Equal(button == 0, UiaData.IsVoiceDownload);
-        Assert.True(Settles(UiaData.Instance.ConfirmAndSetVoiceDownload()));
-        Assert.False(ScreenLocker.IsOpenCommonDialog);
-    }
-
-    static bool Settles(Promise promise)
-    {
-        for (int i = 0; i < 2000 && !promise.IsSettled; i++)
-        {
-            Frames();
-            Thread.Sleep(1);
-        }
-        return promise.IsSettled;
+        var again = UiaData.Instance.ConfirmAndSetVoiceDownload();
+        Frames(30);
+        Assert.True(again.IsSettled);
     }
 }

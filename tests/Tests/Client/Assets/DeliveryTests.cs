@@ -101,6 +101,10 @@ public sealed class DeliveryTests : GameDataTest
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
         Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
         Assert.False(asked.IsSettled);
+        // Once: whoever asked has nothing more to say about it.
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        for (int i = 0; i < 100 && !asked.IsSettled; i++) Frames();
+        Assert.IsAssignableFrom<OperationCanceledException>(asked.Error);
         TakeErrors();
     }
 
@@ -242,14 +246,16 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Nobody can know it before.</summary>
+    /// <summary>Nobody can know it before. Whoever closes the game once before its title loses nothing.</summary>
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
     {
         Offer("one");
         Assert.True(Start());
         SkAssetInfo.Begin();
+        SkAssetInfo.Begin();
         SkAssetInfo.Trust();
+        SkAssetInfo.Begin();
         SkAssetInfo.Begin();
         Assert.Single(Bundles.Delivered);
         Assert.Equal("one", Note);

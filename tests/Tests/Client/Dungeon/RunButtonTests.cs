@@ -134,8 +134,7 @@ public sealed class RunButtonTests : GameTest
         var leader = Play.Run.Party.Leader;
         foreach (var way in new[] { Direction.West, Direction.East, Direction.North })
         {
-            var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(leader.At.Step(way)));
-            Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+            Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(leader.At.Step(way))));
             Frames(4);
             Hand.Lift();
             FramesUntil(() => leader.Facing == way);
@@ -248,8 +247,7 @@ public sealed class RunButtonTests : GameTest
         var (floor, leader) = (Play.Run.Floor, Play.Run.Party.Leader);
         var goal = Directions.All.Select(leader.At.Step).First(cell => floor.Ground[cell] != Tile.Wall && floor.BeingAt(cell) == null);
         Frames(60);
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(goal));
-        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(goal)));
         Frames(3);
         Hand.Lift();
         FramesUntil(() => leader.At == goal);

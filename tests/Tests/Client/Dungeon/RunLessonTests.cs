@@ -223,8 +223,7 @@ public sealed class RunLessonTests : GameTest
         Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
         Frames(60);
         Hand.Join();
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0));
-        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
         Frames(4);
         Hand.Lift();
         FramesUntil(() => foe.Hp < foe.MostHp);
@@ -313,8 +312,7 @@ public sealed class RunLessonTests : GameTest
         var leader = Teach(lesson);
         var (run, start) = (EntryPoints.Core.Runs.Play!.Run, leader.At);
         var goal = run.Floor.FindNear(start, cell => start.To(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(GameCore.Presentation.Grid.Of(goal));
-        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(goal)));
         FramesUntil(() => leader.At != start);
         Assert.True(IsTaught);
         FramesUntil(() => !IsTaught);

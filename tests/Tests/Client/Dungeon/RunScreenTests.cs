@@ -201,8 +201,7 @@ public sealed class RunScreenTests : GameTest
         Play.TakeNews();
         EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
-        var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
-        var finger = Engine.Screen.ToCanvas(new(at.X, at.Y));
+        var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
         if (what.Contains("friend"))
         {
             var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, Grid.Of(ahead)))!.OnCanvas;

@@ -204,11 +204,7 @@ public sealed class TapTests : GameTest
         Frames(60);
     }
 
-    static Vector2 OnCanvas(Cell cell)
-    {
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, 0.3f, 0));
-        return Screen.ToCanvas(new(at.X, at.Y));
-    }
+    static Vector2 OnCanvas(Cell cell) => PointAt(cell, 0.3f);
 
     static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
 
@@ -323,11 +319,7 @@ public sealed class TapTests : GameTest
     bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
         && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
 
-    static Vector2 PointAt(Cell cell, float part = 0)
-    {
-        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(cell) + new Vector3(0, part, 0));
-        return Screen.ToCanvas(new(at.X, at.Y));
-    }
+    static Vector2 PointAt(Cell cell, float part = 0) => MainCamera.Instance.OnCanvas(Grid.Of(cell) + new Vector3(0, part, 0));
 
     [Fact]
     public void What_a_foe_leaves_behind_is_offered_when_he_has_gone()

@@ -2,7 +2,6 @@ using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using GameData = Quorlane.Client.GameData;
 
@@ -17,9 +16,7 @@ public sealed class HomeRefreshTests : GameDataTest
 
     static void ComeHome()
     {
-        var refreshed = Online.DataUpdateForHome2();
-        for (int i = 0; i < 300 && !refreshed.IsSettled; i++) Frames();
-        Assert.True(refreshed.IsResolved, $"{refreshed.Error}");
+        Done(Online.DataUpdateForHome2());
         Assert.False(Online.IsLocked);
     }
 
@@ -105,12 +102,6 @@ public sealed class HomeRefreshTests : GameDataTest
     {
         Online.ResetLastDataUpdateForHome();
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        var refreshed = Online.DataUpdateForHome2();
-        for (int i = 0; i < 300 && !refreshed.IsSettled; i++)
-        {
-            Frames();
-            if (Client.Ui.Dialogs.ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<Client.Ui.Dialogs.CommonDialog>()!.Close(0);
-        }
-        Assert.Equal((true, false, false), (refreshed.IsSettled, refreshed.IsResolved, Online.CheckTimeoutForHome()));
+        Assert.Equal((false, false), (Settle(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
     }
 }

@@ -29,18 +29,6 @@ public sealed class PlayerWishTests : GameDataTest
 
     static UiaData Online => UiaData.Instance;
 
-    /// <summary>Presses a button of each dialog that comes.</summary>
-    T Answer<T>(T promise, int button) where T : Promise
-    {
-        for (int i = 0; i < 400 && !promise.IsSettled; i++)
-        {
-            Frames();
-            if (!ScreenLocker.IsLocked && Scenes.FindComponent<CommonDialog>() is { } dialog) dialog.Close(button);
-        }
-        Assert.True(promise.IsSettled);
-        return promise;
-    }
-
     bool ServerKnows()
     {
         var status = Online.sk.GetPushNotificationStatus();
@@ -52,8 +40,8 @@ public sealed class PlayerWishTests : GameDataTest
     public void Answers_that_cannot_be_read_keep_nobody_at_the_title()
     {
         var saved = Online.sk.SavePlayerDataIgnoreResourceCheck(new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = new JsonObject { ["1"] = 5 } }, []);
-        Assert.True(Answer(saved, 0).IsResolved);
-        Assert.True(Answer(Online.CheckPlayerStatusForBootstrap(false), 0).IsResolved);
+        Assert.True(Settle(saved, 0).IsResolved);
+        Assert.True(Settle(Online.CheckPlayerStatusForBootstrap(false), 0).IsResolved);
         Assert.Single(TakeErrors());
     }
 
@@ -65,7 +53,7 @@ public sealed class PlayerWishTests : GameDataTest
     public void A_new_player_is_asked_about_notices(int answer, bool? isShown, bool isWanted, string opened)
     {
         SystemNotices.AreShown = () => isShown;
-        Answer(Online.ConfirmAndSetPushNotification(), answer);
+        Settle(Online.ConfirmAndSetPushNotification(), answer);
         Assert.Equal((isWanted, isWanted, opened, false), (UiaData.IsPushAccepted, ServerKnows(), Said(), Online.IsLocked));
     }
 
@@ -73,9 +61,9 @@ public sealed class PlayerWishTests : GameDataTest
     public void The_system_matters_only_to_whoever_wants_notices()
     {
         SystemNotices.AreShown = () => false;
-        Answer(Online.TogglePushNotification(), 0);
+        Settle(Online.TogglePushNotification(), 0);
         Assert.Equal((true, true, "settings"), (UiaData.IsPushAccepted, ServerKnows(), Said()));
-        Answer(Online.TogglePushNotification(), 0);
+        Settle(Online.TogglePushNotification(), 0);
         Assert.Equal((false, false, ""), (UiaData.IsPushAccepted, ServerKnows(), Said()));
     }
 
@@ -86,7 +74,7 @@ public sealed class PlayerWishTests : GameDataTest
     public void What_others_read_is_looked_at_first(string text, bool isFine)
     {
         string before = Online.Player.PublicData.ProfileText;
-        Assert.Equal(isFine, Answer(Online.SetProfileText(text), 0).IsResolved);
+        Assert.Equal(isFine, Settle(Online.SetProfileText(text), 0).IsResolved);
         Assert.Equal(isFine ? text : before, Online.Player.PublicData.ProfileText);
     }
 
@@ -100,7 +88,7 @@ public sealed class PlayerWishTests : GameDataTest
         {
             if (Online.Player.PublicData.ProfileText == Text) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
-        Assert.False(Answer(Online.SetProfileText(Text), 0).IsResolved);
+        Assert.False(Settle(Online.SetProfileText(Text), 0).IsResolved);
         Requests.Running!.Passing = null;
         Assert.Equal(before, Situation());
 

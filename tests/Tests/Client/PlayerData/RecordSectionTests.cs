@@ -4,8 +4,6 @@ using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 
@@ -77,12 +75,12 @@ public sealed class RecordSectionTests : GameDataTest
                 change();
                 var changed = Own.ToKeyValueDict();
                 Assert.Equal(name, Assert.Single(changed).Key);
-                Wait(UiaData.Instance.SaveGameDataJSONtoServer());
+                Done(UiaData.Instance.SaveGameDataJSONtoServer());
 
                 SkData.Close();
                 SkData.Open();
                 UiaData.Instance.UseBrennik(true);
-                Wait(UiaData.Instance.Init1());
+                Done(UiaData.Instance.Init1());
                 Assert.Empty(Own.ToKeyValueDict());
                 var place = typeof(UiaPlayer).GetProperties().Single(property => property.IsDefined(typeof(SectionAttribute), false)
                     && ((SectionAttribute)property.GetCustomAttributes(typeof(SectionAttribute), false)[0]).Name == name);
@@ -99,15 +97,9 @@ public sealed class RecordSectionTests : GameDataTest
     {
         Own.PlayerTeam.SetName(0, "赤組");
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        var refused = UiaData.Instance.SaveGameDataJSONtoServer();
-        for (int i = 0; i < 200 && !refused.IsSettled; i++)
-        {
-            Frames();
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-        }
-        Assert.NotNull(refused.Error);
+        Assert.NotNull(Settle(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
         Requests.Running!.Passing = null;
-        Wait(UiaData.Instance.CheckPlayerStatusForTitle());
+        Done(UiaData.Instance.CheckPlayerStatusForTitle());
         UiaData.Instance.Object.DestroyNow();
         SkData.Open();
         SkData.Finish();
@@ -124,7 +116,7 @@ public sealed class RecordSectionTests : GameDataTest
             SkData.Open();
             UiaData.Instance.sk.RegistBrennik();
             Own.Begin(30, 1, "名なし");
-            Wait(UiaData.Instance.SaveGameDataJSONtoServer());
+            Done(UiaData.Instance.SaveGameDataJSONtoServer());
             play();
         }
         finally
@@ -133,12 +125,6 @@ public sealed class RecordSectionTests : GameDataTest
             SkData.File = SkData.Memory;
             Directory.Delete(folder, recursive: true);
         }
-    }
-
-    static void Wait(Promise promise)
-    {
-        for (int i = 0; i < 200 && !promise.IsSettled; i++) Frames();
-        Assert.True(promise.IsResolved, $"{promise.Error}");
     }
 
     static string Join<T>(IEnumerable<T> values) => string.Join(' ', values);

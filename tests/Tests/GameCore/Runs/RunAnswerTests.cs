@@ -369,11 +369,11 @@ public class RunAnswerTests : PlayTest
     public static TheoryData<MsgV8, IKorvo> Unasked => new()
     {
         { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } },
-            { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
+        { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
         { MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = 2 } },
-            { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
+        { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
         { MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 } },
-            { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
+        { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
         { MsgV8.WriteStatusMenuResult, new KorvoStatusMenuResult { result = 1 } },
     };
 

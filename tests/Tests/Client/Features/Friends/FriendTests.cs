@@ -4,7 +4,6 @@ using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using GameData = Quorlane.Client.GameData;
 using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
@@ -44,17 +43,6 @@ public sealed class FriendTests : GameDataTest
         var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
-    }
-
-    static void Done(Promise promise)
-    {
-        for (int i = 0; i < 300 && !promise.IsSettled; i++)
-        {
-            Frames();
-            // Notices are read, and closed.
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-        }
-        Assert.True(promise.IsResolved, $"{promise.Error}");
     }
 
     static string Told(UiaCacheOtherPlayerList list) =>

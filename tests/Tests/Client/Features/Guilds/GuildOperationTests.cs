@@ -1,6 +1,5 @@
 using Quorlane.BackendService;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 using static Quorlane.TestScenes.Neighbours;
@@ -31,12 +30,7 @@ public sealed class GuildOperationTests : GameDataTest
 
     static bool Succeeds(Promise step)
     {
-        for (int i = 0; i < 600 && !step.IsSettled; i++)
-        {
-            Frames();
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-        }
-        Assert.True(step.IsSettled);
+        Settle(step);
         Assert.False(Online.IsLocked);
         return step.IsResolved;
     }

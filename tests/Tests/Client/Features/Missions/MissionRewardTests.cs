@@ -25,15 +25,9 @@ public sealed class MissionRewardTests : GameDataTest
         Player.Missions.Note(Deed.Clear, 1, "D11001");
     }
 
-    /// <summary>Whoever plays closes every notice.</summary>
     static T Finish<T>(T promise) where T : Promise
     {
-        for (int i = 0; i < 600 && !promise.IsSettled; i++)
-        {
-            Frames();
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-        }
-        Assert.True(promise.IsSettled);
+        Settle(promise);
         Assert.False(Online.IsLocked);
         return promise;
     }

@@ -20,10 +20,10 @@ public sealed class DailyShopTests : ShopTest
     /// <summary>Puts goods on sale by their rows.</summary>
     void Offer(params int[] ids)
     {
-        Settle(Online.GetPaymentProductDailyShop());
+        Done(Online.GetPaymentProductDailyShop());
         LineUp.Clear();
         LineUp.AddRange(ids);
-        Settle(Online.GetPaymentProductDailyShop());
+        Done(Online.GetPaymentProductDailyShop());
     }
 
     void HaveMoney(int money) => Data.AddMoney(money - Data.GetMoney());
@@ -75,7 +75,7 @@ public sealed class DailyShopTests : ShopTest
         Online.BrennikTimeOffset += 24 * 60 * 60;
         Assert.Equal($"refused / {Asked} / {Gone}", Buy(() => purchase));
         Assert.Equal((1000, 1), (Data.GetMoney(), LineUp.Count));
-        Settle(Online.GetPaymentProductAll());
+        Done(Online.GetPaymentProductAll());
         Assert.True(Goods.Count > 1);
     }
 
@@ -111,8 +111,8 @@ public sealed class DailyShopTests : ShopTest
         Offer(101);
         HaveMoney(1000);
         Data.AddRestructurePoint(100);
-        Settle(Online.GetPaymentProductAll());
-        Settle(Online.SaveGameDataJSONtoServer());
+        Done(Online.GetPaymentProductAll());
+        Done(Online.SaveGameDataJSONtoServer());
         string before = State;
         Requests.Running!.Passing = place => { if (place == "within") throw new RefusedException("PLAYER_DATA_REFUSED"); };
         string told = Buy(() => isForPoints ? Online.SupportShopPurchase(Online.CachePaymentProductSupportShop.Records[0]) : Online.DailyShopPurchase(Goods[0]));

@@ -15,7 +15,7 @@ public sealed class PurchaseFlowTests : ShopTest
     UiaCachePaymentProduct.CProduct Find(EPaymentLabel label)
     {
         var product = Online.GetMagicStoneProductsByPaymentLabel(label);
-        Settle(product);
+        Done(product);
         return product.Value!;
     }
 

@@ -3,6 +3,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -27,7 +28,7 @@ public abstract class ShopTest : GameDataTest
         {
             Frames();
             Thread.Sleep(1);    // the server takes part
-            if (ScreenLocker.IsLocked || Find() is not { } dialog) continue;
+            if (ScreenLocker.IsLocked || GameScene.Dialogs.LastOrDefault() is not { } dialog) continue;
             titles.Add(dialog.m_textTitleText.Text is "CommonDialog" ? dialog.m_textMainText.Text : dialog.m_textTitleText.Text);
             dialog.Close(answers.Length == 0 ? 0 : answers[Math.Min(titles.Count, answers.Length) - 1]);
         }
@@ -41,17 +42,10 @@ public abstract class ShopTest : GameDataTest
         Requests.Running!.Data.Run(
             "INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
         var balances = Online.sk.GetVirtualCurrency();
-        Settle(balances);
+        Done(balances);
         Online.Player.SetVirtualCurrency(balances.Value);
     }
 
     protected static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
 
-    protected void Settle(Promise promise)
-    {
-        for (int i = 0; i < 300 && !promise.IsSettled; i++) Frames();
-        Assert.True(promise.IsResolved, $"{promise.Error}");
-    }
-
-    static CommonDialog? Find() => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).LastOrDefault(dialog => dialog?.m_objectCtrl?.ActiveInTree == true);
 }

@@ -16,7 +16,7 @@ public sealed class SupportShopTests : ShopTest
     [InlineData(130, 9, 0, "done / ポイントと交換します", 2)]
     public void Points_buy_as_many_as_they_are_worth(int points, int wanted, int answer, string expected, int received)
     {
-        Settle(Online.GetPaymentProductAll());
+        Done(Online.GetPaymentProductAll());
         var goods = Online.CachePaymentProductSupportShop.Records;
         Assert.Equal(goods.Select(good => good.Id).Order(), goods.Select(good => good.Id));
         Data.AddRestructurePoint(points);

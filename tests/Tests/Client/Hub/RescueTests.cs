@@ -36,16 +36,6 @@ public sealed class RescueTests : GameTest
         SkData.MeetOthers();
     }
 
-    static void Done(Promise promise)
-    {
-        FramesUntil(() =>
-        {
-            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
-            return promise.IsSettled;
-        });
-        Assert.True(promise.IsResolved, $"{promise.Error}");
-    }
-
     /// <summary>The party is there, and has heard what the lamp explains to newcomers.</summary>
     static void Arrive() => FramesUntil(() =>
     {
