@@ -43,13 +43,15 @@ static unsafe class SoundDevice
 
     static bool Open()
     {
-        // Some systems complain aloud when a device is opened that is not there.
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0) return false;
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaAlone()) return false;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Give, 0);
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
+
+    /// <summary>Without a sound card ALSA still offers a device, and complains aloud at each try to open it.</summary>
+    static bool IsAlsaAlone() => SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
     {
