@@ -39,6 +39,9 @@ public sealed partial class ResourceCache
         /// <summary>The object of that name and type, or none. The bundle must have loaded.</summary>
         public abstract object? FindObject(string obj, Type type);
 
+        /// <summary>Reads everything now, so that later look-ups take no time.</summary>
+        public virtual void LoadAllAssets() { }
+
         /// <summary>Makes its pictures ready to be drawn, beside the game.</summary>
         public virtual void PreparePictures() { }
 
@@ -78,6 +81,11 @@ public sealed partial class ResourceCache
             LastLoadTime = Clock.Now;
             if (Instance.LoadPreloadedSync(Name, obj) is { IsAlive: true } preloaded && type.IsInstanceOfType(preloaded)) return preloaded;
             return bundle?.Find(obj.Split('$') is [_, var part, ..] ? part : obj, type);
+        }
+
+        public override void LoadAllAssets()
+        {
+            foreach (var (name, kind) in bundle?.Contents ?? []) bundle!.Find(name, kind);
         }
 
         public override void PreparePictures() => bundle?.PreparePictures();

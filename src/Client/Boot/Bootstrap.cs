@@ -72,6 +72,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     {
         Instance = this;
         Object.KeepAcrossScenes();
+        SceneInitJumper.Disable();
         GameSystem.SetFrameRate(GameData.GameFrameRate);
         LoadResidentBundles();
     }

@@ -21,6 +21,7 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
+        SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();
         GameSystem.InitalizeGraphicsEnvironmentForBootstrap();

@@ -16,6 +16,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
+        if (!SceneInitJumper.IsDisabled()) return;
         ResourceCache.CreateInstance(true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
         ScreenLocker.CreateInstance(true);
@@ -27,7 +28,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnDestroy()
     {
-        if (ScreenLocker.IsValid) ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
+        if (SceneInitJumper.IsDisabled() && ScreenLocker.IsValid) ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
     }
 
     protected async Routine WaitGameSystemStart()
@@ -63,5 +64,9 @@ public abstract class GameBaseSubMain : Component
 /// <summary>Leads the scene on which all main scenes stand, and so begins the playing game.</summary>
 public sealed class GameMain : GameBaseMain
 {
-    protected override async Routine MainLoop() => await GameSceneManager.Instance.WaitChangeMainScene();
+    protected override async Routine MainLoop()
+    {
+        SceneInitJumper.Disable();
+        await GameSceneManager.Instance.WaitChangeMainScene();
+    }
 }

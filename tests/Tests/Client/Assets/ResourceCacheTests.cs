@@ -34,8 +34,11 @@ public sealed class ResourceCacheTests
     [Fact]
     public void What_a_scene_has_prepared_takes_the_place_of_a_template()
     {
-        var prepared = new SceneObject("Note");
-        ResourceCache.Instance.PreloadAsset("system", prepared);
+        var container = new SceneObject("container");
+        var prepared = new SceneObject("Note", container);
+        var preloader = container.Add<ResourceCachePreloader>();
+        (preloader.AssetBundleName, preloader.Container) = ("system", container);
+        preloader.Preload();
         Settle(ResourceCache.LoadBundle("system"));
         Assert.Same(prepared, ResourceCache.LoadSync<SceneObject>("System/Note"));
         Assert.NotSame(prepared, ResourceCache.Rent("system/Note"));
