@@ -214,6 +214,21 @@ public sealed class RunButtonTests : GameTest
 
     static bool IsClose => Client.Story.CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<Client.Graphics.CutIn>() != null;
 
+    [Theory]
+    [InlineData("TouchScreenForGame")]
+    [InlineData("UIFooter/Auto")]
+    [InlineData("UIFooter/ManualButtons/Stepping/Button")]
+    public void The_flag_on_the_map_goes_when_the_player_leads_in_another_way(string control)
+    {
+        Frames(60);
+        AutoMap.Instance.ShowGoal(1, 1);
+        Frames();
+        Assert.True(AutoMap.Instance.Flag.Active);
+        Hand.Press(Hand.MiddleOf(Find(control)));
+        Frames(2);
+        Assert.False(AutoMap.Instance.Flag.Active);
+    }
+
     /// <summary>What lies over the buttons does so for the eye and for the finger.</summary>
     [Theory]
     [InlineData("a close-up", "PanelTopStatus/Switches/Ring/Button")]
