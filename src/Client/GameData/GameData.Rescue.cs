@@ -89,7 +89,9 @@ public sealed partial class GameData
         option.backKeyCloseType = 0;
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
         return DialogRecovery.Open("System/DialogRecovery", param, Words.Of(question), option)
-            .Then(answer => answer == 1 ? LeaveHospital(param, partyStatus) : Promise.Resolved(false));
+            .Then(answer => answer == 1 ? Discharge().AsPromise() : Promise.Resolved(false));
+
+        async Routine<bool> Discharge() => await HospitalLeave.Discharge([partyStatus.GetUniqueId()], param.item_.Id, param.useNum_) == true;
     }
 
     /// <summary>When the party comes back that is on a timed mission.</summary>
@@ -102,19 +104,4 @@ public sealed partial class GameData
     }
 
     IEnumerable<PartyStatus> MembersOf(int partyIndex) => GetPartyUnit(partyIndex)?.GetMemberPartyList(false) ?? [];
-
-    /// <summary>Only who leaves early needs the item. It goes in the same save as the discharge.</summary>
-    Promise<bool> LeaveHospital(DialogRecovery.Param param, PartyStatus character)
-    {
-        bool early = !character.IsLeaveHospitalTimeExpired();
-        var left = new Promise<bool>();
-        UiaData.Instance.RecoverCharacterFromHospitalization(character.GetUniqueId(), early, early ? Pay : null).Done(() =>
-        {
-            if (!early) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
-            left.Resolve(early);
-        }, _ => left.Resolve(false));
-        return left;
-
-        void Pay() => DeleteHomeItem([new() { index = (uint)param.item_.Id, count = (ushort)param.useNum_ }]);
-    }
 }

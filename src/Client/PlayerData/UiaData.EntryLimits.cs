@@ -51,16 +51,8 @@ public sealed partial class UiaData
     {
         var product = await _Retry(() => Catalogue._Find(SkConst.EPaymentLabel.DUNGEON_ENTER));
         if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
-        await Touchable(async () =>
-        {
-            await MustBeClosed();
-            if (!PurchaseChecks.HasJewels(product, 1))
-                await Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
-            await ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
-                Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)));
-            // Another day can have begun meanwhile.
-            await MustBeClosed();
-        });
+        await Touchable(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
+            Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)))));
         await _OrBackToTitle(() =>
         {
             Player.RestrictionDungeon.ResetEnteringInfo(dungeonIndex);
@@ -70,10 +62,12 @@ public sealed partial class UiaData
         Sound.SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         await Touchable(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
 
-        async Routine MustBeClosed()
+        async Routine Check()
         {
             if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
                 await Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
+            if (!PurchaseChecks.HasJewels(product, 1))
+                await Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
         }
 
         async Routine Touchable(Func<Routine> dialogs)

@@ -37,9 +37,9 @@ public sealed partial class UiaData
         await _Retry(() => _SavePlayerData());
     });
 
-    /// <param name="isItemConsume">The character leaves early, for an item.</param>
-    /// <param name="pay">Takes the item.</param>
-    public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action? pay = null) =>
+    /// <param name="isItemConsume">The character may leave early, for an item.</param>
+    /// <param name="pay">Takes the items. It hears how many would still have to stay, if anybody would.</param>
+    public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
     public Promise RecoverPartyFromHospitalization(int partyIndex, bool isItemConsume) =>
@@ -47,11 +47,11 @@ public sealed partial class UiaData
             ? RecoverCharacterFromHospitalizationMulti(first.GetUniqueId(), second.GetUniqueId(), third.GetUniqueId(), isItemConsume)
             : Promise.Rejected<int>(new ArgumentException($"There is no party {partyIndex}."));
 
-    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action? pay = null) =>
+    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action<int>? pay = null) =>
         RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
 
     /// <summary>Without an item only those may leave whose time is over.</summary>
-    public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action? pay = null) => _waitUntilUnlock(async () =>
+    public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = Array.FindAll(xids, xid => _RecoverPartyFromHospitalization_sub1(xid) != null);
@@ -65,7 +65,7 @@ public sealed partial class UiaData
         {
             await _ChangeAndSave(() =>
             {
-                pay?.Invoke();
+                if (leaving.Count(xid => !_RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired()) is > 0 and var early) pay?.Invoke(early);
                 var result = GameData.Instance.RecoveryFromHospitalization([.. leaving]);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.RecoveryFromHospitalization, result, "The hospital keeps them.");
                 GameData.Instance.UpdateBookState();

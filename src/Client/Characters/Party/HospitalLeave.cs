@@ -44,10 +44,26 @@ public static class HospitalLeave
         }
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
-        var leave = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, () => Data.DeleteHomeItem([new() { index = (uint)item.Id, count = 1 }]));
+        var isPaid = await Discharge(patients, item.Id, 1);
+        if (isPaid == true) TellDone();
+        return isPaid != null;
+    }
+
+    /// <summary>Brings patients home at once. Should all of them be well by then, it costs nothing, which the player hears.</summary>
+    /// <param name="together">How many items pay for all; if not given, it is one for each who would still have to stay.</param>
+    /// <returns>Whether items were used; none when the patients stay.</returns>
+    public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? together = null)
+    {
+        bool isPaid = false;
+        var leave = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, early =>
+        {
+            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(together ?? early) }]);
+            isPaid = true;
+        });
         await leave.Settled();
-        if (leave.IsResolved) TellDone();
-        return leave.IsResolved;
+        if (!leave.IsResolved) return null;
+        if (!isPaid) Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
+        return isPaid;
     }
 
     static void TellDone() => Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE);

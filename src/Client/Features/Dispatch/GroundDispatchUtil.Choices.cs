@@ -15,7 +15,7 @@ public static partial class GroundDispatchUtil
         var away = GetDeliveryPartyIndices(ReadPartyUnitAll());
         if (away.Count == 0) Prepare(areaIndex, dungeonIndex);
         else if (away.MinBy(GetRemainTime) is var next && GetRemainTime(next) > 0) OpenReturnConfirmDialog(next, areaIndex, dungeonIndex);
-        else CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_RESULT)).Done(() => Collect(next).AsPromise());
+        else TellReturn(next).AsPromise();
     }
 
     /// <summary>The party can come home at once for jewels, or else with nothing. Then another one can go.</summary>
@@ -32,8 +32,8 @@ public static partial class GroundDispatchUtil
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 
     /// <summary>Calls the party home with nothing, if the player is sure.</summary>
-    /// <returns>Whether it is home.</returns>
-    public static async Routine<bool> Cancel(int unitIndex) => await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM) && await Succeeds(CancelWithSave(unitIndex));
+    /// <returns>Whether it is home with nothing.</returns>
+    public static async Routine<bool> Cancel(int unitIndex) => await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM) && await CallOff(unitIndex);
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
@@ -58,9 +58,24 @@ public static partial class GroundDispatchUtil
             }
             if (!await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2)) continue;
             await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_SHORT_3));
-            if (await Succeeds(CancelWithSave(unitIndex))) Prepare(areaIndex, dungeonIndex);
+            if (await CallOff(unitIndex)) Prepare(areaIndex, dungeonIndex);
             return;
         }
+    }
+
+    /// <summary>Whoever has come back while the player thought brings what they have found, and is welcomed.</summary>
+    /// <returns>Whether the party is home with nothing.</returns>
+    static async Routine<bool> CallOff(int unitIndex)
+    {
+        if (GetRemainTime(unitIndex) > 0) return await Succeeds(CancelWithSave(unitIndex));
+        await TellReturn(unitIndex);
+        return false;
+    }
+
+    static async Routine TellReturn(int unitIndex)
+    {
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
+        await Collect(unitIndex);
     }
 
     static async Routine<bool> Succeeds(Promise homecoming)

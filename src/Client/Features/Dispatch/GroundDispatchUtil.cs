@@ -55,12 +55,13 @@ public static partial class GroundDispatchUtil
     public static Promise<bool> QuitWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: false);
     public static Promise<bool> CancelWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: true);
 
-    /// <summary>The player may pay for not having to wait.</summary>
+    /// <summary>The player may pay for not having to wait, as long as there is something to wait for.</summary>
     /// <returns>False when the party stays away.</returns>
     public static Promise<bool> ImmediatelyComplete(int unitIndex)
     {
         var isHome = new Promise<bool>();
-        UiaData.Instance.PaymentPurchaseQuestReturn(unitIndex).Done(() => isHome.Resolve(true), _ => isHome.Resolve(false));
+        var homecoming = GetRemainTime(unitIndex) > 0 ? UiaData.Instance.PaymentPurchaseQuestReturn(unitIndex) : QuitWithSave(unitIndex);
+        homecoming.Done(() => isHome.Resolve(true), _ => isHome.Resolve(false));
         return isHome;
     }
 

@@ -29,11 +29,15 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     public async Routine Run()
     {
         server.CachePurchaseResult.Clear();
-        if (FindHindrance() is { } notice) await Refuse(notice, $"The player cannot draw from \"{product.Name}\".");
-        await Ask();
+        await Decide(Check, Ask);
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
         await server._OrBackToTitle(Draw, IsHarmless);
+
+        async Routine Check()
+        {
+            if (FindHindrance() is { } notice) await Refuse(notice, $"The player cannot draw from \"{product.Name}\".");
+        }
     }
 
     /// <summary>Why the player cannot have it, in a notice.</summary>

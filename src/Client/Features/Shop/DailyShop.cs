@@ -30,17 +30,11 @@ public sealed class DailyShop(UiaData server)
         server.CachePurchaseResult.Clear();
         if (products.Count > UiaUtilKorvoShopGoods.SEND_LIMIT)
             await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "argument over")), "Nobody can carry so much at once.");
-        await CheckLineUp(products);
         int price = products.Sum(product => product.Price), money = GameData.Instance.GetMoney();
-        if (money < price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noMessage), "There is too little money.");
         KorvoShopGoodsParameter[] goods =
             [.. products.Select(product => UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(product.shopDaily!, product.Price, KorvoShopGoodsParameter.Type_Item))];
-        await CheckRoom(server, goods, EMoneyType.Gold);
-
         string what = products is [{ shopDaily: var row } one] ? $"{one.Name}　×{row!.Amount}" : Words.Of(MESSAGE_MD_COMMON.SHOP_KOZENI__TEXT_SELECTION, ("num", products.Count));
-        await ConfirmSpending(CommonDialogConsumeKozeni.Kind.Kozeni, price, money, Words.Of(BRENNIK_DIALOG_MSG_GAME_MONRY_ITEM_CONFIRM, ("product", what)));
-        // Midnight can come with the question.
-        await CheckLineUp(products);
+        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Kozeni, price, money, Words.Of(BRENNIK_DIALOG_MSG_GAME_MONRY_ITEM_CONFIRM, ("product", what))));
         await HandOver(server, goods, EMoneyType.Gold, () =>
         {
             foreach (var product in products)
@@ -51,6 +45,13 @@ public sealed class DailyShop(UiaData server)
         });
         server.SendLogShopMultipuleKozeni(goods);
         foreach (var good in goods) server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_KOZENI);
+
+        async Routine Check()
+        {
+            await CheckLineUp(products);
+            if (money < price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noMessage), "There is too little money.");
+            await CheckRoom(server, goods, EMoneyType.Gold);
+        }
     });
 
     async Routine CheckLineUp(IReadOnlyList<CProduct> products)

@@ -34,29 +34,26 @@ public sealed class EventShop(UiaData server)
         var row = p.shopSpecialEvent!;
         int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture), points = server.GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
-        var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
-        if (record == null) await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event was over before the player took part.");
-        if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
-            await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
-        await CheckEvent();
-        if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
-        // The game core would take more, since the server can have drawn them already.
-        if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
-            await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
-        await CheckRoom(server, [good], EMoneyType.None, areaIndex);
-        await ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
-        await CheckEvent();
+        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage)));
         await HandOver(server, [good], EMoneyType.None, () =>
         {
             server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
             server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
         }, areaIndex);
 
-        async Routine CheckEvent()
+        async Routine Check()
         {
-            if (GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
+            var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
+            if (record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
                 await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
+            if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
+                await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
+            if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
+            // The game core would take more, since the server can have drawn them already.
+            if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
+                await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
+            await CheckRoom(server, [good], EMoneyType.None, areaIndex);
         }
     });
 

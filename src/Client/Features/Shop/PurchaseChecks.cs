@@ -22,6 +22,8 @@ sealed class PurchaseChecks(UiaData server)
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
         ITEM_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
+        // A new day replaces the line-up by itself.
+        ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage),
         FRIEND_EXTENSION when CountExtensions(p) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),
         STONE_ITEM or STAMINA or CHARA_EXTENSION or ITEM_EXTENSION or FRIEND_EXTENSION or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE or QUEST_RETURN
             => TellShortage(p, quantity),

@@ -31,8 +31,8 @@ public sealed class Purchases(UiaData server)
     async Routine _Buy(CProduct p, int quantity, int unitIndex)
     {
         server.CachePurchaseResult.Clear();
-        await checks._PaymentPurchase_Preprocess(p, quantity);
-        await _PaymentPurchase_PurchaseAndSave(p, await questions._PaymentPurchase_Confirm(p, quantity), unitIndex);
+        await Decide(() => checks._PaymentPurchase_Preprocess(p, quantity), async () => quantity = await questions._PaymentPurchase_Confirm(p, quantity));
+        await _PaymentPurchase_PurchaseAndSave(p, quantity, unitIndex);
     }
 
     /// <summary>Brings a party home at once with what it has found. Fails when the player does not want to pay.</summary>
@@ -160,10 +160,13 @@ public sealed class Purchases(UiaData server)
 
     async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
     {
+        bool isEarly = GroundDispatchUtil.GetRemainTime(unitIndex) > 0;
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
-        await Pay(p, quantity);
+        // Whoever has come back while the player thought costs nothing.
+        if (isEarly) await Pay(p, quantity);
+        else await UiaData._Retry(() => server._SavePlayerData());
     }
 
     Routine Pay(CProduct p, int quantity) => server._SavePlayerDataAndPurchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);

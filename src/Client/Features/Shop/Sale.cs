@@ -23,6 +23,16 @@ static class Sale
         throw new OperationCanceledException(reason);
     }
 
+    /// <summary>Lets the player decide. Time goes on while somebody thinks, so what speaks against a sale is looked for before the question and after the answer.</summary>
+    /// <param name="check">Fails when the player cannot have it.</param>
+    /// <param name="question">Fails when the player declines.</param>
+    public static async Routine Decide(Func<Routine> check, Func<Routine> question)
+    {
+        await check();
+        await question();
+        await check();
+    }
+
     /// <summary>Shows an amount with what there is before and after. Fails when the player declines.</summary>
     public static Routine ConfirmSpending(CommonDialogConsumeKozeni.Kind kind, int amount, int before, string question) => Agree(CommonDialogConsumeKozeni.Layout,
         new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = amount, Before = before, After = before - amount }, question);
@@ -40,9 +50,7 @@ static class Sale
     /// <param name="area">An area whose points pay, in place of the money; 0 for none.</param>
     public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
-        server.UiaUtilKorvoShopGoods.Add(goods);
-        int result = server.UiaUtilKorvoShopGoods.Validation(money, area);
-        server.UiaUtilKorvoShopGoods.Clear();
+        int result = Judge(server, goods, money, area);
         if (result == 0) return;
         bool lacksRoom = (Const.ResultCode)result is GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull;
         await Refuse(!lacksRoom ? server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage)
@@ -51,17 +59,27 @@ static class Sale
             $"The game core keeps it: {result}.");
     }
 
+    /// <summary>How many of a good the player can pay for and carry, up to as many as go together.</summary>
+    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money) =>
+        Enumerable.Range(1, UiaUtilKorvoShopGoods.SEND_LIMIT).TakeWhile(count => Judge(server, Enumerable.Repeat(good, count), money) == 0).LastOrDefault();
+
     /// <summary>Has the game core hand goods over for their price, and saves that. When either refuses, everything is as it was.</summary>
     /// <param name="note">Notes in the player's record what was sold.</param>
-    public static async Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0)
-    {
-        await CheckRoom(server, goods, money, area);
-        await server._ChangeAndSave(() =>
+    public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
+        server._ChangeAndSave(() =>
         {
             server.UiaUtilKorvoShopGoods.Add(goods);
             server.UiaUtilKorvoShopGoods.Exec(money, area);
             note();
         });
+
+    /// <returns>0 if the game core would hand them over.</returns>
+    static int Judge(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
+    {
+        server.UiaUtilKorvoShopGoods.Add(goods);
+        int result = server.UiaUtilKorvoShopGoods.Validation(money, area);
+        server.UiaUtilKorvoShopGoods.Clear();
+        return result;
     }
 
     /// <summary>What a shop of the game itself has handed over, as the server would tell of it.</summary>

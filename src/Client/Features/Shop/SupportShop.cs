@@ -23,16 +23,21 @@ public sealed class SupportShop(UiaData server)
     {
         server.CachePurchaseResult.Clear();
         var row = p.shopSupport!;
-        int points = GameData.Instance.GetRestructurePoint(), most = Math.Min(points / row.Price, UiaUtilKorvoShopGoods.SEND_LIMIT);
-        if (most < 1) await Refuse(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
+        int points = GameData.Instance.GetRestructurePoint();
+        if (points < row.Price) await Refuse(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row, row.Price, KorvoShopGoodsParameter.Type_Item);
         var choice = new CommonDialogConsumeKozeni.Param
         {
             Kind = CommonDialogConsumeKozeni.Kind.SupportPoint, Amount = row.Price, Before = points, After = points - row.Price,
-            itemIndex = good.index, Product = p, MultiPrice = row.Price, MultiMaxValue = most,
+            itemIndex = good.index, Product = p, MultiPrice = row.Price, MultiMaxValue = CountAvailable(server, good, EMoneyType.RestructurePoint),
         };
-        await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
-        await HandOver(server, [.. Enumerable.Repeat(good, choice.ResultValue)], EMoneyType.RestructurePoint,
+        KorvoShopGoodsParameter[] goods = [good];
+        await Decide(() => CheckRoom(server, goods, EMoneyType.RestructurePoint), async () =>
+        {
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
+            goods = [.. Enumerable.Repeat(good, choice.ResultValue)];
+        });
+        await HandOver(server, goods, EMoneyType.RestructurePoint,
             () => server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount))));
         server.SendLogShop(EShopCategory.POINT, (uint)Const.ItemIndex.RECONSTRUCTION_POINT, good.price, PRESENT_TYPE.ITEM, good.index, good.Amount);
         server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_SUPPORT);
