@@ -30,7 +30,8 @@ public sealed partial class GroundDispatchPreparation
 
     void TurnTo(int dir)
     {
-        Data.currentPrisetNo = unitIndex_ = (Data.currentPrisetNo + dir + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
+        unitIndex_ = (Data.currentPrisetNo + dir + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
+        StandIns.TurnTo(unitIndex_);
         UpdatePartyMember(unitIndex_);
         PresetPage.Turn(MemberPanel, dir);
         TellHindrance();

@@ -34,7 +34,12 @@ public sealed partial class GroundDispatchPreparation
             if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
             if (!start.IsResolved) return;
         }
-        if (refusal == ResultCode.NoError) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+        if (refusal == ResultCode.NoError)
+        {
+            // Others than those who run errands go adventuring.
+            StandIns.TurnBack();
+            GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+        }
         else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 

@@ -25,6 +25,8 @@ public sealed class FriendListItem2 : Component
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public ItemThumbnail? TitleThumbnail { get; set; }
 
+    public IEnumerable<Thumbnail> Icons => [CharacterThumbnail, .. ItemThumbnails, .. TitleThumbnail != null ? [TitleThumbnail] : Array.Empty<Thumbnail>()];
+
     public void SetUser(UiaOtherPlayer user)
     {
         (user_, party_) = (user, user.PartyStatus);

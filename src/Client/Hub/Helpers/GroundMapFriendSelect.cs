@@ -66,7 +66,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
-        isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
+        await FindParty();
         await refreshGuestList();
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
@@ -112,9 +112,17 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Run(refreshGuestList());
     }
 
-    public void OnNextButtonClick()
+    public void OnNextButtonClick() => Run(GoOn());
+
+    async Routine GoOn()
     {
-        if (!isAnybodyLeft) Run(Advise());
+        if (!isAnybodyLeft)
+        {
+            // Whoever has waited here finds those who have got well meanwhile.
+            await FindParty();
+            Redraw();
+        }
+        if (!isAnybodyLeft) await Advise();
         else GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
         {
             NoFade = true,
@@ -130,10 +138,12 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
             if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
             return;
         }
-        if (!await StandIns.BringBack()) return;
-        isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
+        if (!await StandIns.BringBack(dungeon_.DungeonIndex)) return;
+        await FindParty();
         Redraw();
     }
+
+    async Routine FindParty() => isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
 
     /// <summary>All members are at home and well.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>

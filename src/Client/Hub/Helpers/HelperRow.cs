@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Hub;
 
@@ -22,5 +23,7 @@ public sealed class HelperRow : Component
     {
         onClick = click;
         Mark(isChosen);
+        // To hold them shows more of the helper.
+        foreach (var icon in Player?.Icons ?? []) UIUtility.SetEventListener(icon.OnClick, click);
     }
 }

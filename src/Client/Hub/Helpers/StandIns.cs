@@ -7,11 +7,30 @@ namespace Quorlane.Client.Hub;
 /// <summary>While the party that usually goes is out or unwell, others take its place. It goes again as soon as it can.</summary>
 static class StandIns
 {
-    const string Replaced = "StandIns.Replaced";
+    const string Replaced = "StandIns.Replaced", Chosen = "StandIns.Chosen";
     const int Nobody = -1;
 
     static GameData Data => GameData.Instance;
     static KeyValueStore Settings => KeyValueStore.Shared;
+    static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
+
+    /// <summary>Whoever has turned to another party by hand means that one.</summary>
+    static int Usual => Settings.GetInt(Chosen, Nobody) == Data.currentPrisetNo ? Settings.GetInt(Replaced, Nobody) : Data.currentPrisetNo;
+
+    /// <summary>Chooses another party for now, such as for an errand.</summary>
+    public static void TurnTo(int party)
+    {
+        Settings.Set(Replaced, Usual);
+        Settings.Set(Chosen, party);
+        Data.currentPrisetNo = party;
+    }
+
+    /// <summary>The party that usually goes is the chosen one again.</summary>
+    public static void TurnBack()
+    {
+        Data.currentPrisetNo = Usual;
+        Settings.Set(Chosen, Nobody);
+    }
 
     /// <summary>Turns to a party that can go. Where there is none, those who are at home form one.</summary>
     /// <returns>False when nobody is left.</returns>
@@ -20,20 +39,13 @@ static class StandIns
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        if (IsReady(Settings.GetInt(Replaced, Nobody)))
-        {
-            Data.currentPrisetNo = Settings.GetInt(Replaced, Nobody);
-            Settings.Set(Replaced, Nobody);
-        }
-        int usual = Data.currentPrisetNo;
-        if (IsReady(usual)) return true;
-        var places = Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
-        int party = places.Where(IsReady).FirstOrDefault(Nobody);
-        if (party < 0) party = Form(places.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
+        if (IsReady(Usual)) TurnBack();
+        if (IsReady(Data.currentPrisetNo)) return true;
+        int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
+        if (party < 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
         if (party < 0) return false;
-        if (Settings.GetInt(Replaced, Nobody) < 0) Settings.Set(Replaced, usual);
-        Data.currentPrisetNo = party;
-        NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(usual)), ("others", NameOf(party))));
+        TurnTo(party);
+        NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
         return true;
     }
 
@@ -42,7 +54,7 @@ static class StandIns
     {
         const int Share = 2, Of = 3;
         int level = LevelOf(Data.currentPrisetNo);
-        if (Settings.GetInt(Replaced, Nobody) < 0 || level * Of >= dungeon.ClearDifficulty * Share) return;
+        if (Usual == Data.currentPrisetNo || level * Of >= dungeon.ClearDifficulty * Share) return;
         var easier = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
             .Where(other => other.IsCleared() && other.ClearDifficulty < dungeon.ClearDifficulty)
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
@@ -52,26 +64,28 @@ static class StandIns
                 GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easier.Index}");
     }
 
-    /// <summary>Nobody is left. A party can leave hospital at once, if the player has what it takes; else the roster knows others.</summary>
+    /// <summary>
+    /// No party is left. Those who are well can form another one; else some can leave hospital at once, if the player has what it takes, or the roster knows others.
+    /// </summary>
     /// <returns>True when somebody is back.</returns>
-    public static async Routine<bool> BringBack()
+    public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
     {
-        var resting = Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax).Select(party => Data.GetPartyUnit(party)!)
+        if (Data.GetPartyWarehouse().Exists(friend => !friend.IsSearch() && !friend.IsInHospital()))
+        {
+            if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
+                GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
+            return false;
+        }
+        var resting = Parties.Select(party => Data.GetPartyUnit(party)!)
             .Where(unit => unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround)
             .Select(unit => unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId()).ToArray())
             .FirstOrDefault(members => members.Length > 0 && members.Length <= Data.GetDischargeOneCount());
-        if (resting == null && Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
-        if (resting == null)
-        {
-            if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT)))
-                GroundMain.SetFrame("gacha/GachaTop");
-            return false;
-        }
-        if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", resting.Length)))) return false;
-        var leave = UiaData.Instance.RecoverCharacterFromHospitalizationMulti(resting[0], resting.ElementAtOrDefault(1), resting.ElementAtOrDefault(2), isItemConsume: true,
-            () => Data.DeleteHomeItem([new() { index = (uint)Const.ItemIndex.DISCHARGE_ONE, count = (ushort)resting.Length }]));
-        await leave.Settled();
-        return leave.IsResolved;
+        if (resting != null)
+            return await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", resting.Length)))
+                && await HospitalLeave.Discharge(resting, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
+        if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
+        if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT))) GroundMain.SetFrame("gacha/GachaTop");
+        return false;
     }
 
     static async Routine<bool> Ask(MESSAGE_MD_COMMON yes, MESSAGE_MD_COMMON no, string text)

@@ -1,9 +1,12 @@
+using Quorlane.BackendService;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using GameData = Quorlane.Client.GameData;
 
@@ -50,6 +53,46 @@ public sealed class HelperListTests : GameTest
     {
         Go($"menu/MapFriendSelect?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>(dungeon)}");
         Assert.Equal(isChosen, Scenes.FindComponent<GroundMapFriendSelect>()!.RemoveFriendButton.Active);
+    }
+
+    /// <summary>They need not pay for it, and a tap on a face is one on its row.</summary>
+    [Fact]
+    public void Whoever_waits_until_friends_are_well_can_go_on()
+    {
+        const int Minutes = 20;
+        foreach (var friend in EntryPoints.Core.Player.Characters) friend.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(Minutes).ToUnixTimeSeconds();
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
+        Hears("仲間が、みんな休んでいます");
+        int notes = GameData.Instance.GetDischargeOneCount();
+        UiaData.Instance.BrennikTimeOffset += Minutes * 60 + 1;
+        Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(Minutes * 60 + 1);
+        var screen = Scenes.FindComponent<GroundMapFriendSelect>()!;
+        screen.OnRemoveFriendClick();
+        screen.ScrollList.Items[0].Obj!.Get<HelperRow>()!.Player!.CharacterThumbnail.Get<Button>()!.Click.Invoke();
+        Assert.True(screen.RemoveFriendButton.Active);
+        screen.OnNextButtonClick();
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapDungeon");
+        Assert.Equal(notes, GameData.Instance.GetDischargeOneCount());
+    }
+
+    [Fact]
+    public void Those_who_are_well_can_form_another_party()
+    {
+        var player = EntryPoints.Core.Player;
+        var leader = player.Characters.First();
+        leader.HospitalUntil = int.MaxValue;
+        foreach (var party in player.Parties.All.Take(GroundCharcterPartyEdit.c_PartyPresetMax)) party.Members = [leader.Id, 0, 0];
+        player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
+        Hears("出かけられるパーティがありません", 0);
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "CharcterPartyEdit");
+    }
+
+    static void Hears(string title, int answer = 1)
+    {
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        Assert.Equal(title, Dialogs.Last().m_textTitleText.Text);
+        Answer(answer);
     }
 
     /// <summary>Others have their turn first.</summary>

@@ -292,7 +292,7 @@ public sealed class RescueTests : GameTest
         player.Characters.Last().HospitalUntil = int.MaxValue;
         Assert.Equal((false, 1), SetOut());
         int held = data.GetDischargeOneCount();
-        Done(StandIns.BringBack().AsPromise());
+        Done(StandIns.BringBack(first).AsPromise());
         Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
         // Those who come next do not forget whose place it is.
         player.Characters.Last().HospitalUntil = int.MaxValue;
@@ -300,6 +300,11 @@ public sealed class RescueTests : GameTest
         Assert.Equal((true, 2), SetOut());
         player.Parties.All[0].Status = PartyUnitPlayingStatus.OnGround;
         Assert.Equal((true, 0), SetOut());
+        // Whom the player has only looked at for an errand does not go, but whoever was chosen by hand does.
+        StandIns.TurnTo(2);
+        Assert.Equal((true, 0), SetOut());
+        data.currentPrisetNo = 2;
+        Assert.Equal((true, 2), SetOut());
 
         (bool IsAnybodyLeft, int Party) SetOut()
         {
