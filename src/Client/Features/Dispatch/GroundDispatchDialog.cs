@@ -8,7 +8,7 @@ public sealed class GroundDispatchDialog : Component
     public enum DialogMode { Confirm, Complete }
 
     public Label DungeonNameText { get; set; } = null!;
-    public Label TimeText { get; set; } = null!;
+    public ErrandTime Time { get; set; } = null!;
     public Label TeamNameText { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
     public SceneObject LeftButton { get; set; } = null!;
@@ -27,6 +27,6 @@ public sealed class GroundDispatchDialog : Component
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         LeftButton.Active = RightButton.Active = TimeIcon.Active = mode == DialogMode.Confirm;
         CenterButton.Active = mode == DialogMode.Complete;
-        TimeText.Text = GroundDispatchUtil.CreateRemainTimeString(mode == DialogMode.Complete ? 0 : GroundDispatchUtil.GetRemainTime(unitIndex));
+        Time.Show(unitIndex);
     }
 }

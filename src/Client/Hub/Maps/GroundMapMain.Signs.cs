@@ -1,4 +1,3 @@
-using Quorlane.Client.Features.Dispatch;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
@@ -43,7 +42,7 @@ public sealed partial class GroundMapMain
             var dungeons = area.GetDungeonsByDifficulty(difficulty_);
             button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
             button.OnClickButton = () => OnAreaClick(area);
-            button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? GroundDispatchUtil.CreateRemainTimeString(GroundDispatchUtil.GetRemainTime(away)) : "");
+            button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? away : null);
             areaInfoList_.Add(button);
         }
         ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);

@@ -14,7 +14,6 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
     public enum Mode { Dungeon, Dispatch }
 
-    const string SavedDifficulty = "SavedDifficulty";
     const float CameraTime = 0.3f;
 
     /// <summary>Where friends ask for help.</summary>
@@ -44,6 +43,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
+    /// <summary>Who has only been on adventures in hard places cannot send anybody there.</summary>
+    string SavedDifficulty => mode_ == Mode.Dispatch ? "SavedDifficulty.Dispatch" : "SavedDifficulty";
+
     /// <summary>The area where the story goes on after a run, and the same if it shall open before the player's eyes.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
     static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
@@ -54,10 +56,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     public override void OnStartFrame(FrameOption opt)
     {
+        mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
         difficulty_ = NextArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
-        mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
         (opt.IsWorldMap, opt.ReuseFrame, opt.IsMovableRescue, opt.Background) = (true, true, true, FrameBackgroundType.None);
         opt.Particle = GetParticleByDifficulty(difficulty_);
         if (mode_ == Mode.Dispatch)

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
@@ -17,7 +18,7 @@ public sealed class WorldMapAreaButton : Component
     public Image HelpImage { get; set; } = null!;
     public SceneObject HelpImagePortal { get; set; } = null!;
     public SceneObject SubScenarioMark { get; set; } = null!;
-    public Label ErrandText { get; set; } = null!;
+    public ErrandTime ErrandTime { get; set; } = null!;
 
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
     [NotAuthored] public Action? OnClickButton { get; set; }
@@ -40,8 +41,12 @@ public sealed class WorldMapAreaButton : Component
             .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
     }
 
-    /// <param name="text">When the party will be back that is there; empty for none.</param>
-    public void ShowErrand(string text) => (ErrandText.Text, ErrandText.Object.Parent!.Active) = (text, text != "");
+    /// <param name="party">The party that is there on an errand, if any is.</param>
+    public void ShowErrand(int? party)
+    {
+        ErrandTime.Object.Parent!.Active = party != null;
+        if (party is { } away) ErrandTime.Show(away);
+    }
 
     static int StateOf(world.area.DataInfo area, int difficulty)
     {
