@@ -22,8 +22,10 @@ sealed class TextTables
             if (file.Split('/', '\\') is not ["texts", var folder, _]) continue;
             if (typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            foreach (var (line, text) in new Sheet(file, reader.ReadToEnd()).CellsOf("text"))
-                texts[(table, SymbolHash.Of(line.Code))] = text.Replace("\\n", "\n");
+            var sheet = new Sheet(file, reader.ReadToEnd());
+            int column = Array.IndexOf(sheet.Columns, "text");
+            // A row without words is a text that says nothing, and not one that is missing.
+            foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);
