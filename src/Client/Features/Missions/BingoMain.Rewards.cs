@@ -52,15 +52,15 @@ public sealed partial class BingoMain
 
         var (squares, steps) = (Receive(card.DueSquares), Receive(card.DueSteps));
         if (squares.Count + steps.Count == 0) return false;
-        bool hasMany = squares.Count + steps.Count > 1;
+        var last = squares.Concat(steps).Last().Mission;
         var lines = card.MarkRewarded(steps.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
-        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward, hasMany);
+        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward, isFollowed: mission != last);
         int before = card.LinesRewarded - lines.Count;
         foreach (var (count, (line, (mission, reward))) in lines.Zip(steps).Index())
         {
             await ShowLine(line, before + count + 1);
-            await Ask(() => MissionSub.DialogOpen(mission, reward, hasMany));
+            await Ask(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != last));
         }
         if (squares.Concat(steps).Any(one => MissionRewards.IsLost(one.Reward))) await Ask(MissionRewards.TellLost);
         return true;
@@ -80,14 +80,14 @@ public sealed partial class BingoMain
         return received;
     }
 
-    async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isOneOfMany)
+    async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
         Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
         SelectDetailMission(mission);
         // Whoever comes late has done half of the cards already.
-        await Wait.Seconds(isOneOfMany ? TimeOfMany : TimeToRead);
-        await Ask(() => MissionSub.DialogOpen(mission, reward, isOneOfMany));
+        await Wait.Seconds(isFollowed ? TimeOfMany : TimeToRead);
+        await Ask(() => MissionSub.DialogOpen(mission, reward, isFollowed));
     }
 
     /// <param name="count">How many lines are done with it.</param>

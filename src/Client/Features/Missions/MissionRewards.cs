@@ -27,12 +27,12 @@ static class MissionRewards
     }
 
     /// <summary>Celebrates what the player has received.</summary>
-    /// <param name="isOneOfMany">The next one follows without a tap.</param>
-    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isOneOfMany = false)
+    /// <param name="isFollowed">The next one comes without a tap.</param>
+    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed = false)
     {
         Online.SendLogMissionClear(mission.index, reward);
         if (IsRefusedTitle(reward)) await Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
-        else await MissionSub.DialogOpen(mission, reward, isOneOfMany);
+        else await MissionSub.DialogOpen(mission, reward, isFollowed);
         if (IsLost(reward)) await TellLost();
     }
 

@@ -18,13 +18,15 @@ public sealed class MissionSub : Modal
     public AppButton? ChallengeButton_ { get; set; }
 
     /// <param name="reward">What the player has just received; none to look at the mission.</param>
-    /// <param name="closesItself">After a moment, so that many rewards in a row need no tap for each.</param>
+    /// <param name="isFollowed">
+    /// It closes itself after a moment, so that many rewards in a row need no tap for each. The last one stays: whoever wants to close it would touch what lies below.
+    /// </param>
     /// <returns>Settles when it is closed.</returns>
-    public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool closesItself = false) => reward != null
+    public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool isFollowed = false) => reward != null
         ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog =>
         {
             dialog.Celebrate(mission, reward);
-            if (closesItself) dialog.Run(dialog.CloseSoon());
+            if (isFollowed) dialog.Run(dialog.CloseSoon());
         })
         : Open<MissionSub>("Menu/Mission/MissionDialog", dialog => dialog.Explain(mission));
 
