@@ -43,6 +43,7 @@ public sealed class MissionOffice(UiaData server)
     public async Routine _Refresh()
     {
         await _Update();
+        await server.MissionPrizes._ClaimJewels();
         await server._SavePlayerData();
     }
 

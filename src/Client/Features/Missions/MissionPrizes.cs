@@ -23,7 +23,8 @@ public sealed class MissionPrizes(UiaData server)
         await _ClaimJewels();
     }
 
-    async Routine _ClaimJewels()
+    /// <summary>The only prizes that come by themselves, such as for what a guild has earned together.</summary>
+    public async Routine _ClaimJewels()
     {
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         // From here on the server knows what is owed, so that a game that ends now can neither lose nor repeat it.

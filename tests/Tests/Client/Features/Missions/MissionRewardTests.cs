@@ -154,6 +154,17 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal((own, given), (status["point"].AsInt, guild["point"].AsInt));
     }
 
+    [Fact]
+    public void What_a_guild_has_earned_together_comes_by_itself()
+    {
+        TestScenes.SetDay.Begin("2026-12-23");
+        FoundGuild();
+        Player.Missions.Write(Deed.GuildPoints, int.MaxValue);
+        Finish(Online.UpdateGuildRewardInfo());
+        Assert.True(Jewels > 0);
+        Assert.Empty(Data.ReadAndClearBrennikGiftItemForMagics());
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("before NETWORK_ERROR")]
