@@ -39,8 +39,9 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    bool SetsOut(JsonNode caller) =>
-        game.TryAsk("SendMessage", new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING }) != null;
+    /// <summary>Whoever is saved sees that they have just played.</summary>
+    bool SetsOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
+        new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
 

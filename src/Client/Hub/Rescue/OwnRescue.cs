@@ -13,8 +13,6 @@ public sealed class OwnRescue(UiaData server)
     static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
 
     internal DateTime nextLook;
-    /// <summary>The player has heard that somebody has answered this call.</summary>
-    int answeredRescueId;
 
     /// <summary>Who came to help it.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
@@ -45,18 +43,21 @@ public sealed class OwnRescue(UiaData server)
         ]));
     }
 
-    /// <summary>Whoever sits in the school and waits hears of it when help has come, and nothing of looks that fail. The message is left for the next look at the party.</summary>
+    /// <summary>
+    /// Whoever sits in the school and waits hears of it when help has come, and nothing of looks that fail. The message is left for the next look at the party, which tells
+    /// who it was.
+    /// </summary>
     public void LookForRescuers()
     {
         var call = server.Player.RescueRequest;
-        if (!call.IsWait || call.RescueId == answeredRescueId || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
+        if (!call.IsWait || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
         nextLook = now + lookPause;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
             if (!reply["message_queues"].Select(row => row["message"]).Any(message =>
                 message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId)) return;
-            answeredRescueId = call.RescueId;
+            call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
         });
