@@ -19,7 +19,7 @@ public sealed partial class SkMasterData
         /// <summary>The bundle with its first page, if it has one.</summary>
         public string? Introduction { get; private set; }
 
-        // Up to five characters that it shows: their keys, texts and names.
+        // Up to five characters that it shows: their keys, texts, and what completes the name of the picture behind their skill.
         [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
         [Key("chara_text_1")] public string? CharaText1 { get; private set; }
         [Key("chara_name_1")] public string? CharaName1 { get; private set; }

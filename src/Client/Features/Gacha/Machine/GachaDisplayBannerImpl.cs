@@ -30,13 +30,19 @@ public sealed class GachaDisplayBannerImpl : Component
     public Label catchcopyB_Text_ { get; set; } = null!;
     public SceneObject[] rareStartIconArray_ { get; set; } = [];
 
+    /// <summary>The place that suits the skill.</summary>
+    public Image skillBgImage_ { get; set; } = null!;
+
     /// <summary>Ends when all was shown, or the machine is needed.</summary>
-    public async Routine Show(int creatureIndex, Func<bool> isStopped)
+    /// <param name="place">Completes the name of the picture behind the skill; none for a plain ground.</param>
+    public async Routine Show(int creatureIndex, string? place, Func<bool> isStopped)
     {
         var who = LotteryCharacter.Read(creatureIndex);
         var picture = IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, Object);
         await picture.Settled();
         charaIllustration_.Sprite = picture.IsResolved ? picture.Value : null;
+        skillBgImage_.Sprite = place is { Length: > 0 } ? Bundles.Find<Sprite>($"skill/Ui_Skill_Sss_{place}") : null;
+        skillBgImage_.Object.Active = skillBgImage_.Sprite != null;
         Fill(who, new PartyExplanation((dg.creature.Index)creatureIndex));
         Object.Active = true;
         chara3DRawImage_.MyPartyStatus = who;

@@ -33,8 +33,11 @@ public sealed partial class GroundGachaLottery2
     async Routine UpdateGachaDisplay()
     {
         var row = gachaSet_!.data.GachaCtrl;
-        var featured = new[] { row.CharaBanner1, row.CharaBanner2, row.CharaBanner3, row.CharaBanner4, row.CharaBanner5 }
-            .Select(text => int.TryParse(text, out int who) ? who : 0).Where(who => who != 0).ToArray();
+        var featured = new[]
+        {
+            (row.CharaBanner1, row.CharaName1), (row.CharaBanner2, row.CharaName2), (row.CharaBanner3, row.CharaName3), (row.CharaBanner4, row.CharaName4),
+            (row.CharaBanner5, row.CharaName5),
+        }.Select(one => (Who: int.TryParse(one.Item1, out int who) ? who : 0, Place: one.Item2)).Where(one => one.Who != 0).ToArray();
         displayBannerImpl ??= Layouts.Create("gacha/gacha_main_display2", displayObject_).Get<GachaDisplayBannerImpl>()!;
         displayBannerImpl.Object.Active = false;
         try
@@ -43,7 +46,8 @@ public sealed partial class GroundGachaLottery2
             {
                 if (displayIndex == 0) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
-                await displayBannerImpl.Show(featured[displayIndex++], () => stopGachaDisplay);
+                var (who, place) = featured[displayIndex++];
+                await displayBannerImpl.Show(who, place, () => stopGachaDisplay);
                 if (displayIndex < featured.Length) continue;
                 displayIndex = 0;
                 if (row.OtherIntroduction is { } last && !stopGachaDisplay) await ShowPicture(last, stays: false);

@@ -48,12 +48,7 @@ public sealed partial class GroundGachaLottery2
     public void OnClickRedrawConfirm(bool yes)
     {
         RedrawConfirmDialog_.Active = false;
-        if (yes) Run(Keep());
-        else
-        {
-            OnClickReturnButton();
-            ShowHub(true);
-        }
+        Run(yes ? Keep() : LetGo());
     }
 
     async Routine Draw(bool single)
@@ -140,6 +135,19 @@ public sealed partial class GroundGachaLottery2
         if (keeping.Error is not InvalidOperationException refusal) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;
+    }
+
+    /// <summary>Nobody loses more very rare characters than each draw brings by a slip of the finger.</summary>
+    async Routine LetGo()
+    {
+        int promised = gachaSet_!.data.GachaCtrl is { FixedRarity: >= RareFrom } row ? row.FixedCount : 0;
+        if (rarity5Count > promised && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) != 0)
+        {
+            RedrawConfirmDialog_.Active = true;
+            return;
+        }
+        OnClickReturnButton();
+        ShowHub(true);
     }
 
     void SetBackKeyAction(Action action)

@@ -40,8 +40,11 @@ sealed class LotteryCardsScene : GameScene
         Draw(() => Machine.OnGachaExcute(false));
         ShowAll("keep it or not");
         Do("draw again", () => Machine.OnClickRedrawConfirm(false));
-        Wait(0.5f);
+        // Whoever has drawn more very rare ones than usual is asked first.
+        Wait(0.7f);
         Look("another try");
+        Do("be sure", () => Dialogs.LastOrDefault()?.Close(0));
+        Wait(0.7f);
         Draw(() => Machine.OnGachaExcute(false));
         ShowAll("");
         Do("keep it", () => Machine.OnClickRedrawConfirm(true));
