@@ -76,6 +76,8 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     bool Keeps(KorvoMissionStateParameter mission, uint characterIndex)
     {
+        // Nobody is asked for what they cannot do yet.
+        if (!IsAchieved(mission) && MissionSub.IsClosed(mission)) return false;
         bool isTutorial = (TabTitle)mission.tabTitle == TabTitle.Tutorial;
         return type switch
         {

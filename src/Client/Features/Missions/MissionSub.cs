@@ -1,3 +1,4 @@
+using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Thumbnails;
@@ -64,6 +65,10 @@ public sealed class MissionSub : Modal
         (Reward_.ShowDetailOnClick, Reward_.ShowDetailOnLongTap, Reward_.ShowRarity) = (false, false, true);
         Reward_.Show(reward);
     }
+
+    /// <summary>The player has not come far enough for the screen where the mission is done.</summary>
+    public static bool IsClosed(KorvoMissionStateParameter mission) =>
+        PlaceOf(mission).Split('?')[0] is { Length: > 0 } screen && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
 
     /// <summary>The screen where the mission can be done; empty for everywhere, and for a dungeon that is still closed.</summary>
     public static string PlaceOf(KorvoMissionStateParameter mission)

@@ -29,7 +29,7 @@ public class FrameBase : Component
     /// <summary>Asked before the screen opens, of its layout.</summary>
     internal bool Opens(FrameOption opt) => (TakesLinks || !opt.IsLink) && IsThere(opt) && IsUnlocked(opt);
 
-    internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
+    internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Current?.GetUiUnlock(unlock) != false);
 
     internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 

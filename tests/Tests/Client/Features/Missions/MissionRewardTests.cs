@@ -1,6 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.Rules;
@@ -130,6 +131,18 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.False(Finish(Online.GetMissionReward(Id("daily_login"))).IsResolved);
         Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
         Assert.Equal((things, 0), (Player.Items.Count, Online.DailyMissionlist.GetHitMissionCount()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_asked_to_work_in_a_closed_workshop(bool isOpen)
+    {
+        GameOption.CreateInstance();
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftOther, isOpen);
+        Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
+        Assert.Equal(isOpen, Online.DailyMissionlist.Exists(mission => mission.xid == Id("daily_craft")));
+        GameOption.DeleteInstance();
     }
 
     [Theory]
