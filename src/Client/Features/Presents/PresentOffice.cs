@@ -73,7 +73,8 @@ public sealed class PresentOffice(UiaData server)
         finally
         {
             if (ScreenLocker.IsValid) ScreenLocker.Unlock();
-            server.Run(_LoadFirst());
+            // The player hears of what goes wrong.
+            server._WithRetry(_LoadFirst).Catch(_ => { });
         }
     }
 
