@@ -11,6 +11,9 @@ namespace Quorlane.TestScenes;
 /// <summary>What the player is asked to do, and the rewards for it: looked at, received one by one, and all at once.</summary>
 sealed class MissionsScene : GameScene
 {
+    MissionSub? shown;
+    double since;
+
     static GroundMissionSelectSystem Screen => Scenes.FindComponent<GroundMissionSelectSystem>()!;
 
     static GameCore.Missions.PlayerMissions Kept => EntryPoints.Core.Player.Missions;
@@ -39,7 +42,9 @@ sealed class MissionsScene : GameScene
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
         Do("receive all", () => Scenes.FindComponent<CommonDialog>()!.OnButtonClick(0));
         Read("the first of all");
-        Until("the others come and go by themselves", () => !ScreenLocker.IsLockedOrModal);
+        Until("the others come and go by themselves, and the last one stays", Stays);
+        Do("close it", Player.PressBack);
+        Until("the screen is free", () => !ScreenLocker.IsLockedOrModal);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
         Do("let the day end", () =>
         {
@@ -59,6 +64,15 @@ sealed class MissionsScene : GameScene
         Look("a new day");
         Do("see the first steps", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[4].Object));
         Wait(4);
+    }
+
+    /// <summary>The same window has been there for longer than those that close themselves.</summary>
+    bool Stays()
+    {
+        const float Longer = 2;
+        var now = Scenes.FindComponent<MissionSub>();
+        if (now == null || now != shown) (shown, since) = (now, Clock.Now);
+        return Clock.Now - since > Longer;
     }
 
     void Read(string dialog)
