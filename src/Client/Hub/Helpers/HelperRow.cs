@@ -23,7 +23,7 @@ public sealed class HelperRow : Component
     {
         onClick = click;
         Mark(isChosen);
-        // To hold them shows more of the helper.
+        // A tap on a face is one on its row, too. To hold it shows more.
         foreach (var icon in Player?.Icons ?? []) UIUtility.SetEventListener(icon.OnClick, click);
     }
 }

@@ -28,7 +28,7 @@ static class StandIns
     /// <summary>The party that usually goes is the chosen one again.</summary>
     public static void TurnBack()
     {
-        Data.currentPrisetNo = Usual;
+        if (Usual is var usual && usual != Data.currentPrisetNo) Data.currentPrisetNo = usual;
         Settings.Set(Chosen, Nobody);
     }
 
@@ -39,7 +39,7 @@ static class StandIns
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        if (IsReady(Usual)) TurnBack();
+        if (IsReady(Usual) || Usual == Data.currentPrisetNo) TurnBack();
         if (IsReady(Data.currentPrisetNo)) return true;
         int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
         if (party < 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);

@@ -29,7 +29,8 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
 
         var now = GameData.GetNow();
-        var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel && (!isDispatch || CanSendParties(area))).OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
+        var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel && (!isDispatch || CanSendParties(area)))
+            .OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
         // The banner of the weekend leads to the other list, if there is anything in it.
         ScrollList.SetItems([.. areas[isWeekend_], .. !isWeekend_ && areas[true].Any() && GetWeekEndAreaInfo(now) is { } weekend ? [weekend] : Array.Empty<object>()]);
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);

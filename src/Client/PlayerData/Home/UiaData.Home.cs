@@ -84,7 +84,8 @@ public sealed partial class UiaData
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await LoginBonuses._Receive();
         await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, GuildNews._LoadGuild, MissionOffice._Update,
-            MissionPrizes._ClaimJewels, async () => await _GetRescueCallList(), _UpdateBrennikEventPointForHome, PresentOffice._LoadFirst, MissionOffice._CountNews, () => _SavePlayerData());
+            MissionPrizes._ClaimJewels, async () => await _GetRescueCallList(), _UpdateBrennikEventPointForHome, PresentOffice._LoadFirst,
+            MissionOffice._CountNews, () => _SavePlayerData());
     }
 
     /// <summary>Each part knows by itself whether a day has passed for it.</summary>
