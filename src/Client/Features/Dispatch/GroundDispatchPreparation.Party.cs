@@ -45,7 +45,7 @@ public sealed partial class GroundDispatchPreparation
         ShowMembers(party, MemberIcons);
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == index;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
-        DispatchButton.Interactable = hindrance_ == null;
+        DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
         int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, index);
         DivuMessage.Text = Words.Of(Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value));
     }

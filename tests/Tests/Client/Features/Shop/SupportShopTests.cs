@@ -9,13 +9,18 @@ public sealed class SupportShopTests : ShopTest
     const string Tea = "STAMINA_POTION_01";
 
     /// <param name="answer">To the question how many: 0 is yes.</param>
+    /// <param name="room">For how many more there is room.</param>
     [Theory]
     [InlineData(49, 1, 0, "refused / 復興ポイントが足りません", 0)]
     [InlineData(130, 1, 1, "refused / ポイントと交換します", 0)]
     [InlineData(130, 1, 0, "done / ポイントと交換します", 1)]
     [InlineData(130, 9, 0, "done / ポイントと交換します", 2)]
-    public void Points_buy_as_many_as_they_are_worth(int points, int wanted, int answer, string expected, int received)
+    [InlineData(900, 9, 0, "done / ポイントと交換します", 3, 3)]
+    [InlineData(900, 1, 0, "refused / 持ちきれません", 0, 0)]
+    public void Points_buy_as_many_as_they_are_worth_and_as_fit(int points, int wanted, int answer, string expected, int received, int room = 30)
     {
+        const int Most = 9999;
+        Player.Purse.Materials[Tea] = Most - room;
         Done(Online.GetPaymentProductAll());
         var goods = Online.CachePaymentProductSupportShop.Records;
         Assert.Equal(goods.Select(good => good.Id).Order(), goods.Select(good => good.Id));
