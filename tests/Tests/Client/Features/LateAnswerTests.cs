@@ -36,9 +36,9 @@ public sealed class LateAnswerTests : ShopTest
         var patient = Player.Characters.Last();
         (Player.Parties.All[1].Members, patient.HospitalUntil) = ([patient.Id, 0, 0], (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(20).ToUnixTimeSeconds());
         Data.InitializeParameter();
-        Settle(Online.GetPaymentProductDailyShop());
+        Done(Online.GetPaymentProductDailyShop());
         var product = Online.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);
-        Settle(product);
+        Done(product);
 
         var question = deed switch
         {
