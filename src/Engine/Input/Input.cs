@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-public enum TouchPhase { Began, Moved, Resting, Ended }
+/// <summary>Cancelled: it is gone, and nobody has lifted it, as when another window comes forward.</summary>
+public enum TouchPhase { Began, Moved, Resting, Ended, Cancelled }
 
 /// <summary>A finger or the mouse. Its position is in pixels, y up, from the lower left corner of the game's picture.</summary>
 public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
@@ -13,8 +14,8 @@ public sealed class InputFrame
     /// <summary>Everything that is down now, by id.</summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
-    /// <summary>Where fingers left the screen, if that is known; else it is where they were in the frame before.</summary>
-    public Dictionary<int, Vector2> Lifted { get; } = [];
+    /// <summary>Where fingers were lifted, and nothing for those that are gone without. Of others it is the place where they were in the frame before.</summary>
+    public Dictionary<int, Vector2?> Lifted { get; } = [];
     public bool BackDown { get; set; }
     public float Wheel { get; set; }
 
@@ -73,13 +74,16 @@ public static class Input
 
     static void FollowTouches()
     {
-        touches.RemoveAll(t => t.Phase == TouchPhase.Ended);
+        touches.RemoveAll(t => t.Phase >= TouchPhase.Ended);
         for (int i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? touch with { Position = Now.Lifted.GetValueOrDefault(touch.Id, touch.Position), Phase = TouchPhase.Ended }
+            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? End(touch)
                 : touch with { Position = at, Phase = at == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
         }
         foreach (var (id, at) in Now.Held) touches.Add(new(id, at, TouchPhase.Began));
     }
+
+    static Touch End(Touch touch) => Now.Lifted.GetValueOrDefault(touch.Id, touch.Position) is { } at
+        ? touch with { Position = at, Phase = TouchPhase.Ended } : touch with { Phase = TouchPhase.Cancelled };
 }

@@ -22,7 +22,7 @@ public sealed class PointerEvent
     public SceneObject? DragTarget { get; internal set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>It ends because input was switched off, not by the player's will: a gesture that has begun is none.</summary>
+    /// <summary>It ends because input was switched off or another window came forward, not by the player's will: a gesture that has begun is none.</summary>
     public bool IsBrokenOff { get; internal set; }
     public float Wheel { get; internal set; }
 

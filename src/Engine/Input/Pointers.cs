@@ -55,6 +55,10 @@ public static class Pointers
             // A handler of an earlier one may have switched input off.
             if (!enabled) return;
             if (touch.Phase == TouchPhase.Began) Press(touch);
+            else if (touch.Phase == TouchPhase.Cancelled)
+            {
+                if (fingers.Remove(touch.Id, out var gone)) LetGo(gone);
+            }
             else if (fingers.TryGetValue(touch.Id, out var finger))
             {
                 Move(finger, touch);

@@ -14,7 +14,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>What can be held: fingers from 0 on, where the mouse is the first, and these keys.</summary>
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
-    enum Deed { Press, Move, Lift, Write }
+    enum Deed { Press, Move, Lift, Cancel, Write }
 
     readonly record struct Happening(Deed Deed, int Source = 0, Vector2 At = default, Stroke Stroke = default);
 
@@ -34,8 +34,11 @@ sealed unsafe class WindowInput : IInputDevice
 
     readonly Queue<Happening> waiting = new();
 
-    /// <summary>Where each is that is held: as far as the game has been told, and by now. Keys are nowhere.</summary>
-    readonly Dictionary<int, Vector2> held = [], heldNow = [];
+    /// <summary>Where each is that is held, as far as the game has been told. Keys are nowhere.</summary>
+    readonly Dictionary<int, Vector2> held = [];
+
+    /// <summary>What is held by now.</summary>
+    readonly HashSet<int> heldNow = [];
 
     /// <summary>Fingers on the touch screen, by the numbers that the system gives them.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
@@ -72,9 +75,9 @@ sealed unsafe class WindowInput : IInputDevice
             case Deed.Write: frame.Strokes.Enqueue(now.Stroke); break;
             case Deed.Press when held.TryAdd(now.Source, now.At): changed.Add(now.Source); break;
             case Deed.Move when held.ContainsKey(now.Source): held[now.Source] = now.At; break;
-            case Deed.Lift when held.Remove(now.Source):
+            case Deed.Lift or Deed.Cancel when held.Remove(now.Source):
                 changed.Add(now.Source);
-                frame.Lifted[now.Source] = now.At;
+                frame.Lifted[now.Source] = now.Deed == Deed.Lift ? now.At : null;
                 break;
         }
     }
@@ -89,7 +92,8 @@ sealed unsafe class WindowInput : IInputDevice
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += heard.wheel.y; break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(Deed.Press, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(Deed.Move, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Lift, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(Deed.Lift, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Cancel, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
@@ -113,7 +117,7 @@ sealed unsafe class WindowInput : IInputDevice
     {
         if (!fingers.TryGetValue(finger.fingerID, out int source))
             fingers[finger.fingerID] = source = Enumerable.Range(Mouse + 1, fingers.Count + 1).First(free => !fingers.ContainsValue(free));
-        if (deed == Deed.Lift) fingers.Remove(finger.fingerID);
+        if (deed is Deed.Lift or Deed.Cancel) fingers.Remove(finger.fingerID);
         Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window));
     }
 
@@ -131,9 +135,9 @@ sealed unsafe class WindowInput : IInputDevice
 
     void Note(Deed deed, int source, Vector2 at = default)
     {
-        if (deed != Deed.Press && !heldNow.ContainsKey(source)) return;
-        if (deed == Deed.Lift) heldNow.Remove(source);
-        else heldNow[source] = at;
+        if (deed != Deed.Press && !heldNow.Contains(source)) return;
+        if (deed is Deed.Lift or Deed.Cancel) heldNow.Remove(source);
+        else heldNow.Add(source);
         waiting.Enqueue(new(deed, source, at));
     }
 
@@ -141,7 +145,7 @@ sealed unsafe class WindowInput : IInputDevice
     void LetGo()
     {
         fingers.Clear();
-        foreach (var (source, at) in heldNow.ToArray()) Note(Deed.Lift, source, at);
+        foreach (int source in heldNow.ToArray()) Note(Deed.Cancel, source);
     }
 
     int Held(int key) => held.ContainsKey(key) ? 1 : 0;

@@ -18,6 +18,9 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     Vector2 velocity, draggedBy;
 
+    /// <summary>The finger that the content follows, whatever others do.</summary>
+    PointerEvent? hand;
+
     public SceneObject Content { get; set; } = null!;
 
     /// <summary>What the content is seen through; the object's own rectangle when not set.</summary>
@@ -33,7 +36,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     public UiEvent Scrolled { get; set; } = new();
 
     [NotAuthored] public Vector2 Velocity { get => velocity; set => velocity = value; }
-    public bool IsDragging { get; private set; }
+    public bool IsDragging => hand != null;
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
@@ -64,12 +67,13 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public virtual void OnDragBegin(PointerEvent e)
     {
-        IsDragging = true;
+        hand ??= e;
         velocity = draggedBy = Vector2.Zero;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
+        if (e != hand) return;
         var step = Allowed(e.Delta);
         var beyond = Beyond(Offset);
         if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? 0.4f : 1, beyond.Y != 0 ? 0.4f : 1);
@@ -77,7 +81,10 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         draggedBy += step;
     }
 
-    public virtual void OnDragEnd(PointerEvent e) => IsDragging = false;
+    public virtual void OnDragEnd(PointerEvent e)
+    {
+        if (e == hand) hand = null;
+    }
 
     public void OnWheel(PointerEvent e)
     {
@@ -94,7 +101,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         HorizontalBar?.Show(NormalizedPosition.X, ViewSize.X / MathF.Max(Content.Rect!.Size.X, 1));
     }
 
-    protected override void OnDisable() => IsDragging = false;
+    protected override void OnDisable() => hand = null;
 
     /// <summary>How far the content has moved from its start: right and up are positive.</summary>
     [NotAuthored]

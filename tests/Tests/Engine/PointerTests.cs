@@ -214,7 +214,8 @@ public class PointerTests : EngineTest, IInputDevice
         wheel = 0;
         Frames(30);
         Assert.Equal(0, content.Anchored.Y, 0.6f);
-        Touch("0:0 0:60 0:120");
+        Touch("0:0 0:60 1:0 1:60 1 0:120");
+        Assert.Equal(120, content.Anchored.Y, 0.6f);
         Assert.True(scroll.IsDragging);
         view.Active = false;
         Assert.False(scroll.IsDragging);

@@ -17,7 +17,7 @@ public sealed class WindowInputTests : EngineTest
     [InlineData("two quick looks back", "escape escape", "back |  | back | ")]
     [InlineData("a word and a click elsewhere", "a b enter down:100 up:100", "a b Enter | Began100 | Ended100")]
     [InlineData("a word with a slip", "a b erase c", "a b Erase c")]
-    [InlineData("another window comes forward", "down:100 move:150 away up:150", "Began100 | Ended150")]
+    [InlineData("another window comes forward", "down:100 move:150 away up:150", "Began100 | Cancelled100")]
     public void Nothing_is_too_short_to_count(string what, string done, string told)
     {
         foreach (string deed in done.Split(' ')) Do(deed);
