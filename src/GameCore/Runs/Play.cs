@@ -168,7 +168,7 @@ sealed partial class Play
         Walk = null;
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
-        return Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash ? OrLook(Walk.Toward(Run, direction)) : null;
+        return Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash ? OrLook(Walk.Toward(Run, direction, takesGoods: true)) : null;
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>

@@ -48,7 +48,12 @@ class Walk(Run run, Scout scout, Cell goal)
         bool isNew = IsNew;
         trodden.Add(next = walker.At);
         var command = Choose();
-        if (command is { Act: Act.Step or Act.Tread, Facing: { } way } && trodden.Contains(next = walker.At.Step(way))) return GiveUp();
+        if (command is { Act: Act.Step or Act.Tread, Facing: { } way })
+        {
+            var ahead = walker.At.Step(way);
+            if (trodden.Contains(ahead)) return GiveUp();
+            next = ahead;
+        }
         return command ?? (isNew ? Look() : null);
     }
 
@@ -63,7 +68,7 @@ class Walk(Run run, Scout scout, Cell goal)
         var cell = route!.Cells[steps++];
         // Whoever points at a trap from afar may only want to know what it is.
         bool isTrap = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
-        return isTrap ? Look() : Toward(run, walker.At.Toward(cell), Goal);
+        return isTrap ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);
     }
 
     /// <summary>Keeps the way that there is while it is good.</summary>
@@ -86,14 +91,14 @@ class Walk(Run run, Scout scout, Cell goal)
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps there.</summary>
-    /// <param name="goal">Where the way leads. Before that nothing is taken that belongs to a shop.</param>
-    public static Command Toward(Run run, Direction way, Cell? goal = null)
+    /// <param name="takesGoods">What belongs to a shop is wanted. Whoever only passes leaves it there.</param>
+    public static Command Toward(Run run, Direction way, bool takesGoods)
     {
         var next = run.Actor.At.Step(way);
         var (being, thing) = (run.Floor.BeingAt(next), run.Floor.ItemAt(next));
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = being is { Side: Side.Monsters } || thing is { Type.IsSolid: true };
-        bool treads = goal != null && goal != next && thing is { IsGoods: true };
+        bool treads = !takesGoods && thing is { IsGoods: true };
         return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
     }
 }
@@ -157,7 +162,7 @@ sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, ru
         Direction? along = Scout.Onward(Trodden), there = finger != Walker.At && Scout.Straight(finger, Trodden) is { } route ? Walker.At.Toward(route.Cells[0]) : null;
         // The finger says how to set out. Nobody turns back for it when the passage has led round a bend.
         var way = Trodden.Count == 1 ? there ?? along : along ?? (there?.To(Walker.Facing) <= Turn ? there : null);
-        if (way is { } on && Toward(Run, on, finger) is { Act: Act.Step or Act.Tread } step) return step;
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return step;
         vain = (Walker.At, finger);
         return null;
     }

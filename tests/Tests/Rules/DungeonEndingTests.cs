@@ -19,6 +19,16 @@ public class DungeonEndingTests : DungeonTest
         Assert.Equal([minato, akari], Run.Floor.Beings.Take(2));
     }
 
+    /// <summary>Whoever sleeps would give all turns away.</summary>
+    [Theory, InlineData(1, 3), InlineData(2, 2)]
+    public void The_lead_goes_to_the_first_who_can_do_something(int asleep, int next)
+    {
+        Enter("minato", "akari", "minato");
+        foreach (var member in Run.Party.Members.Skip(1).Take(asleep)) member.Catch(Tables.Statuses["sleep"]);
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Equal(next, Leader.Id);
+    }
+
     [Theory]
     [InlineData("D11001", "Answer 1", Outcome.Request)]
     [InlineData("D11001", "Answer 0", Outcome.Dead)]

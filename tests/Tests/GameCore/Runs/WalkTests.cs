@@ -143,6 +143,22 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(stuck);
     }
 
+    /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_over_goods_and_takes_none()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast));
+        var goods = Run.NewItem(Tables.Items["STONE_PEBBLE"]);
+        goods.IsGoods = true;
+        Run.Place(goods, Leader.At.Step(Direction.East));
+        Play.Controls.Touch(goods.At);
+        Play.Controls.Lead();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
+    }
+
     [Theory, InlineData(4, true), InlineData(90, false)]
     public void Whoever_goes_for_a_foe_stops_in_danger(int wound, bool goesOn)
     {
