@@ -10,19 +10,20 @@ public abstract class EngineTest : IDisposable
 
     readonly List<string> errors = [];
     readonly List<string> said = [];
-    readonly IInputDevice? device = Input.Device;
 
     protected EngineTest()
     {
         SetDay.Begin();
         GameLoop.Reset();
+        // Whoever played before may have left a finger on the screen.
+        Input.Device = null;
         Log.Written += Hear;
     }
 
     public virtual void Dispose()
     {
         Log.Written -= Hear;
-        Input.Device = device;
+        Input.Device = null;
         GameLoop.Reset();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
