@@ -25,9 +25,11 @@ public static partial class EntryPoints
         return true;
     }
 
+    const int Lifted = 3;
+
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
     {
-        Core.RunScreen.MoveFinger(index, new(x, y));
+        Core.RunScreen.MoveFinger(index, new(x, y), isLifted: phase == Lifted);
         return true;
     }
 
@@ -82,6 +84,8 @@ public static partial class EntryPoints
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.Touched = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
+
+    public static void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z) => Core.RunScreen.GoTo(controlIds, new(x, z));
 
     // The core shows everything by places in the world, and so needs none of these.
     public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;

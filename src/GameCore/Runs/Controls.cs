@@ -84,10 +84,12 @@ sealed class Controls
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
     public void Tap(Spot spot)
     {
-        isNewAim = TakesTwoTaps && aim != spot;
-        aim = isNewAim ? spot : null;
-        if (!isNewAim) tapped = spot;
+        if (TakesTwoTaps && aim != spot) (aim, isNewAim) = (spot, true);
+        else Send(spot);
     }
+
+    /// <summary>There is no doubt what the player wants.</summary>
+    public void Send(Spot spot) => (aim, isNewAim, tapped) = (null, false, spot);
 
     public Spot? TakeTap()
     {

@@ -23,7 +23,7 @@ sealed class RunScreen(Core core)
     Being guided = null!;
     readonly LongPress press = new();
     int turn, shownTurn;
-    bool isStill, isWarned;
+    bool isStill, isWarned, isLifted;
     float rolled;
 
     public Director Director { get; } = new(core);
@@ -80,24 +80,32 @@ sealed class RunScreen(Core core)
     /// <summary>The models under the finger, the nearest first.</summary>
     public int[] Touched { get; set; } = [];
 
-    /// <summary>A finger is on a place of the ground, or on none.</summary>
+    /// <summary>A finger is on a place of the ground, or was lifted there, or is on none.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        var floor = play.Run.Floor.Ground;
-        Spot? spot = null;
-        if (ground is { } at)
-        {
-            var cell = Grid.CellAt(at.X, at.Y);
-            // Beyond the edge one still points somewhere.
-            cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
-            // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-            spot = play.SpotAt(cell, Director.FindTouched(Touched, cell, except: guided));
-        }
-        play.Controls.Touch(spot, Pinch.IsDrawn);
+        // One that is gone without being lifted has tapped nothing.
+        if (ground == null) play.Controls.CallOffTap();
+        play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
         // Drawn on, a finger that leads means another way each time.
         if (play.Controls.Leading != null && Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
+    }
+
+    /// <summary>The player has chosen somebody, or a place of the ground, from afar.</summary>
+    public void GoTo(int[] models, Vector2 ground)
+    {
+        if (play != null) play.Controls.Send(SpotAt(play, models, ground));
+    }
+
+    Spot SpotAt(Play play, int[] models, Vector2 ground)
+    {
+        var floor = play.Run.Floor.Ground;
+        var cell = Grid.CellAt(ground.X, ground.Y);
+        // Beyond the edge one still points somewhere.
+        cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
+        // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
+        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided));
     }
 
     void FollowPress(Play play, float time)
@@ -159,8 +167,10 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>Two fingers change how near the party is seen. They are no tap.</summary>
-    public void MoveFinger(int finger, Vector2 at)
+    public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
+        // While another is still down, the touch goes on.
+        this.isLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.CallOffTap();
         ZoomTo(zoom);

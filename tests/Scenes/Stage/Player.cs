@@ -10,6 +10,7 @@ sealed class Player : IInputDevice
     readonly IInputDevice? real;
     int hand;
     readonly Dictionary<int, Vector2> fingers = [];
+    readonly List<int> lost = [];
     bool back;
     string typed = "";
     Vector2 arrows;
@@ -89,6 +90,13 @@ sealed class Player : IInputDevice
 
     public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
 
+    /// <summary>Another window comes forward, and whatever was held is gone.</summary>
+    public static void LoseFocus()
+    {
+        instance.lost.AddRange(instance.fingers.Keys);
+        instance.fingers.Clear();
+    }
+
     public static Vector2 MiddleOf(SceneObject target)
     {
         var rect = target.Rect!;
@@ -101,6 +109,8 @@ sealed class Player : IInputDevice
         real?.Read(frame);
         // A person who watches has fingers of their own.
         foreach (var (id, at) in fingers) frame.Held[id + hand] = at;
+        foreach (int id in lost) frame.Lifted[id + hand] = null;
+        lost.Clear();
         if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
         frame.BackDown |= back;
         if (typed != "") frame.Strokes.Enqueue(typed);

@@ -43,9 +43,10 @@ public sealed partial class DungeonMain
     /// <summary>Who has swiped up meanwhile, or lets go over the lock, locks it.</summary>
     public void OnUpAutoButton()
     {
+        bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
         // Whoever only taps expects the party to go on.
-        bool isTap = is_auto_touched && Clock.Now - auto_check_press_start_time < ShortTap;
-        if (is_auto_touched && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
+        bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
+        if (isLifted && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         LetGoOfAuto();
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
@@ -100,7 +101,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Where the finger is that holds a button, in units from the middle of the screen.</summary>
-    static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger;
+    static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
     void FollowAuto()
     {

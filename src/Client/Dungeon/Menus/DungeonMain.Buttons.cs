@@ -16,6 +16,8 @@ public sealed partial class DungeonMain
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
+    /// <summary>Lies behind all buttons, where one sees the floor.</summary>
+    public SceneObject touchScreen_ { get; set; } = null!;
     /// <summary>Stand beside the switches for the grid and the map, and shine while those are on.</summary>
     public SceneObject textGridDisp_ { get; set; } = null!;
     public SceneObject textMapDisp_ { get; set; } = null!;
@@ -87,14 +89,19 @@ public sealed partial class DungeonMain
         if (is_auto_touched || !HearsFloor || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
         maskManager_?.Check();
         AutoMap.Current?.ForgetGoal();
+        InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
         TellTouches(true);
     }
 
-    public void OnUpTouchScreen() => TellTouches(false);
+    /// <summary>That a finger was lifted is for the game core to hear: it may have tapped.</summary>
+    public void OnUpTouchScreen()
+    {
+        if (!touchScreen_.Get<Holdable>()!.IsLifted) TellTouches(false);
+    }
 
     /// <summary>
-    /// The player has tapped something on the map, which is as good as a tap on it in the world. Answers whether the game core hears of it:
-    /// where a foe has just gone, nobody wants to go.
+    /// The player has tapped something on the map, and the party goes there, whatever a finger on the floor meant. Answers whether the game core
+    /// hears of it: where a foe has just gone, nobody wants to go.
     /// </summary>
     public bool GoTo(MapAim aim)
     {
@@ -102,13 +109,8 @@ public sealed partial class DungeonMain
         int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
         if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
         AutoMap.Current?.ForgetGoal();
-        // The flag shows what was meant, also to those who like to point at a place first.
-        for (int taps = GameOption.Instance.DungeonMoveType == 0 ? 1 : 2; taps > 0; taps--)
-        {
-            Bind.Collision_SendNativeTouchedModels(touched);
-            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(true, place.X, 0, place.Z);
-            Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(false, 0, 0, 0);
-        }
+        TellTouches(false);
+        Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
         return true;
     }
 
@@ -129,7 +131,7 @@ public sealed partial class DungeonMain
     {
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
         OnUpRingButton();
-        OnUpTouchScreen();
+        TellTouches(false);
         LetGoOfAuto();
         OnUpSteppingButton();
         GameData.Instance.HideWhatIsHeld();

@@ -94,8 +94,7 @@ public sealed partial class DungeonMain
     /// <summary>Whoever is asked for whom something is can also touch that one.</summary>
     void ChooseFigure()
     {
-        if (Input.Touches is not [var finger, ..]) return;
-        var plates = MainCamera.Instance.TouchedAt(finger.Position).Select(FindPlate);
+        var plates = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_))).Select(FindPlate);
         if (plates.FirstOrDefault(no => no != null) is { } touched) ChooseInPanel(touched, GameData.Instance.viewData_);
     }
 

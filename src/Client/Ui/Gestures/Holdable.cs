@@ -1,15 +1,15 @@
-using System.Numerics;
-
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>Tells when a finger comes down on it and when that finger is gone, for whatever counts as long as it is held.</summary>
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {
     bool isHeld;
-    PointerEvent? finger;
 
-    /// <summary>Where the finger is that holds it, or was last. Others may rest elsewhere on the screen.</summary>
-    public Vector2 Finger => finger?.Position ?? Vector2.Zero;
+    /// <summary>The one that holds it, or was the last to. Others may rest elsewhere on the screen.</summary>
+    public PointerEvent? Finger { get; private set; }
+
+    /// <summary>The player has lifted that finger. Otherwise something has come between.</summary>
+    public bool IsLifted { get; private set; }
 
     public UiEvent Pressed { get; set; } = new();
     public UiEvent Released { get; set; } = new();
@@ -17,11 +17,15 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent e)
     {
         if (Get<Control>() is { IsUsable: false }) return;
-        (isHeld, finger) = (true, e);
+        (isHeld, IsLifted, Finger) = (true, false, e);
         Pressed.Invoke();
     }
 
-    public void OnPointerUp(PointerEvent e) => LetGo();
+    public void OnPointerUp(PointerEvent e)
+    {
+        IsLifted = !e.IsBrokenOff;
+        LetGo();
+    }
 
     /// <summary>What vanishes under the finger hears nothing of its lifting.</summary>
     protected override void OnDisable() => LetGo();

@@ -11,14 +11,18 @@ public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    readonly List<TouchParameter> touches = [];
-    int nToNativeTouchCount_, nFixedUpdateCount_;
+    /// <summary>All touches, and those for the game core.</summary>
+    readonly List<TouchParameter> touches = [], told = [];
+    int nFixedUpdateCount_;
     float fWheel_;
     bool bEscapeDown_;
 
-    /// <param name="phase">0 began, 1 moved, 2 resting, 3 ended.</param>
+    /// <param name="phase">0 began, 1 moved, 2 resting, 3 lifted, 4 gone without that.</param>
     /// <param name="position">Pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
+
+    /// <summary>The fingers that came down on the floor of a run. The game core hears only of them then, and of all when there is no run.</summary>
+    public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
@@ -28,7 +32,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public bool IsRelease { get; private set; }
     public bool IsMessageThrough => IsEdge;
 
-    /// <summary>Where the first finger is; all 0 when there is none, or when touches are not for the game core.</summary>
+    /// <summary>Where the first finger is that the game core hears of; all 0 when there is none.</summary>
     public Vector3 LastTouchPosition { get; private set; }
     public bool LastTouchPositionEnable => LastTouchPosition != Vector3.Zero;
 
@@ -39,14 +43,18 @@ public sealed class InputSystem : Singleton<InputSystem>
     {
         bEscapeDown_ = Input.BackPressed;
         touches.Clear();
-        for (int i = 0; i < Math.Min(Input.Touches.Count, MAX_TOUCH); i++)
+        told.Clear();
+        if (!bEnable) FloorFingers.Clear();
+        bool isRun = GameData.Current?.dungeon != null;
+        foreach (var (id, position, phase) in Input.Touches)
         {
-            var (id, position, phase) = Input.Touches[i];
-            touches.Add(new(id, (int)phase, Clock.RealDelta, position));
+            var touch = new TouchParameter(id, (int)phase, Clock.RealDelta, position);
+            if (touches.Count < MAX_TOUCH) touches.Add(touch);
+            if (bEnable && told.Count < MAX_TOUCH && (!isRun || FloorFingers.Contains(id))) told.Add(touch);
+            if (phase >= TouchPhase.Ended) FloorFingers.Remove(id);
         }
         (IsEdge, IsRelease) = (touches is [{ phase: (int)TouchPhase.Began }, ..], touches is [{ phase: (int)TouchPhase.Ended }, ..]);
-        nToNativeTouchCount_ = bEnable ? touches.Count : 0;
-        LastTouchPosition = nToNativeTouchCount_ > 0 ? new(touches[0].position, 0) : Vector3.Zero;
+        LastTouchPosition = told is [{ phase: not (int)TouchPhase.Cancelled } first, ..] ? new(first.position, 0) : Vector3.Zero;
         fWheel_ = Input.Now.Wheel != 0 && IsOverWorld ? Input.Now.Wheel : 0;
         nFixedUpdateCount_ = 0;
     }
@@ -61,10 +69,10 @@ public sealed class InputSystem : Singleton<InputSystem>
         Bind.Input_BackKeyToNative(bEscapeDown_);
         // A mouse is a finger, but has no second one to zoom with.
         if (isFirst && fWheel_ != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, fWheel_);
-        Bind.Input_TouchCountToNative(nToNativeTouchCount_);
-        for (int i = 0; i < nToNativeTouchCount_; i++)
+        Bind.Input_TouchCountToNative(told.Count);
+        for (int i = 0; i < told.Count; i++)
         {
-            var touch = touches[i];
+            var touch = told[i];
             // However many steps follow, a finger comes down only once.
             int phase = isFirst || touch.phase != (int)TouchPhase.Began ? touch.phase : (int)TouchPhase.Moved;
             Bind.Input_TouchInfoToNative(i, touch.fingerId, phase, touch.deltaTime, touch.position.X, touch.position.Y);

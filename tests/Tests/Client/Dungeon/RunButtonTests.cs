@@ -86,16 +86,18 @@ public sealed class RunButtonTests : GameTest
         Assert.Null(Play.Controls.Ring);
     }
 
-    [Fact]
-    public void Whoever_is_interrupted_in_a_swipe_locks_nothing()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_is_interrupted_in_a_swipe_locks_nothing(bool losesFocus)
     {
         var button = Hand.MiddleOf(Find("UIFooter/Auto"));
         Hand.Press(button);
         Frames(2);
         Hand.Press(button + new Vector2(0, 100));
         Frames(2);
-        GameData.Instance.dungeon!.OnAppPause(true);
-        Assert.Equal((0, false), (Play.Controls.Auto, GameData.Instance.dungeon.IsAutoLocked()));
+        if (losesFocus) Hand.LoseFocus();
+        else GameData.Instance.dungeon!.OnAppPause(true);
+        Frames(2);
+        Assert.Equal((0, false), (Play.Controls.Auto, GameData.Instance.dungeon!.IsAutoLocked()));
     }
 
     [Fact]
@@ -256,16 +258,70 @@ public sealed class RunButtonTests : GameTest
                     Assert.Fail($"{above.Path} hides {pressed.Path} at {x}, {y}.");
     }
 
-    [Fact]
-    public void A_tap_beside_all_buttons_sends_the_party_there()
+    /// <summary>Another finger may rest on a button or a plate all the time.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("UIHeader/Stage")]
+    [InlineData("PanelTopStatus/Status/Leader")]
+    public void A_tap_beside_all_buttons_sends_the_party_there(string? restsOn)
     {
-        var (floor, leader) = (Play.Run.Floor, Play.Run.Party.Leader);
-        var goal = Directions.All.Select(leader.At.Step).First(cell => floor.Ground[cell] != Tile.Wall && floor.BeingAt(cell) == null);
+        var (leader, goal) = (Play.Run.Party.Leader, FreeCellBeside());
+        if (restsOn != null) Hand.Press(Hand.MiddleOf(Find(restsOn)), 1);
         Frames(60);
         Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(goal)));
         Frames(3);
         Hand.Lift();
         FramesUntil(() => leader.At == goal);
+    }
+
+    [Theory]
+    [InlineData("the game is left")]
+    [InlineData("another window comes forward")]
+    [InlineData("nothing can be touched")]
+    [InlineData("a member is shown")]
+    [InlineData("the ring comes")]
+    public void A_finger_on_the_floor_taps_nothing_when(string happens)
+    {
+        Frames(60);
+        var (screen, leader, from, turn) = (GameData.Instance.dungeon!, Play.Run.Party.Leader, Play.Run.Party.Leader.At, Play.Turn);
+        Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside())));
+        Frames(4);
+        if (happens == "the game is left") screen.OnAppPause(true);
+        else if (happens == "another window comes forward") Hand.LoseFocus();
+        else if (happens == "nothing can be touched") ScreenLocker.Lock();
+        else if (happens == "a member is shown") screen.OnOpenCharaStatus(1);
+        else screen.OnClickRingButton();
+        Frames(30);
+        Hand.Lift();
+        Frames(30);
+        Assert.Equal((from, turn, false), (leader.At, Play.Turn, Play.Controls.IsInUse));
+    }
+
+    [Fact]
+    public void Two_fingers_on_the_floor_zoom_and_tap_nothing_whatever_a_third_does()
+    {
+        Frames(60);
+        var (options, from) = (EntryPoints.Core.Options.Value, Play.Run.Party.Leader.At);
+        int zoom = options.Zoom = 50;
+        Hand.Press(Hand.MiddleOf(Find("UIHeader/Stage")), 2);
+        foreach (int apart in new[] { 60, 90, 120 })
+        {
+            Hand.Press(new(-apart, 0));
+            Hand.Press(new(apart, 0), 1);
+            Frames(3);
+        }
+        Assert.Equal(zoom - 50, options.Zoom);
+        Hand.Lift();
+        Frames(3);
+        Hand.Lift(1);
+        Frames(60);
+        Assert.Equal((from, false), (Play.Run.Party.Leader.At, Play.Controls.IsInUse));
+    }
+
+    static Cell FreeCellBeside()
+    {
+        var floor = Play.Run.Floor;
+        return Directions.All.Select(Play.Run.Party.Leader.At.Step).First(cell => floor.Ground[cell] != Tile.Wall && floor.BeingAt(cell) == null);
     }
 
     [Fact]

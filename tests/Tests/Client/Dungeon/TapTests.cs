@@ -89,14 +89,15 @@ public sealed class TapTests : GameTest
         Assert.True(wrong.Count == 0, string.Join("; ", wrong));
     }
 
-    /// <summary>From the smallest map to the one that fills the screen.</summary>
+    /// <summary>From the smallest map to the one that fills the screen. A finger that rests on the floor meanwhile means nothing any more.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(3, true)]
-    public void A_tap_on_the_map_leads_there(int size, bool pointsFirst = false)
+    [InlineData(1, false, true)]
+    public void A_tap_on_the_map_leads_there(int size, bool pointsFirst = false, bool restsOnFloor = false)
     {
         EnterRun();
         GameOption.Instance.DungeonMoveType = pointsFirst ? 1u : 0;
@@ -107,10 +108,13 @@ public sealed class TapTests : GameTest
         map.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(size);
         Frames(60);
         var at = Vector3.Transform(new((cells['x'].X - 31.5f) * 10, (32.5f - cells['x'].Y) * 10, 0), map.Flag.Parent!.ToWorld);
+        if (restsOnFloor) Hand.Press(PointAt(cells['+']), 1);
+        Frames(2);
         Hand.Press(new(at.X, at.Y));
         Frames(4);
         Hand.Lift();
         Frames(4);
+        Hand.Lift(1);
         Assert.Equal((true, false), (map.Flag.Active, map.Object.Get<AutoMapScaler>()!.IsFullMapMode));
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
         FramesUntil(() => !map.Flag.Active);
