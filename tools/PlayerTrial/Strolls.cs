@@ -107,7 +107,7 @@ sealed class Strolls(int seed)
         {
             var (x, y) = (dice.Next(-3, 4), dice.Next(-4, 5));
             Touch();
-            Play.Controls.Lead();
+            Play.Controls.Stay();
             move = Touch;
             return "hold";
 

@@ -2,12 +2,6 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
-readonly record struct Spot(Cell At, int Who = 0)
-{
-    public static implicit operator Spot(Cell at) => new(at);
-}
-
 /// <summary>The player's fingers, on the floor and on the buttons of the run screen. What was tapped or pressed waits for its turn.</summary>
 sealed class Controls
 {
@@ -18,14 +12,13 @@ sealed class Controls
 
     readonly HeldButton<bool> steps = new();
     readonly HeldButton<Direction> ring = new();
-    /// <summary>Where the finger came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
-    Spot? pressed, touched;
     Spot? tapped;
     /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
     Spot? aim;
-    bool isTap, leads, isNewLead, isNewAim;
+    bool isNewAim;
     float refused;
 
+    public Finger Finger { get; } = new();
     public Lesson Lesson { get; set; } = new(new());
 
     /// <summary>Who taps a cell for the first time only points at it.</summary>
@@ -45,7 +38,7 @@ sealed class Controls
     /// <summary>The party goes by a button, and not by a finger on the floor.</summary>
     public bool HasButton => Auto > 0 || steps.IsInUse || ring.IsInUse;
     /// <summary>The player points somewhere or has pressed something.</summary>
-    public bool IsInUse => tapped != null || touched != null || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held;
+    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held;
 
     public Press TakePress()
     {
@@ -61,24 +54,27 @@ sealed class Controls
     {
         steps.Pass(time);
         ring.Pass(time);
+        Finger.Pass(time);
         refused -= time;
     }
 
     /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    /// <summary>Tells what is under the finger, or that there is none. Who taps something wants to go there; who drags wants something else.</summary>
+    /// <summary>Tells what is under the finger, or that there is none. Who taps something wants to go there; who draws the finger wants something else.</summary>
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot? spot, bool isDrawn = false)
     {
-        if (spot == null && isTap) Tap(pressed!.Value);
-        if (touched == null) (pressed, isTap) = (spot, true);
         // A new try takes the sign away that the last one was in vain.
-        if (touched == null && spot != null) refused = 0;
-        isTap &= spot != null && !isDrawn;
-        leads &= spot != null;
-        isNewLead = leads && (isNewLead || isDrawn);
-        touched = spot;
+        if (!Finger.IsDown && spot != null) refused = 0;
+        if (spot is { } at) Finger.Touch(at, isDrawn);
+        else if (Finger.Lift() is { } tap) Tap(tap);
+    }
+
+    /// <summary>The finger has stayed where it is.</summary>
+    public void Stay()
+    {
+        if (Finger.Stay() is { } wish) Send(wish);
     }
 
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
@@ -106,27 +102,8 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>A finger is down that means no tap any more, or was one for nothing.</summary>
-    public bool IsCalledOff => refused > 0 || touched != null && !isTap && !leads;
-
-    /// <summary>What a finger has been on all the time since it came down.</summary>
-    public Spot? Resting => isTap ? pressed : null;
-
-    /// <summary>Where the finger is that the party follows.</summary>
-    public Cell? Leading => leads ? touched?.At : null;
-
-    /// <summary>From now on the party goes wherever the finger is.</summary>
-    public void Lead() => (isTap, leads, isNewLead) = (false, true, true);
-
-    /// <summary>The finger has begun to lead, or was drawn to another place since.</summary>
-    public bool TakeLead()
-    {
-        bool taken = isNewLead;
-        isNewLead = false;
-        return taken;
-    }
-
-    public void EndLead() => leads = false;
+    /// <summary>The last tap was one for nothing.</summary>
+    public bool IsRefused => refused > 0;
 
     /// <summary>Nothing can come of the tap, which the player sees.</summary>
     public void Refuse() => refused = RefusalTime;
@@ -134,13 +111,10 @@ sealed class Controls
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt()
     {
-        (tapped, leads) = (null, false);
+        tapped = null;
         steps.Halt();
         ring.Halt();
     }
-
-    /// <summary>The finger that is down means something else.</summary>
-    public void CallOffTap() => isTap = false;
 }
 
 enum Press : byte { None, Bag, Underfoot, Skills, Menu, Whistle }

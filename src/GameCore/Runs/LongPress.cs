@@ -13,7 +13,7 @@ sealed class LongPress
 
     static readonly double seconds = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
 
-    Cell? at;
+    (Cell? At, int Meaning) last;
     double rested;
     int told;
 
@@ -21,10 +21,11 @@ sealed class LongPress
     public bool IsDone => rested >= seconds;
 
     /// <summary>Follows the finger. Answers in hundredths how much of the time is to be shown, if that has changed.</summary>
-    public int? Rest(Cell? cell, float time)
+    /// <param name="meaning">What will come of it. For something else it has to rest anew.</param>
+    public int? Rest(Cell? cell, int meaning, float time)
     {
-        rested = cell != null && cell == at ? rested + time : 0;
-        at = cell;
+        rested = cell != null && last == (cell, meaning) ? rested + time : 0;
+        last = (cell, meaning);
         int share = Math.Min(Whole, (int)(rested / seconds * Whole));
         if (share < ShownFrom) share = 0;
         if (share == told) return null;

@@ -13,7 +13,7 @@ sealed class Notices
 
     readonly Queue<MenuRequest> waiting = [];
     /// <summary>What the client was told; nothing at the beginning, as it remembers the run before.</summary>
-    bool? waits, turns, swaps, isCalledOff;
+    bool? waits, turns, swaps, isRefused;
     /// <summary>Whom the display shows in full.</summary>
     int shown;
 
@@ -34,7 +34,7 @@ sealed class Notices
         Tell(ref waits, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
         Tell(ref turns, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
         Tell(ref swaps, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
-        Tell(ref isCalledOff, controls.IsCalledOff, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+        Tell(ref isRefused, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
     }
 
     void Tell(ref bool? told, bool now, Func<int, MenuRequest> request)

@@ -30,7 +30,7 @@ partial class Play
     Command? GoOn()
     {
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.TakeLead()) Walk = new Lead(Run, scout, Controls);
+        else if (Controls.Finger.TakeLead()) Walk = new Lead(Run, scout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
@@ -74,8 +74,16 @@ partial class Play
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt()
     {
+        Stop();
+        Controls.Finger.Halt();
+    }
+
+    /// <summary>The same, but a finger that stays all the same leads on.</summary>
+    void Stop()
+    {
         Walk = null;
         Controls.Halt();
+        Controls.Finger.Pause();
     }
 
     /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger comes before it.</summary>
@@ -85,7 +93,8 @@ partial class Play
         bool meets = MeetsSomebody(events) && !isReady;
         if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || meets || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
+        if (isUrgent || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
+        else if (meets) Stop();
     }
 
     /// <summary>Monsters have come into sight that the party had not seen before.</summary>

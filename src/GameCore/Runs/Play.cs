@@ -208,7 +208,7 @@ sealed partial class Play
         (Open, IsNews, Considered) = (menu, true, null);
         // Whatever a finger still rests on, it is no tap now.
         Halt();
-        Controls.CallOffTap();
+        Controls.Finger.CallOff();
         return true;
     }
 }

@@ -85,10 +85,10 @@ sealed class RunScreen(Core core)
     {
         if (play == null) return;
         // One that is gone without being lifted has tapped nothing.
-        if (ground == null) play.Controls.CallOffTap();
+        if (ground == null) play.Controls.Finger.CallOff();
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
         // Drawn on, a finger that leads means another way each time.
-        if (play.Controls.Leading != null && Pinch.IsDrawn) Pinch.Anchor();
+        if (play.Controls.Finger.Leading != null && Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
     }
 
@@ -110,23 +110,34 @@ sealed class RunScreen(Core core)
 
     void FollowPress(Play play, float time)
     {
-        var spot = play.Open == null ? play.Controls.Resting : null;
+        var finger = play.Controls.Finger;
+        var spot = play.Open == null ? finger.Resting : null;
         var cell = spot != null ? play.PlaceOf(spot.Value) : null;
-        int mode = cell != null ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : 0;
+        // Whoever stays on when everything was said wants to go.
+        int mode = cell == null ? 0 : finger.IsTap ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : RemotePanelMode.Walk;
         // What a lesson does not allow stays a tap, however long it is.
         if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
-        if (press.Rest(cell, time) is { } share)
+        if (press.Rest(cell, mode, time) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
             ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));
         }
         if (!press.IsDone || cell == null) return;
-        play.Controls.CallOffTap();
-        if (mode == RemotePanelMode.Balloon) play.Practised.Add(Practice.Look);
-        if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
-        else if (mode == RemotePanelMode.Walk) play.Controls.Lead();
-        else if (LongPress.FoeAt(play.Run, cell.Value) is { } foe) play.ShowStatus(foe.Id);
-        else ShowBalloon(BalloonView.Of(play.Run, cell.Value));
+        if (mode == RemotePanelMode.Walk) play.Controls.Stay();
+        else if (mode == RemotePanelMode.Balloon) Explain(play, cell.Value);
+        else
+        {
+            finger.CallOff();
+            play.SwitchCommand();
+        }
+    }
+
+    void Explain(Play play, Cell cell)
+    {
+        play.Practised.Add(Practice.Look);
+        play.Controls.Finger.Look();
+        if (LongPress.FoeAt(play.Run, cell) is { } foe) play.ShowStatus(foe.Id);
+        else ShowBalloon(BalloonView.Of(play.Run, cell));
     }
 
     /// <summary>The next turn begins when everything of the last one was seen.</summary>
@@ -172,7 +183,7 @@ sealed class RunScreen(Core core)
         // While another is still down, the touch goes on.
         this.isLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
-        play?.Controls.CallOffTap();
+        play?.Controls.Finger.CallOff();
         ZoomTo(zoom);
     }
 

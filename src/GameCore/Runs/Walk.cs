@@ -26,7 +26,7 @@ class Walk(Run run, Scout scout, Cell goal)
     /// <summary>Steps that are left, as far as one knows.</summary>
     protected int Left => route == null ? 0 : route.Cells.Length - steps;
     /// <summary>Where it leads now.</summary>
-    public Cell Goal { get; protected set; } = goal;
+    public Cell Goal { get; protected set { route = field == value ? route : null; field = value; } } = goal;
 
     /// <summary>Whom the party goes for.</summary>
     public virtual Being? Prey => null;
@@ -59,25 +59,29 @@ class Walk(Run run, Scout scout, Cell goal)
 
     protected virtual Command? Choose()
     {
-        if (isBeyond |= walker.At == Goal || !FindWay())
+        var step = isBeyond ? null : NextCell();
+        if (step is not { } cell)
         {
+            isBeyond = true;
             if (leadsOn && trodden.Count > 1 && scout.Onward(trodden) is { } on) return new(Act.Step, Facing: on);
             if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = LOG_WALK_TRAP;
             return null;
         }
-        var cell = route!.Cells[steps++];
         // Whoever points at a trap from afar may only want to know what it is.
         bool isTrap = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         return isTrap ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);
     }
 
-    /// <summary>Keeps the way that there is while it is good.</summary>
-    bool FindWay()
+    /// <summary>Where the way to the goal goes on. It is kept while it is good.</summary>
+    protected Cell? NextCell()
     {
-        bool isGood = route != null && Left > 0 && route.IsOpenFrom(steps) && (route.Cells[^1] == Goal || !scout.Knows(Goal));
-        if (!isGood) (route, steps) = (scout.Toward(Goal, trodden), 0);
-        return route != null;
+        if (walker.At == Goal) return null;
+        bool isGood = Left > 0 && walker.At.To(route!.Cells[steps]) == 1 && route.IsOpenFrom(steps) && (route.Cells[^1] == Goal || !scout.Knows(Goal));
+        if (!isGood) (route, steps) = (FindWay(), 0);
+        return route?.Cells[steps++];
     }
+
+    protected virtual Route? FindWay() => scout.Toward(Goal, trodden);
 
     protected virtual Command? Look() => walker.At.Toward(Goal) is var way && walker.At != Goal && way != walker.Facing ? new(Act.Face, Facing: way) : null;
 
@@ -143,10 +147,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 }
 
 /// <summary>
-/// Goes wherever a finger points that stays on the screen, and strikes nobody. As the picture moves with the party, the finger tells a direction. Along a
-/// passage it need not: the party follows all bends, until a room or a branch leaves a choice.
+/// Goes wherever a finger points that stays on the screen, and strikes nobody. The picture moves with the party: once it is where the finger pointed, that
+/// has become a direction. Along a passage the finger need not point: the party follows all bends, until a room or a branch leaves a choice.
 /// </summary>
-sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, run.Actor.At)
+sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
 {
     /// <summary>A quarter turn.</summary>
     const int Turn = 2;
@@ -154,16 +158,41 @@ sealed class Lead(Run run, Scout scout, Controls controls) : Walk(run, scout, ru
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
 
-    public override bool Lasts => controls.Leading != null && Run.Actor == Walker;
+    public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
+
+    /// <summary>The finger says how to set out.</summary>
+    bool IsSettingOut => Trodden.Count == 1;
 
     protected override Command? Choose()
     {
-        if (controls.Leading is not { } finger || vain == (Walker.At, finger)) return null;
-        Direction? along = Scout.Onward(Trodden), there = finger != Walker.At && Scout.Straight(finger, Trodden) is { } route ? Walker.At.Toward(route.Cells[0]) : null;
-        // The finger says how to set out. Nobody turns back for it when the passage has led round a bend.
-        var way = Trodden.Count == 1 ? there ?? along : along ?? (there?.To(Walker.Facing) <= Turn ? there : null);
-        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return step;
-        vain = (Walker.At, finger);
+        if (finger.Leading is not { } there) return finger.IsSlow ? base.Choose() : null;
+        if (vain == (Walker.At, there)) return null;
+        Direction? ahead = Ahead(), along = Scout.Onward(Trodden), way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        if (way == null && !finger.IsSlow)
+        {
+            Goal = there;
+            way = Ahead();
+        }
+        // The passage leads elsewhere.
+        else if (way != ahead) Goal = Walker.At;
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsWarned(on) ? step : Warn();
+        if (!finger.IsSlow) vain = (Walker.At, there);
+        return null;
+    }
+
+    /// <summary>Nobody turns back for a finger when the passage has led round a bend.</summary>
+    Direction? Ahead() =>
+        !Trodden.Contains(Goal) && NextCell() is { } next && Walker.At.Toward(next) is var way && (IsSettingOut || way.To(Walker.Facing) <= Turn) ? way : null;
+
+    protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
+
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
+    bool IsWarned(Direction way) => IsSettingOut || !Scout.LeadsUpToFoe(way);
+
+    Command? Warn()
+    {
+        finger.Pause();
+        Reason = LOG_WALK_FOE;
         return null;
     }
 

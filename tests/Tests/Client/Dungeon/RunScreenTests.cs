@@ -210,10 +210,11 @@ public sealed class RunScreenTests : GameTest
         Hand.Join();
         Hand.Press(finger);
         Frames(10);
-        var spot = Play.Controls.Resting!.Value;
+        var spot = Play.Controls.Finger.Resting!.Value;
         Assert.Equal(mode, LongPress.MeaningOf(run, spot, Play.PlaceOf(spot)!.Value));
-        FramesUntil(() => Play.Controls.Resting == null && IsQuiet);
-        Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk, mode == KorvoConst.RemotePanelMode.OrderParty),
+        FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
+        // Whoever stays when the thing was explained wants it.
+        Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
         Hand.Lift();
         Frames(20);

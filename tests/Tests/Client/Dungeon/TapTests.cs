@@ -264,7 +264,7 @@ public sealed class TapTests : GameTest
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => leader.At != cells['@']);
+        FramesUntil(() => leader.At != cells['@'] && !Play.Controls.Finger.IsSlow);
         var at = leader.At;
         Hand.Lift();
         Frames(60);
@@ -387,7 +387,7 @@ public sealed class TapTests : GameTest
         for (int i = 0; i < 150; i++)
         {
             Frames();
-            isRefused |= Play.Controls.IsCalledOff;
+            isRefused |= Play.Controls.IsRefused;
         }
         string answer = HasStruck(leader) ? "blow"
             : Play.Open != null ? "question"

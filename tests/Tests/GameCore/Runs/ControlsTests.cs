@@ -25,9 +25,9 @@ public sealed class ControlsTests
         foreach (string touch in touches.Split(' '))
         {
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
-            if (touch.EndsWith('+')) controls.Lead();
+            if (touch.EndsWith('+')) controls.Stay();
         }
-        Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Leading)?.X);
+        Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.Leading)?.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
     }

@@ -96,8 +96,9 @@ public sealed class WalkTests : PlayTest
         {
             // The picture goes with the party, and a finger that stays points as far ahead as before.
             if (isHeld) Play.Controls.Touch(run.Party.Leader.At.Step(Direction.North, 2));
-            if (isHeld && step == 0) Play.Controls.Lead();
+            if (isHeld && step == 0) Play.Controls.Stay();
             Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
         }
         Play.Controls.Touch(null);
         Assert.False(Play.Advance(core.Options.Value));
@@ -129,7 +130,8 @@ public sealed class WalkTests : PlayTest
                 {
                     LeaveAlone();
                     Play.Controls.Touch(leader.At.Step(way, 3));
-                    if (passed.Count == 0) Play.Controls.Lead();
+                    if (passed.Count == 0) Play.Controls.Stay();
+                    Play.Controls.Pass(0.2f);
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
                 Play.Controls.Touch(null);
@@ -143,6 +145,45 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(stuck);
     }
 
+    /// <summary>
+    /// The finger stays as far from the party as at first (t from @). It leads into a passage that it pointed at (e), however steeply, and along the wall
+    /// where there is none. Lifted soon, it was only slow to tap.
+    /// </summary>
+    [Theory]
+    [InlineData("#e##### #-##### #t##### ....... ....... ......@")]
+    [InlineData("####### ####t## e...... ....... ....... ......@")]
+    [InlineData("####### ####### ....... ..t.... ....... ....@..", true)]
+    public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
+        var (run, ground) = (Play.Run, Play.Run.Floor.Ground);
+        var leader = run.Party.Leader;
+        var corner = ground.Rooms[0].Corner;
+        Dictionary<char, Cell> spots = [];
+        foreach (var cell in ground.Cells()) ground[cell] = Tile.Wall;
+        foreach (var item in run.Floor.Items.ToArray()) run.Floor.Remove(item);
+        run.Floor.Beings.FindAll(being => being != leader).ForEach(run.Floor.Remove);
+        foreach (var (y, line) in place.Split(' ').Index())
+            foreach (var (x, mark) in line.Index())
+            {
+                Cell at = new(corner.X + x, corner.Y + y);
+                ground[at] = mark == '#' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
+                spots[mark] = at;
+            }
+        run.Warp(leader, spots['@']);
+        run.TakeEvents();
+        var (x0, y0) = (spots['t'].X - spots['@'].X, spots['t'].Y - spots['@'].Y);
+        for (int turn = 0; turn < 30; turn++)
+        {
+            if (!isSlow || turn == 0) Play.Controls.Touch(new Cell(leader.At.X + x0, leader.At.Y + y0));
+            if (turn == 0) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+            if (isSlow) Play.Controls.Touch(null);
+        }
+        Assert.Equal(spots[isSlow ? 't' : 'e'], leader.At);
+    }
+
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
@@ -154,9 +195,33 @@ public sealed class WalkTests : PlayTest
         goods.IsGoods = true;
         Run.Place(goods, Leader.At.Step(Direction.East));
         Play.Controls.Touch(goods.At);
-        Play.Controls.Lead();
+        Play.Controls.Stay();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
+    }
+
+    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop()
+    {
+        Begin("minato");
+        FillPools();
+        var foe = Meet("slime", distance: 5);
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Touch(foe.At);
+        Play.Controls.Stay();
+        for (int distance = 2; distance > 0; distance--)
+        {
+            for (int turn = 0; turn < 10; turn++)
+            {
+                Play.Controls.Touch(foe.At);
+                Play.Advance(core.Options.Value);
+            }
+            Assert.Equal(distance, Leader.At.To(foe.At));
+            Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
+            Play.Controls.Stay();
+        }
     }
 
     [Theory, InlineData(4, true), InlineData(90, false)]

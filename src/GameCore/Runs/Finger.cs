@@ -1,0 +1,103 @@
+using Quorlane.Rules;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
+readonly record struct Spot(Cell At, int Who = 0)
+{
+    public static implicit operator Spot(Cell at) => new(at);
+}
+
+/// <summary>A finger on the floor. One that is soon lifted was a tap. One that stays means more, the longer it does.</summary>
+sealed class Finger
+{
+    enum Meaning : byte
+    {
+        /// <summary>It means nothing any more, until it has been lifted.</summary>
+        None,
+        Tap,
+        /// <summary>It was told what lies there, and goes for it if it stays.</summary>
+        Look,
+        /// <summary>It was drawn, or has led the party to where it had to stop. If it stays, it leads on.</summary>
+        Rest,
+        Lead,
+    }
+
+    /// <summary>Seconds that a finger leads which is only slow to tap.</summary>
+    const float Slowness = 0.35f;
+
+    Meaning meaning;
+    /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
+    Spot? pressed, touched;
+    float led;
+    bool isNewLead;
+
+    public bool IsDown => touched != null;
+
+    /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
+    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest => touched, _ => null };
+
+    /// <summary>Lifted now, it was a tap.</summary>
+    public bool IsTap => meaning == Meaning.Tap;
+
+    /// <summary>Where the finger is that the party follows.</summary>
+    public Cell? Leading => meaning == Meaning.Lead ? touched?.At : null;
+
+    /// <summary>It may only have been slow to tap. The party goes where it pointed, and no farther.</summary>
+    public bool IsSlow => led < Slowness;
+
+    public void Pass(float seconds) => led += Leading != null ? seconds : 0;
+
+    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
+    public void Touch(Spot spot, bool isDrawn)
+    {
+        if (touched == null) (pressed, meaning) = (spot, Meaning.Tap);
+        touched = spot;
+        if (!isDrawn) return;
+        if (meaning == Meaning.Lead) (isNewLead, led) = (true, Slowness);
+        else if (meaning != Meaning.None) meaning = Meaning.Rest;
+    }
+
+    /// <summary>Answers what was tapped.</summary>
+    public Spot? Lift()
+    {
+        var tapped = IsTap ? pressed : null;
+        (touched, meaning) = (null, Meaning.None);
+        return tapped;
+    }
+
+    /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
+    public Spot? Stay()
+    {
+        bool isWish = meaning == Meaning.Look;
+        (isNewLead, led) = (!isWish, IsTap ? 0 : Slowness);
+        meaning = isWish ? Meaning.None : Meaning.Lead;
+        return isWish ? pressed : null;
+    }
+
+    /// <summary>It has begun to lead, or was drawn to another place since.</summary>
+    public bool TakeLead()
+    {
+        bool taken = isNewLead && meaning == Meaning.Lead;
+        isNewLead = false;
+        return taken;
+    }
+
+    /// <summary>What lies there is explained. Nobody has to go there for that.</summary>
+    public void Look() => meaning = Meaning.Look;
+
+    /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
+    public void Pause()
+    {
+        if (meaning == Meaning.Lead) meaning = Meaning.Rest;
+    }
+
+    /// <summary>The party follows it no more, but a tap is still one.</summary>
+    public void Halt()
+    {
+        if (meaning != Meaning.Tap) meaning = Meaning.None;
+    }
+
+    /// <summary>It means nothing any more.</summary>
+    public void CallOff() => (meaning, led) = (Meaning.None, Slowness);
+}
