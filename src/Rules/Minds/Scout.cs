@@ -20,7 +20,7 @@ public sealed class Scout(Run run)
 
     /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
     /// <param name="shut">Where the party does not go again.</param>
-    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? Near(goal, shut);
+    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
 
     /// <summary>The same without a detour, and never onto a trap that one sees.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
@@ -54,7 +54,6 @@ public sealed class Scout(Run run)
     Route? Near(Cell goal, IReadOnlySet<Cell> shut)
     {
         var at = run.Actor.At;
-        if (at.To(goal) == 1) return null;
         var nearest = at;
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {

@@ -152,6 +152,7 @@ public sealed class WalkTests : PlayTest
     [Theory]
     [InlineData("#e##### #-##### #t##### ....... ....... ......@")]
     [InlineData("####### ####t## e...... ....... ....... ......@")]
+    [InlineData("####### ####### ######t .....@e")]
     [InlineData("####### ####### ....... ..t.... ....... ....@..", true)]
     public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
     {
