@@ -19,7 +19,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     {
         // They stay the same after an awakening.
         character = who.DegenerateCreatureIndex;
-        List.SetItems([]);
+        List.AwaitItems();
         List.ResetScrollBar(true);
         Run(Fill());
     }

@@ -62,7 +62,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     {
         (opt.Caption, opt.BGM, opt.InfoButtonEntry) = (new XString.ID(SHOP_TOP__CAPTION).Get(), "BGM_SHOP", "LIST_SHOP");
         (opt.Background, opt.Particle) = (FrameBackgroundType.Shop, FrameParticleType.Ash);
-        ScrollList.SetItems([]);
+        ScrollList.AwaitItems();
         // Links can name anything.
         Open(Array.Find(counters, one => $"{one.Mode}".Equals(opt.GetStringParam("Mode", ""), StringComparison.OrdinalIgnoreCase)) ?? daily);
     }

@@ -45,7 +45,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        ScrollList.SetItems([]);
+        ScrollList.AwaitItems();
         items = await Find(opt.GetIntParam("id", -1));
         WorldMapController.Current?.ShowFirst(null, 0);
         Redraw();

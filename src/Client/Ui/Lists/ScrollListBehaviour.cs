@@ -29,6 +29,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     }
 
     IReadOnlyList<ScrollItem> items_ = [];
+    bool isFilled;
     IScrollListOwner? listOwner_;
     float cachedContentHeight_;
     (int First, int End) live;
@@ -37,7 +38,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public SceneObject Owner { get; set; } = null!;
     public ScrollView ScrollView { get; set; } = null!;
 
-    /// <summary>Shown while the list has no items.</summary>
+    /// <summary>Shown when the list has no items, but not before anybody has looked for some.</summary>
     public SceneObject? EmptyText { get; set; }
 
     /// <summary>What can be read there then.</summary>
@@ -67,7 +68,14 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public void SetItems(IEnumerable<object?> items)
     {
         clearAllItems();
-        items_ = [.. items.Select((data, index) => new ScrollItem(index, data))];
+        (items_, isFilled) = ([.. items.Select((data, index) => new ScrollItem(index, data))], true);
+    }
+
+    /// <summary>Puts the items of before away while others are looked for.</summary>
+    public void AwaitItems()
+    {
+        SetItems([]);
+        isFilled = false;
     }
 
     /// <summary>Makes all rows anew, after their data has changed.</summary>
@@ -120,7 +128,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         live = (first, end);
         for (int i = first; i < end; i++)
             if (items_[i].Obj == null) Create(items_[i]);
-        if (EmptyText.IsAlive()) EmptyText.Active = items_.Count == 0;
+        if (EmptyText.IsAlive()) EmptyText.Active = isFilled && items_.Count == 0;
     }
 
     (int First, int End) RangeInSight()

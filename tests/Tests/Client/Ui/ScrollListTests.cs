@@ -96,11 +96,16 @@ public class ScrollListTests
     [Fact]
     public void An_empty_list_says_so()
     {
+        list.Update();
+        Assert.False(list.EmptyText!.Active);
         Fill(3);
         Fill(0);
         Assert.Equal("+0+1+2-0-1-2", TakeLog());
         Assert.True(list.EmptyText!.Active);
         Assert.Equal(500, view.Content.Rect!.Size.Y);
+        list.AwaitItems();
+        list.Update();
+        Assert.False(list.EmptyText.Active);
     }
 
     [Fact]
