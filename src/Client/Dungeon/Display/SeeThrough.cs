@@ -38,24 +38,26 @@ public sealed class SeeThrough : Component, IUpdate
     public bool KeepsTouches { get; set; }
 
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !KeepsTouches && GoalsAt(at).Any(goal => IsNearer(goal, at));
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !KeepsTouches && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
     /// <summary>What a finger on a point of the canvas may mean.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
         ? Goals.Where(goal => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom) : [];
 
-    /// <summary>The finger is nearer to it than to the middle of any button which does something, and in the middle of none, so that both keep a good part of themselves.</summary>
-    bool IsNearer((Vector2 Min, Vector2 Max) goal, Vector2 at)
-    {
-        float away = Vector2.Distance(at, (goal.Min + goal.Max) / 2);
-        return Object.GetBelow<Control>(includeInactive: false).All(button => !button.Interactable || IsAside(button.Object, at, away));
-    }
+    /// <summary>
+    /// What one sees is what one touches, as long as every button which does something keeps its middle. Where that is hidden, whichever middle is
+    /// nearer to the finger decides.
+    /// </summary>
+    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Object.GetBelow<Control>(includeInactive: false).All(button =>
+        !button.Interactable || MiddleOf(button.Object) is var middle && (Covers(goal, at) && !Covers(goal, middle)
+            || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, middle)));
 
-    static bool IsAside(SceneObject button, Vector2 at, float away)
+    static bool Covers((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Clamp(at, goal.Min, goal.Max) == at;
+
+    static Vector2 MiddleOf(SceneObject button)
     {
-        var (rect, local, scale) = (button.Rect!, button.FromWorld(new(at, 0)), button.WorldScale);
-        var fromMiddle = Vector2.Abs(new Vector2(local.X, local.Y) - rect.Min - rect.Size / 2);
-        return away < (fromMiddle * new Vector2(scale.X, scale.Y)).Length() && (fromMiddle.X > rect.Size.X / 4 || fromMiddle.Y > rect.Size.Y / 4);
+        var middle = Vector3.Transform(new(button.Rect!.Min + button.Rect.Size / 2, 0), button.ToWorld);
+        return new(middle.X, middle.Y);
     }
 
     public void Update()

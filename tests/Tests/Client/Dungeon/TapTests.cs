@@ -40,6 +40,7 @@ public sealed class TapTests : GameTest
         new("the ground behind the map", "....x ..... ..... ..... ..... ..@..", 'x', 0, "AutoMapImage above it"),
         new("a foe behind a button", "..... ..@.. ....m", 'm', 0, "blow", "PanelTopStatus/Switches/Preset/Button"),
         new("a foe behind a button at the foot", "..@.. ..... ..... ..... ...m.", 'm', 0, "blow", "UIFooter/ManualButtons/Skill/Button"),
+        new("the upper edge of a foe behind a button at the foot", "..@.. ..... ..... ..... .m...", 'm', 0.5f, "blow", "UIFooter/ManualButtons/Item/Button"),
         new("a foe behind an empty place of the party", ".m... ..... ..... ..... ..... ..@.. ..+..", 'm', 0.5f, "blow", "PanelTopStatus/Status/Plates/Plate2/Button"),
         new("a thing behind a button", "..... ..@.. ....r", 'r', 0, "taken", "PanelTopStatus/Switches/Preset/Button"),
         new("stairs behind a button", "..... ..@.. ....>", '>', 0, "question", "PanelTopStatus/Switches/Preset/Button"),
