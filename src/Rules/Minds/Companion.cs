@@ -3,8 +3,8 @@ namespace Quorlane.Rules;
 /// <summary>What members of the party do whom the player does not command: they stay with the leader, fight beside it and help the others.</summary>
 static class Companion
 {
-    /// <summary>How far from the leader they go after a foe.</summary>
-    const int Leash = 4;
+    /// <summary>How far from the leader they go after a foe, by themselves and when they were called.</summary>
+    const int Leash = 4, ShortLeash = 1;
     /// <summary>What a deed is worth that comes before a place in the fight.</summary>
     const int Urgent = 50;
 
@@ -13,34 +13,35 @@ static class Companion
         var leader = run.Party.Leader;
         // Nobody turns the back on a foe.
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && Mind.NearestFoe(run, being)?.At.To(being.At) != 1;
+        int leash = isCalled ? ShortLeash : Leash;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
-            if (!isCalled && Mind.NearestFoe(run, being) is { } foe && foe.At.To(leader.At) <= Leash + 2 && Position(run, being, foe) is { } step)
-                return step;
+            if (Mind.NearestFoe(run, being) is { } foe && foe.At.To(leader.At) <= leash + 2 && Position(run, being, foe, leash) is { } step) return step;
             if (Tactics.Best(run, being) is { } deed) return deed;
         }
         return Follow(run, being, leader.At);
     }
 
     /// <summary>Fighters close in. Shooters look for a free line.</summary>
-    static Command? Position(Run run, Being being, Being foe)
+    static Command? Position(Run run, Being being, Being foe, int leash)
     {
         if (being.Bans.HasFlag(Bans.Walk)) return null;
         bool shoots = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
-        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Near(run, Mind.Approach(run, being, foe.At), being);
+        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Near(run, Mind.Approach(run, being, foe.At), being, leash);
         foreach (var direction in Directions.All)
         {
             var next = being.At.Step(direction);
             if (next.IsInLineWith(foe.At) && next.To(foe.At) is > 1 and var distance && distance <= being.Strike.Reach.Range
-                && run.Floor.CanStep(being, direction) && run.Floor.IsLineFree(next, foe.At))
-                return Near(run, new(Act.Step, Facing: direction), being);
+                && run.Floor.CanStep(being, direction) && run.Floor.IsLineFree(next, foe.At)
+                && Near(run, new(Act.Step, Facing: direction), being, leash) is { } step)
+                return step;
         }
         return null;
     }
 
-    static Command? Near(Run run, Command step, Being being) =>
-        step.Act == Act.Step && being.At.Step(step.Facing!.Value).To(run.Party.Leader.At) <= Leash ? step : null;
+    static Command? Near(Run run, Command step, Being being, int leash) =>
+        step.Act == Act.Step && being.At.Step(step.Facing!.Value).To(run.Party.Leader.At) <= leash ? step : null;
 
     static Command Follow(Run run, Being being, Cell leader) => being.At.To(leader) <= 1 ? new(Act.Wait) : Mind.Approach(run, being, leader);
 }

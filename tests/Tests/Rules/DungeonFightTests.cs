@@ -168,6 +168,20 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
 
+    /// <summary>Whoever was called stays close to the leader, and strikes from there.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_friend_helps_against_the_foe_beside_the_leader(bool isCalled)
+    {
+        Enter("minato", "akari");
+        var (friend, foe) = (Run.Party.Members[1], Meet("kingslime", level: 60));
+        foe.Nap();
+        Run.Floor.Move(friend, Directions.All.Select(way => Leader.At.Step(way)).Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.To(foe.At)));
+        Assert.Equal(2, friend.At.To(foe.At));
+        if (isCalled) Do(new(Act.Whistle));
+        for (int i = 0; i < 3 && friend.At.To(foe.At) > 1; i++) Do(new(Act.Wait));
+        Assert.Equal((1, 1), (friend.At.To(foe.At), friend.At.To(Leader.At)));
+    }
+
     [Fact]
     public void A_friend_comes_from_the_other_end_of_a_large_floor()
     {
