@@ -4,7 +4,9 @@ namespace Quorlane.Rules;
 static class Mind
 {
     /// <summary>Cells to search for a way. Only friends find each other wherever they are.</summary>
-    const int FarAway = 250, Nearby = 40;
+    const int FarAway = 250;
+    /// <summary>Steps that a way around others may take longer.</summary>
+    const int Detour = 6;
 
     /// <summary>Turns, the smallest first.</summary>
     public static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
@@ -52,14 +54,14 @@ static class Mind
 
     static Command Search(Run run, Being being, Cell goal)
     {
-        // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
-        int reach = being.Side == Side.Party ? int.MaxValue : FarAway;
-        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, reach) ?? Step(cell => run.Floor.BeingAt(cell) == null,
-            Nearby) ?? new(Act.Wait);
+        var way = Find(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true);
+        // Behind a friend one queues, unless the way around is hardly longer.
+        if (way is { } straight && !run.Floor.CanStep(being, straight.Step))
+            way = Find(cell => run.Floor.BeingAt(cell) == null) is { } around && around.Length <= straight.Length + Detour ? around : null;
+        return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
-        Command? Step(Func<Cell, bool> passes, int reach) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, reach) is { } way && run.Floor.CanStep(being, way.Step)
-                ? new(Act.Step, Facing: way.Step) : null;
+        Way? Find(Func<Cell, bool> passes) =>
+            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, being.Side == Side.Party ? int.MaxValue : FarAway);
     }
 
     /// <summary>Whether one can go straight to a cell, were nobody in the way.</summary>

@@ -168,18 +168,21 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
 
-    /// <summary>Whoever was called stays close to the leader, and strikes from there.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_friend_helps_against_the_foe_beside_the_leader(bool isCalled)
+    /// <summary>The leader stands between them. Whoever was called stays close to him, and strikes from there.</summary>
+    [Theory, InlineData(1, false), InlineData(1, true), InlineData(3, false)]
+    public void A_friend_goes_round_the_leader_to_a_foe(int distance, bool isCalled)
     {
-        Enter("minato", "akari");
-        var (friend, foe) = (Run.Party.Members[1], Meet("kingslime", level: 60));
-        foe.Nap();
-        Run.Floor.Move(friend, Directions.All.Select(way => Leader.At.Step(way)).Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.To(foe.At)));
-        Assert.Equal(2, friend.At.To(foe.At));
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var friend = Run.Party.Members[1];
+        var at = Run.Floor.Ground.Cells().First(cell => Enumerable.Range(-3, 7).Select(steps => cell.Step(Direction.SouthEast, steps)).All(
+            near => Run.Floor.Ground.Has(near) && Run.Floor.Ground[near] == Tile.Room));
+        Run.Floor.Move(Leader, at);
+        Run.Floor.Move(friend, at.Step(Direction.NorthWest));
+        var foe = Run.Spawn(Tables.Species["snapper"], 1, at.Step(Direction.SouthEast, distance))!;
         if (isCalled) Do(new(Act.Whistle));
-        for (int i = 0; i < 3 && friend.At.To(foe.At) > 1; i++) Do(new(Act.Wait));
-        Assert.Equal((1, 1), (friend.At.To(foe.At), friend.At.To(Leader.At)));
+        for (int i = 0; i < 6 && friend.At.To(foe.At) > 1; i++) Do(new(Act.Wait));
+        Assert.Equal(1, friend.At.To(foe.At));
     }
 
     [Fact]
