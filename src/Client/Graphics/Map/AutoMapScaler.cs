@@ -88,7 +88,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             SetCenter(now_x, now_y, true);
         }
         if (set_no == FullByHand) return;
-        AutoMap.Current?.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
+        // Where one looks most closely, each mark keeps to its cell.
+        AutoMap.Current?.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, 2 => 0.7f, _ => 1 });
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
         mapscaleText_.Text = names[set_no];
