@@ -1,3 +1,5 @@
+using static Quorlane.Records.dg.item.kind.Index;
+
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Says who or what stands in front of the leader, or under the player's finger.</summary>
@@ -29,6 +31,7 @@ public sealed class DungeonHintBalloon : Component
         HPMeterBg.Active = view.creatureIndex != 0;
         Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
         About.Text = "";
+        TakesTouches(false);
         if (view.creatureIndex != 0) ShowCreature(view);
         else
         {
@@ -38,6 +41,7 @@ public sealed class DungeonHintBalloon : Component
             Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
             Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
             if (item.IsGimmick) About.Text = GameData.Instance.GetItemExplanationString((dg.item.Index)view.itemIndex);
+            TakesTouches(item.KindIndex == STAIRS);
         }
     }
 
@@ -45,6 +49,12 @@ public sealed class DungeonHintBalloon : Component
     {
         Card.Active = false;
     }
+
+    /// <summary>Whoever taps what is said of a way on wants to take it.</summary>
+    public void OnClickCard() => GameData.Instance.dungeon!.GoToWay();
+
+    /// <summary>All other taps mean the floor.</summary>
+    void TakesTouches(bool takes) => Card.Get<Image>()!.HitTarget = takes;
 
     void ShowCreature(KorvoHintBalloonViewParameter view)
     {

@@ -183,6 +183,21 @@ public sealed class TapTests : GameTest
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
     }
 
+    /// <summary>It lies over the floor, where a tap would lead somewhere else.</summary>
+    [Fact]
+    public void A_tap_on_what_is_said_of_stairs_takes_them()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..>.. ..@.. ..+..");
+        Play.Run.Party.Leader.Facing = Direction.North;
+        ShowRun();
+        Frames(60);
+        TapOn("HintBalloon/Card");
+        FramesUntil(() => Play.Open != null);
+        Assert.Equal(cells['>'], Play.Run.Party.Leader.At);
+    }
+
     [Theory, InlineData('a'), InlineData('b')]
     public void Of_two_friends_of_a_kind_the_touched_one_is_meant(char touched)
     {
