@@ -21,6 +21,8 @@ sealed class RunScreen(Core core)
     Play? play;
     /// <summary>Whom the player has in hand, as far as that was shown.</summary>
     Being guided = null!;
+    /// <summary>Whom the balloon tells of.</summary>
+    Being? ahead;
     readonly LongPress press = new();
     int turn, shownTurn;
     bool isStill, isWarned, isLifted;
@@ -221,6 +223,7 @@ sealed class RunScreen(Core core)
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
 
+        ahead = Ahead(play.Run);
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
@@ -228,11 +231,14 @@ sealed class RunScreen(Core core)
     void Follow(Event happened)
     {
         ShowLeft(happened);
-        if (happened is not (Wounded or Healed) || play == null) return;
-        var view = BalloonView.Of(play.Run, guided.At.Step(guided.Facing));
-        if (view.creatureIndex != 0) ShowBalloon(view);
-        else if (balloon.creatureIndex != 0) ShowBalloon(new() { subButtonMode = balloon.subButtonMode });
+        var (who, hp) = happened switch { Wounded wound => (wound.Who, wound.Hp), Healed cure => (cure.Who, cure.Hp), _ => default };
+        if (who == 0 || play == null) return;
+        if (Ahead(play.Run) is { } next && next.Id == who) ahead = next;
+        // The run knows already what the next blows of the turn bring.
+        if (ahead?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(ahead, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
+
+    Being? Ahead(Run run) => run.Floor.BeingAt(guided.At.Step(guided.Facing));
 
     /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
     void ShowLeft(Event happened)

@@ -27,6 +27,15 @@ static class BalloonView
         return view;
     }
 
+    /// <summary>Somebody as he is seen in the middle of a turn.</summary>
+    public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
+    {
+        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
+        Describe(being, view);
+        view.nowPoint0 = Short(hp);
+        return view;
+    }
+
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
     /// <param name="told">What the player reads of. Beside anything else the offer to step over it would be misread.</param>
     public static byte ButtonOf(Run run, Cell? told = null) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode

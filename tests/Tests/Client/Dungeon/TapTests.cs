@@ -183,6 +183,34 @@ public sealed class TapTests : GameTest
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
     }
 
+    /// <summary>The leader and a friend strike in one turn.</summary>
+    [Fact]
+    public void What_is_said_of_a_foe_follows_each_blow()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..m.. .a@.. ..+..");
+        var run = Play.Run;
+        run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
+        var foe = run.Spawn(GameTables.Shared.Species["kingslime"], 40, cells['m'])!;
+        foe.Nap();
+        run.Party.Leader.Facing = Direction.North;
+        Play.TakeNews();
+        ShowRun();
+        Frames(60);
+        seen.Clear();
+        List<string> shown = [GameData.Instance.dungeon!.hintBalloon_.HPText.Text];
+        TapOn(PointAt(cells['m'], 0.3f));
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            if (GameData.Instance.dungeon!.hintBalloon_.HPText.Text is var now && now != shown[^1]) shown.Add(now);
+        }
+        int[] left = [.. seen.OfType<Wounded>().Where(wound => wound.Who == foe.Id).Select(wound => wound.Hp)];
+        Assert.True(left.Length > 1);
+        Assert.Equal([foe.MostHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
+    }
+
     /// <summary>It lies over the floor, where a tap would lead somewhere else.</summary>
     [Fact]
     public void A_tap_on_what_is_said_of_stairs_takes_them()
