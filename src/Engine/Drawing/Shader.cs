@@ -32,7 +32,7 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         if (variants.TryGetValue(words, out var variant)) return variant;
         var defined = Enum.GetValues<ShaderWords>().Where(word => word != 0 && words.HasFlag(word));
         string head = "#version 330\n" + string.Concat(defined.Select(word => $"#define {word}\n"));
-        return variants[words] = new Shader($"{Name} {words}", head + vertexCode, head + fragmentCode);
+        return variants[words] = new Shader($"{Name} {words}", vertexCode == null ? null : head + vertexCode, head + fragmentCode);
     }
 
     public void Dispose()

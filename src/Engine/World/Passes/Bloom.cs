@@ -3,7 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>Lets bright places shine over their edges.</summary>
 public sealed class Bloom : PostPass
 {
-    static readonly Material bright = new("bright", LoadShader("Bright.frag")), add = new("glow") { Blend = Blend.Add };
+    static readonly Material bright = new("bright", LoadShader("Bright.frag"));
 
     /// <summary>The brightness from which on something shines.</summary>
     public float Threshold { get; set; } = 0.85f;
@@ -13,6 +13,9 @@ public sealed class Bloom : PostPass
     public float Spread { get; set; } = 1;
     public int Rounds { get; set; } = 1;
 
+    /// <summary>The light that spreads. It is laid onto the screen together with the picture.</summary>
+    internal Texture? Glow { get; private set; }
+
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var (small, other) = (NeedTarget(0, picture.Width / 4, picture.Height / 4), NeedTarget(1, picture.Width / 4, picture.Height / 4));
@@ -20,6 +23,6 @@ public sealed class Bloom : PostPass
         Redraw(picture, small, bright);
         for (int round = 1; round <= Rounds; round++) Blur(small, other, Spread * round);
         Painter.Use(picture);
-        ScreenQuad.Draw(add, small.Sprite, new(Intensity, Intensity, Intensity));
+        Glow = small.Texture;
     }
 }

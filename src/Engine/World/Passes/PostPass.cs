@@ -8,8 +8,6 @@ public abstract class PostPass : Component
     /// <summary>Draws a picture without its opacity, which only served its own drawing.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
-    /// <summary>The same, and softens its edges.</summary>
-    internal static readonly Material SoftEdges = new("soft edges", LoadShader("SoftEdges.frag")) { Blend = Blend.Replace };
     static readonly Material blur = new("blur", LoadShader("Blur.frag"));
 
     readonly List<RenderTarget> targets = [];

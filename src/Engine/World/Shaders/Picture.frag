@@ -1,10 +1,13 @@
-#version 330
-// Lays a picture onto the screen and smooths the edges and thin lines in it: it mixes colours along them, never across.
+// Lays a camera's picture onto the screen, and light over it that has spread from its bright places.
 in vec2 fragTexCoord;
-uniform sampler2D texture0;
+uniform sampler2D texture0, Glow;
+uniform float Strength;
+out vec4 finalColor;
+
+#ifdef SOFT_EDGES
+// Smooths edges and thin lines: it mixes colours along them, never across.
 // The picture in points, and one of them.
 uniform vec2 Size, Point;
-out vec4 finalColor;
 
 // Changes that are hardly seen are no edge.
 const float Faint = 0.002;
@@ -13,7 +16,7 @@ const float Reach = 1.4;
 
 float bright(ivec2 at) { return texelFetch(texture0, at, 0).g; }
 
-void main()
+vec4 look()
 {
     ivec2 at = ivec2(fragTexCoord * Size);
     float a = bright(at + ivec2(-1, -1)), b = bright(at + ivec2(0, -1)), c = bright(at + ivec2(1, -1));
@@ -27,5 +30,20 @@ void main()
     // Longest beside upright and level edges, whose steps are the longest.
     vec2 along = twice.x > 0.0 ? vec2(-twice.y, 1.0 + twice.x) : vec2(1.0 - twice.x, -twice.y);
     vec2 way = along * dot(twice, twice) * Reach * 0.5 * Point;
-    finalColor = vec4((texture(texture0, fragTexCoord + way).rgb + texture(texture0, fragTexCoord - way).rgb) * 0.5, 1);
+    return (texture(texture0, fragTexCoord + way) + texture(texture0, fragTexCoord - way)) * 0.5;
+}
+#else
+vec4 look() { return texture(texture0, fragTexCoord); }
+#endif
+
+void main()
+{
+    finalColor = look();
+#ifdef SOLID
+    // The picture's opacity only served its own drawing.
+    finalColor.a = 1.0;
+#endif
+#ifdef GLOW
+    finalColor.rgb += texture(Glow, fragTexCoord).rgb * Strength;
+#endif
 }
