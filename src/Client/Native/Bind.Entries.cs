@@ -58,6 +58,7 @@ public partial class Bind
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
     /// <summary>Where the player wants to go who has tapped the map: to somebody, if there are models, or else to a place on the ground.</summary>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
+    public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);
     public static partial float DungeonPuppet_RecvNativePlayerWorldPositionX();
     public static partial float DungeonPuppet_RecvNativePlayerWorldPositionZ();

@@ -43,10 +43,10 @@ sealed class Finger
     /// <summary>Where the finger is that the party follows.</summary>
     public Cell? Leading => meaning == Meaning.Lead ? touched?.At : null;
 
-    /// <summary>It may only have been slow to tap. The party goes where it pointed, and no farther.</summary>
+    /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
     public bool IsSlow => led < Slowness;
 
-    public void Pass(float seconds) => led += Leading != null ? seconds : 0;
+    public void Pass(float seconds) => led += seconds;
 
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
@@ -61,7 +61,7 @@ sealed class Finger
     /// <summary>Answers what was tapped.</summary>
     public Spot? Lift()
     {
-        var tapped = IsTap ? pressed : null;
+        var tapped = IsTap || Leading != null && IsSlow ? pressed : null;
         (touched, meaning) = (null, Meaning.None);
         return tapped;
     }
@@ -69,10 +69,14 @@ sealed class Finger
     /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
     public Spot? Stay()
     {
-        bool isWish = meaning == Meaning.Look;
-        (isNewLead, led) = (!isWish, IsTap ? 0 : Slowness);
-        meaning = isWish ? Meaning.None : Meaning.Lead;
-        return isWish ? pressed : null;
+        if (meaning == Meaning.Look)
+        {
+            meaning = Meaning.None;
+            return pressed;
+        }
+        led = IsTap ? 0 : Slowness;
+        (meaning, isNewLead) = (Meaning.Lead, true);
+        return null;
     }
 
     /// <summary>It has begun to lead, or was drawn to another place since.</summary>
@@ -99,5 +103,5 @@ sealed class Finger
     }
 
     /// <summary>It means nothing any more.</summary>
-    public void CallOff() => (meaning, led) = (Meaning.None, Slowness);
+    public void CallOff() => meaning = Meaning.None;
 }

@@ -19,7 +19,10 @@ partial class Play
     void Begin(Spot spot)
     {
         var (at, goal) = (Run.Actor.At, GoalOf(spot));
+        bool isThere = goal == at && Walk is Lead;
         Walk = null;
+        // A finger that was slow to tap has led there already.
+        if (isThere) return;
         // Whoever taps the own feet means what lies there.
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
@@ -37,6 +40,8 @@ partial class Play
         if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts) return command;
         if (command == null && isNew) Controls.Refuse();
         if (walk.Reason is { } reason) Say(reason);
+        // Whoever gets orders next does not follow the finger that was meant for another.
+        if (Controls.Finger.Leading != null) Controls.Finger.Halt();
         Walk = null;
         return command;
     }
@@ -74,8 +79,8 @@ partial class Play
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt()
     {
-        Stop();
         Controls.Finger.Halt();
+        Stop();
     }
 
     /// <summary>The same, but a finger that stays all the same leads on.</summary>

@@ -21,7 +21,8 @@ sealed class RunScreen(Core core)
     Play? play;
     /// <summary>Whom the player has in hand, as far as that was shown.</summary>
     Being guided = null!;
-    /// <summary>Whom the balloon tells of.</summary>
+    /// <summary>Where what the balloon tells of is, and who stands there.</summary>
+    Cell told;
     Being? ahead;
     readonly LongPress press = new();
     int turn, shownTurn;
@@ -89,8 +90,8 @@ sealed class RunScreen(Core core)
         // One that is gone without being lifted has tapped nothing.
         if (ground == null) play.Controls.Finger.CallOff();
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
-        // Drawn on, a finger that leads means another way each time.
-        if (play.Controls.Finger.Leading != null && Pinch.IsDrawn) Pinch.Anchor();
+        // Drawn on, the finger means another way each time.
+        if (Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
     }
 
@@ -99,6 +100,9 @@ sealed class RunScreen(Core core)
     {
         if (play != null) play.Controls.Send(SpotAt(play, models, ground));
     }
+
+    /// <summary>The player has chosen what the balloon tells of.</summary>
+    public void GoToTold() => play?.Controls.Send(told);
 
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
@@ -119,7 +123,8 @@ sealed class RunScreen(Core core)
         int mode = cell == null ? 0 : finger.IsTap ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : RemotePanelMode.Walk;
         // What a lesson does not allow stays a tap, however long it is.
         if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
-        if (press.Rest(cell, mode, time) is { } share)
+        // Why the party has stopped has to be seen first.
+        if (press.Rest(cell, mode, finger.IsTap || !Director.IsBusy ? time : 0) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
             ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));
@@ -137,9 +142,15 @@ sealed class RunScreen(Core core)
     void Explain(Play play, Cell cell)
     {
         play.Practised.Add(Practice.Look);
-        play.Controls.Finger.Look();
+        bool isWanted = play.Run.Floor.ItemAt(cell) is { IsGoods: false, Type.Kind: not ItemKind.Trap };
+        if (isWanted) play.Controls.Finger.Look();
+        else play.Controls.Finger.CallOff();
         if (LongPress.FoeAt(play.Run, cell) is { } foe) play.ShowStatus(foe.Id);
-        else ShowBalloon(BalloonView.Of(play.Run, cell));
+        else
+        {
+            told = cell;
+            ShowBalloon(BalloonView.Of(play.Run, cell));
+        }
     }
 
     /// <summary>The next turn begins when everything of the last one was seen.</summary>
@@ -223,7 +234,7 @@ sealed class RunScreen(Core core)
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
 
-        ahead = Ahead(play.Run);
+        (told, ahead) = (guided.At.Step(guided.Facing), Ahead(play.Run));
         ShowBalloon(BalloonView.Of(play.Run));
     }
 

@@ -165,8 +165,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Command? Choose()
     {
-        if (finger.Leading is not { } there) return finger.IsSlow ? base.Choose() : null;
-        if (vain == (Walker.At, there)) return null;
+        if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
         Direction? ahead = Ahead(), along = Scout.Onward(Trodden), way = IsSettingOut ? ahead ?? along : along ?? ahead;
         if (way == null && !finger.IsSlow)
         {
@@ -175,7 +174,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         }
         // The passage leads elsewhere.
         else if (way != ahead) Goal = Walker.At;
-        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsWarned(on) ? step : Warn();
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsSettingOut || !Scout.LeadsUpToFoe(on) ? step : Warn();
         if (!finger.IsSlow) vain = (Walker.At, there);
         return null;
     }
@@ -187,8 +186,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
 
     /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
-    bool IsWarned(Direction way) => IsSettingOut || !Scout.LeadsUpToFoe(way);
-
     Command? Warn()
     {
         finger.Pause();

@@ -5,8 +5,8 @@ static class Mind
 {
     /// <summary>Cells to search for a way. Only friends find each other wherever they are.</summary>
     const int FarAway = 250;
-    /// <summary>Steps that a way around others may take longer.</summary>
-    const int Detour = 6;
+    /// <summary>Steps that a way around others may take longer. Farther off one would lose sight of the goal, and come back.</summary>
+    const int Detour = 2;
 
     /// <summary>Turns, the smallest first.</summary>
     public static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
@@ -55,10 +55,12 @@ static class Mind
     static Command Search(Run run, Being being, Cell goal)
     {
         var way = Find(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true);
-        // Behind a friend one queues, unless the way around is hardly longer.
-        if (way is { } straight && !run.Floor.CanStep(being, straight.Step))
+        // Behind a friend one queues, unless the way around is hardly longer. Whoever has begun it goes on.
+        if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
             way = Find(cell => run.Floor.BeingAt(cell) == null) is { } around && around.Length <= straight.Length + Detour ? around : null;
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
+
+        bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
             run.Paths.Find(run.Floor, being, cell => cell == goal, passes, being.Side == Side.Party ? int.MaxValue : FarAway);

@@ -168,6 +168,24 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
 
+    /// <summary>Somebody fights in a gap of the wall. The next one is too far off, so whoever stands behind him waits there.</summary>
+    [Theory, InlineData(2), InlineData(3)]
+    public void A_friend_does_not_go_to_and_fro_behind_whoever_fills_a_gap(int next)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        var (friend, gap) = (Run.Party.Members[1], new Cell(30, 30));
+        foreach (var cell in Run.Floor.Ground.Cells())
+            Run.Floor.Ground[cell] = cell.To(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
+        Run.Floor.Move(Leader, gap);
+        Run.Floor.Move(friend, gap.Step(Direction.South));
+        Run.Spawn(Tables.Species["kingslime"], 40, gap.Step(Direction.North))!.Next = Run.Clock.Now + 1000000;
+        int steps = 0;
+        for (int i = 0; i < 8; i++) steps += Do(new(Act.Wait)).OfType<Moved>().Count();
+        Assert.Equal(0, steps);
+    }
+
     /// <summary>The leader stands between them. Whoever was called stays close to him, and strikes from there.</summary>
     [Theory, InlineData(1, false), InlineData(1, true), InlineData(3, false)]
     public void A_friend_goes_round_the_leader_to_a_foe(int distance, bool isCalled)

@@ -45,20 +45,22 @@ public sealed class SeeThrough : Component, IUpdate
         ? Goals.Where(goal => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom) : [];
 
     /// <summary>
-    /// What one sees is what one touches, as long as every button which does something keeps its middle. Where that is hidden, whichever middle is
-    /// nearer to the finger decides.
+    /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody hides that, too, whichever
+    /// middle is nearer to the finger decides.
     /// </summary>
-    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) => Object.GetBelow<Control>(includeInactive: false).All(button =>
-        !button.Interactable || MiddleOf(button.Object) is var middle && (Covers(goal, at) && !Covers(goal, middle)
-            || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, middle)));
+    bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
+        Object.GetBelow<Control>(includeInactive: false).All(button => !button.Interactable || IsMeant(goal, at, button.Object));
+
+    static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at, SceneObject button)
+    {
+        var middle = button.Rect!.Min + button.Rect.Size / 2;
+        Vector3 seen = Vector3.Transform(new(middle, 0), button.ToWorld), touched = button.FromWorld(new(at, 0));
+        var (place, away) = (new Vector2(seen.X, seen.Y), Vector2.Abs(new Vector2(touched.X, touched.Y) - middle) * 8);
+        return (away.X > button.Rect.Size.X || away.Y > button.Rect.Size.Y)
+            && (Covers(goal, at) && !Covers(goal, place) || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, place));
+    }
 
     static bool Covers((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Clamp(at, goal.Min, goal.Max) == at;
-
-    static Vector2 MiddleOf(SceneObject button)
-    {
-        var middle = Vector3.Transform(new(button.Rect!.Min + button.Rect.Size / 2, 0), button.ToWorld);
-        return new(middle.X, middle.Y);
-    }
 
     public void Update()
     {

@@ -51,7 +51,7 @@ public sealed class DungeonHintBalloon : Component
     }
 
     /// <summary>Whoever taps what is said of a way on wants to take it.</summary>
-    public void OnClickCard() => GameData.Instance.dungeon!.GoToWay();
+    public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
 
     /// <summary>All other taps mean the floor.</summary>
     void TakesTouches(bool takes) => Card.Get<Image>()!.HitTarget = takes;

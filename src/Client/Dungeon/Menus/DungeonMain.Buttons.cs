@@ -108,24 +108,19 @@ public sealed partial class DungeonMain
         var place = PlaceOf(aim.X, aim.Y);
         int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
         if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
-        Send(place, touched);
-        return true;
-    }
-
-    /// <summary>The party takes the nearest way on.</summary>
-    public void GoToWay()
-    {
-        var leader = GameData.Instance.viewData_;
-        var from = PlaceOf(leader.coordx[leader.currentFaceIndex], leader.coordy[leader.currentFaceIndex]);
-        var ways = lunet.SceneObjectManager.Instance.GetObjectList<RandomMapModel>().SelectMany(floor => floor.PlacesOfWays).ToArray();
-        if (TakesPresses && !is_auto_touched && ways.Length > 0) Send(ways.MinBy(way => Vector3.Distance(way, from)));
-    }
-
-    static void Send(Vector3 place, params int[] touched)
-    {
         AutoMap.Current?.ForgetGoal();
         TellTouches(false);
         Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
+        return true;
+    }
+
+    /// <summary>The party goes to what the balloon tells of.</summary>
+    public void GoToTold()
+    {
+        if (!TakesPresses || is_auto_touched) return;
+        AutoMap.Current?.ForgetGoal();
+        TellTouches(false);
+        Bind.DungeonMenu_SendNativeBalloonTouch();
     }
 
     /// <summary>The middle of a cell in the world.</summary>

@@ -46,10 +46,8 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>Where parts of a kind are seen, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
-    public IEnumerable<Vector3> PlacesOfWays => from way in Ways where way.Active select way.WorldPosition;
-
     /// <summary>The parts of the canvas that ways cover which lead on, such as stairs.</summary>
-    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from middle in PlacesOfWays
+    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
         select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
     /// <summary>Puts the walls aside that stand between somebody's feet and an eye, like those of a film set, until the next time.</summary>

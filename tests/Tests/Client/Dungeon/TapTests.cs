@@ -211,16 +211,18 @@ public sealed class TapTests : GameTest
         Assert.Equal([foe.MostHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
     }
 
-    /// <summary>It lies over the floor, where a tap would lead somewhere else.</summary>
-    [Fact]
-    public void A_tap_on_what_is_said_of_stairs_takes_them()
+    /// <summary>It lies over the floor, where a tap would lead somewhere else. There may be a nearer way on.</summary>
+    [Theory, InlineData("..>.. ..@.. ..+.."), InlineData("..>.. ..... ..... ..@.. ..... ..+.. ..x..")]
+    public void A_tap_on_what_is_said_of_stairs_takes_them(string place)
     {
         EnterRun();
         Hand.Join();
-        var cells = Build("..>.. ..@.. ..+..");
+        var cells = Build(place);
+        if (cells.TryGetValue('x', out var door)) Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["DOOR_1"]), door);
         Play.Run.Party.Leader.Facing = Direction.North;
         ShowRun();
         Frames(60);
+        HoldOn(cells['>'], 40);
         TapOn("HintBalloon/Card");
         FramesUntil(() => Play.Open != null);
         Assert.Equal(cells['>'], Play.Run.Party.Leader.At);
@@ -313,6 +315,62 @@ public sealed class TapTests : GameTest
         Hand.Lift();
         Frames(60);
         Assert.Equal(at, leader.At);
+    }
+
+    /// <summary>Lifted a moment after the party has set out, the finger was only slow.</summary>
+    [Theory, InlineData("x.... ..... ..... ...@. .....", 0), InlineData("x.... ..... ..... ...@. .....", 5), InlineData("..... ..... ..x.. ...@. .....", 15)]
+    public void A_slow_tap_leads_to_its_cell(string place, int frames)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build(place);
+        ShowRun();
+        Frames(30);
+        Hand.Press(PointAt(cells['x']));
+        FramesUntil(() => Play.Controls.Finger.Leading != null);
+        Frames(frames);
+        Hand.Lift();
+        Frames(150);
+        Assert.Equal((cells['x'], false), (Play.Run.Party.Leader.At, Play.Controls.IsRefused));
+    }
+
+    /// <summary>Nobody has to walk into what he reads of.</summary>
+    [Fact]
+    public void A_finger_that_stays_on_a_trap_only_explains_it()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..^.. ..@.. ..+..");
+        ShowRun();
+        Frames(30);
+        HoldOn(cells['^'], 200);
+        Assert.Equal((cells['@'], true), (Play.Run.Party.Leader.At, GameData.Instance.dungeon!.hintBalloon_.Card.Active));
+    }
+
+    /// <summary>It was drawn before it came to rest, which is no new wish.</summary>
+    [Fact]
+    public void A_drawn_finger_gives_one_order_when_all_get_theirs()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..... ..... x.... ..... ...@. ...a. .....");
+        Play.SwitchCommand();
+        ShowRun();
+        Frames(60);
+        var finger = PointAt(cells['x']);
+        Hand.Press(finger + new Vector2(0, 90));
+        Frames(6);
+        Hand.Press(finger);
+        Frames(170);
+        Assert.Equal((1, cells['a']), (Play.Run.Party.Leader.At.To(cells['@']), Play.Run.Party.Members[1].At));
+    }
+
+    void HoldOn(Cell cell, int frames)
+    {
+        Hand.Press(PointAt(cell));
+        Frames(frames);
+        Hand.Lift();
+        Frames(5);
     }
 
     /// <summary>The eye is faster than the finger.</summary>
