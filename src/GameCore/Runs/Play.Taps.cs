@@ -98,7 +98,7 @@ partial class Play
         bool meets = MeetsSomebody(events) && !isReady;
         if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || !isReady && (IsApproached(events) || events.Any(IsAttack))) Halt();
+        if (isUrgent || !isReady && (IsApproached(events) || events.Any(IsFight))) Halt();
         else if (meets) Stop();
     }
 
@@ -118,8 +118,9 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>Somebody strikes the party. That he does whom one goes for is no news.</summary>
-    bool IsAttack(Event happened) => happened is Wounded { By: > 0 } wound && Run.Party.Find(wound.Who) != null && wound.By != Walk?.Prey?.Id;
+    /// <summary>The party has begun to fight, which nobody shall be led away from. A fight with whom one goes for is no news.</summary>
+    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && (Run.Party.Find(wound.Who) != null || Run.Party.Find(wound.By) != null)
+        && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey;
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member

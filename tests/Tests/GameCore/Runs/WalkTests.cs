@@ -225,6 +225,23 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>The friend strikes whom he meets, and would soon be alone with him.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_nobody_away_from_a_fight()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        var foe = Meet("kingslime", distance: 2);
+        foe.Nap();
+        var (friend, away) = (Run.Party.Members[1], foe.At.Toward(Leader.At));
+        Run.Floor.Move(friend, foe.At.Step(away));
+        Play.Do(new(Act.Face, Facing: away));
+        Play.Controls.Touch(Leader.At.Step(away, 2));
+        Play.Controls.Stay();
+        for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal((true, null, null), (foe.Hp < foe.MostHp, Play.Walk, Play.Controls.Finger.Resting));
+    }
+
     [Theory, InlineData(4, true), InlineData(90, false)]
     public void Whoever_goes_for_a_foe_stops_in_danger(int wound, bool goesOn)
     {
