@@ -8,7 +8,7 @@ partial class Play
 {
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
-    readonly HashSet<int> met = [];
+    readonly HashSet<int> known = [];
 
     /// <summary>The party is on its way to what was tapped, or follows a finger.</summary>
     public Walk? Walk { get; private set; }
@@ -83,7 +83,7 @@ partial class Play
         Stop();
     }
 
-    /// <summary>The same, but a finger that stays all the same leads on.</summary>
+    /// <summary>The same, but a finger that stays all the same leads on, as nobody comes.</summary>
     void Stop()
     {
         Walk = null;
@@ -95,18 +95,19 @@ partial class Play
     void LookOut(IReadOnlyList<Event> events)
     {
         bool isReady = Walk is Chase { IsAtHand: true };
-        bool meets = MeetsSomebody(events) && !isReady;
+        var met = Meet(events);
+        bool meets = met.Count > 0 && !isReady;
         if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || !isReady && (IsApproached(events) || events.Any(IsFight))) Halt();
+        if (isUrgent || !isReady && (met.Exists(Scout.Comes) || IsApproached(events) || events.Any(IsFight))) Halt();
         else if (meets) Stop();
     }
 
-    /// <summary>Monsters have come into sight that the party had not seen before.</summary>
-    bool MeetsSomebody(IReadOnlyList<Event> events)
+    /// <summary>Monsters that the party sees for the first time.</summary>
+    List<Being> Meet(IReadOnlyList<Event> events)
     {
-        if (events.Any(one => one is FloorEntered)) met.Clear();
-        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being)).Count(being => met.Add(being.Id)) > 0;
+        if (events.Any(one => one is FloorEntered)) known.Clear();
+        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being) && known.Add(being.Id));
     }
 
     /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>

@@ -174,7 +174,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         }
         // The passage leads elsewhere.
         else if (way != ahead) Goal = Walker.At;
-        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsSettingOut || !Scout.LeadsUpToFoe(on) ? step : Warn();
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsSettingOut || Scout.FoeBeside(on) is not { } foe ? step : Warn(foe);
         if (!finger.IsSlow) vain = (Walker.At, there);
         return null;
     }
@@ -185,10 +185,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
 
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
-    Command? Warn()
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
+    Command? Warn(Being foe)
     {
-        finger.Pause();
+        if (Scout.Comes(foe)) finger.Halt();
+        else finger.Pause();
         Reason = LOG_WALK_FOE;
         return null;
     }
