@@ -22,10 +22,10 @@ public sealed class Scout(Run run)
     /// <param name="shut">Where the party does not go again.</param>
     public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
 
-    /// <summary>The same without a detour, and never onto a trap that one sees.</summary>
+    /// <summary>The same without a detour, and never onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
-        return Knows(goal) && !IsTrap(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
+        return Knows(goal) && !IsTrap(goal) && !IsWayOut(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
 
         bool IsDetour(Route route) => route.Cells.Length > Detour * run.Actor.At.To(route.Cells[^1]);
     }
@@ -126,6 +126,8 @@ public sealed class Scout(Run run)
 
     bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
 
+    bool IsWayOut(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsWayOut: true };
+
     public void LookForPlants()
     {
         plants.Clear();
@@ -137,7 +139,7 @@ public sealed class Scout(Run run)
     public bool IsSafe(Being actor, Cell cell)
     {
         if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
-        if (run.Floor.ItemAt(cell) is { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }) return false;
+        if (IsTrap(cell) || IsWayOut(cell)) return false;
         if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
         foreach (var plant in plants)
             if (plant.At.To(cell) == 1) return false;

@@ -10,12 +10,13 @@ public sealed partial class DungeonMain
     const float LeastTurn = MathF.PI / 16;
     /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
     const float Rise = 36;
-    /// <summary>The arrow in the middle sends nobody anywhere.</summary>
+    /// <summary>The arrow in the middle is pressed, and not held.</summary>
     const float Middle = 32;
     const string ModeKey = "dungeon_ring";
 
     /// <summary>Where the party is sent at the moment, if anywhere.</summary>
     float? ring_angle;
+    float arrow_angle;
     bool is_ring_mode, isRingHeld;
 
     public SceneObject ringController_ { get; set; } = null!;
@@ -60,7 +61,8 @@ public sealed partial class DungeonMain
     {
         if (!TakesLead()) return;
         isRingHeld = true;
-        FollowRing();
+        // Whoever presses the arrow wants to go where it points, once.
+        SendRing(getRingTouchAngle() ?? arrow_angle);
     }
 
     public void OnUpRingButton()
@@ -70,7 +72,11 @@ public sealed partial class DungeonMain
     }
 
     /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
-    public void SetArrowDirection(int dir) => uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
+    public void SetArrowDirection(int dir)
+    {
+        uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
+        arrow_angle = MathF.PI / 2 + dir * MathF.PI / 4;
+    }
 
     void FollowRing()
     {

@@ -70,7 +70,7 @@ public sealed class RunButtonTests : GameTest
     }
 
     [Fact]
-    public void The_ring_leads_nowhere_from_its_middle()
+    public void The_ring_leads_nowhere_while_a_finger_slips_over_its_middle()
     {
         GameData.Instance.dungeon!.SetRingMode(true);
         Frames(2);
@@ -84,6 +84,22 @@ public sealed class RunButtonTests : GameTest
         Hand.Lift();
         Frames(2);
         Assert.Null(Play.Controls.Ring);
+    }
+
+    [Fact]
+    public void The_arrow_in_the_ring_is_one_step_ahead()
+    {
+        GameData.Instance.dungeon!.SetRingMode(true);
+        var leader = Play.Run.Party.Leader;
+        var way = Directions.All.First(way => Play.Run.Check(new(Act.Step, Facing: way)) == Refusal.None && Play.Run.Floor.BeingAt(leader.At.Step(way)) == null);
+        Play.Do(new(Act.Face, Facing: way));
+        Frames(30);
+        var ahead = leader.At.Step(way);
+        Hand.Press(Hand.MiddleOf(Find("UIFooter/RingController")));
+        Frames(60);
+        Hand.Lift();
+        Frames(20);
+        Assert.Equal(ahead, leader.At);
     }
 
     [Theory, InlineData(false), InlineData(true)]
