@@ -195,6 +195,8 @@ public sealed partial class GroundMain
     static async Routine OpenCurtain(FrameOption post)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
+        // Loading leaves much behind that would else lie there for minutes. Nobody sees the game stop for it now.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
         await Fader.Instance.WaitAll();
     }
