@@ -13,8 +13,8 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
     readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
 
-    /// <summary>The solid things that rise above the floor: only they need an outline and a shadow.</summary>
-    readonly List<(float Depth, WorldRenderer Renderer)> standing = [];
+    /// <summary>The solid things that rise above the floor, whose outlines are seen, and those whose shadows may be.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> standing = [], casting = [];
 
     /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
     float pixelSize;
@@ -28,8 +28,8 @@ sealed class WorldPainter
     public void Look(Camera by)
     {
         camera = by;
-        Gather(camera);
         DirectionalLight.Find(camera, lights);
+        Gather(camera);
         NoteSurroundings(camera);
     }
 
@@ -106,8 +106,8 @@ sealed class WorldPainter
         Rlgl.DisableDepthTest();
         float most = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
-        foreach (var seen in standing)
-            if (seen.Renderer.CastsShadow && seen.Depth <= most) Draw(seen, shades, pixels: 3.3f);
+        foreach (var seen in casting)
+            if (seen.Depth <= most) Draw(seen, shades, pixels: 3.3f);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
@@ -118,28 +118,37 @@ sealed class WorldPainter
         solid.Clear();
         clear.Clear();
         standing.Clear();
+        casting.Clear();
         float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
-        float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2), width = height * camera.Pixels.X / camera.Pixels.Y;
-        pixelSize = height * 2 / camera.Pixels.Y;
-        float aslantX = MathF.Sqrt(1 + width * width), aslantY = MathF.Sqrt(1 + height * height);
+        var sight = new Sight(camera);
+        pixelSize = sight.Height * 2 / camera.Pixels.Y;
+        // For each metre that something is high, its shadow is so long.
+        var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
         foreach (var renderer in WorldRenderer.Running)
         {
             if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
             var room = renderer.Extent;
-            var at = Vector3.Transform(room.Center, view);
-            float radius = room.Size.Length() / 2;
-            if (at.Z + radius < camera.Near || at.Z - radius > camera.Far) continue;
-            if (MathF.Abs(at.X) > at.Z * width + radius * aslantX || MathF.Abs(at.Y) > at.Z * height + radius * aslantY) continue;
-            if (renderer.IsSeeThrough) clear.Add((at.Z, renderer));
-            else
+            float depth = Vector3.Transform(room.Center, view).Z, rise = room.Max.Y - floor;
+            bool isSeen = sight.Meets(room);
+            if (renderer.IsSeeThrough)
             {
-                solid.Add((at.Z, renderer));
-                if (room.Max.Y > floor) standing.Add((at.Z, renderer));
+                if (isSeen) clear.Add((depth, renderer));
+                continue;
             }
+            if (isSeen) solid.Add((depth, renderer));
+            if (isSeen && rise > 0) standing.Add((depth, renderer));
+            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) casting.Add((depth, renderer));
         }
         solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+    }
+
+    /// <summary>The part of the floor that a thing may darken.</summary>
+    static Box Shadow(Box room, Vector3 way, float floor)
+    {
+        Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
+        return new Box(low, high) + new Box(low + way, high + way);
     }
 
     void NoteSurroundings(Camera camera)

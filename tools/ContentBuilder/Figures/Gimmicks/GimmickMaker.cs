@@ -30,8 +30,7 @@ sealed class GimmickMaker : IContentMaker
         "noticeboard" => Noticeboard(new(skeleton)),
         "valve" => Valve(new(skeleton)),
         "trap_spring" => Spring(new(skeleton)),
-        "home_hall" => new Sculpture(skeleton).Add(Hall.Floor() + Hall.Carpet(), "Hall", "wall").Add(Hall.Walls(), "Hall", "wall")
-            .Add(Hall.Pipes(), "Hall", "wall").Add(Furniture.All(), "Hall").Add(Solid.Of(Lamp.All.Select(at => Furniture.Lamp(Hall.High, 0).At(at))), "Hall", "wall").ToModel(),
+        "home_hall" => Hall.Build(skeleton),
         "home_gate" => Gate.Build(new(skeleton)),
         "home_banner_a" => Boards.Back(new(skeleton)),
         "home_banner_b" => Boards.Front(new(skeleton)),

@@ -8,21 +8,25 @@ namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 /// <summary>What stands in the hall. Each piece stands at the origin and looks to the near side, where z is negative.</summary>
 static class Furniture
 {
-    /// <summary>All of it, where it belongs.</summary>
-    public static Piece All()
+    /// <summary>All of it, where it belongs: what stands at the back wall, and piece by piece what one sees of the sides only when one turns there.</summary>
+    public static (Piece Back, Piece[] Sides) All()
     {
         var chance = new Random(3);
-        Piece things = Bookcase(1.1f, 2, chance).At(-1.66f, 0, 3.36f) + Plant().At(-2.0f, 0.72f, 3.34f) + Notebooks(3, chance).At(-1.55f, 0.72f, 3.34f)
+        Piece back = Bookcase(1.1f, 2, chance).At(-1.66f, 0, 3.36f) + Plant().At(-2.0f, 0.72f, 3.34f) + Notebooks(3, chance).At(-1.55f, 0.72f, 3.34f)
             + Globe().At(-1.28f, 0.72f, 3.36f);
-        things += Stove().At(1.6f, 0, 3.26f) + Bucket().At(2.12f, 0, 3.2f) + Plant().Sized(1.5f).At(-2.6f, 0, 3.2f);
-        // The students' corner.
-        things += Sofa().Turned(0, -90, 0).At(-3.15f, 0, 0.7f) + LowTable(chance).At(-2.35f, 0, 0.75f) + Bookcase(1.3f, 5, chance).Turned(0, -90, 0).At(-3.4f, 0, 2.4f)
-            + Rack().Turned(0, -90, 0).At(-3.42f, 0, -0.9f) + Frames().Turned(0, -90, 0).At(-3.52f, 1.7f, 0.7f) + Stool().At(-2.3f, 0, 1.55f);
-        // The workshop.
-        things += Workbench(chance).Turned(0, 90, 0).At(3.15f, 0, 1.0f) + Board(chance).Turned(0, 90, 0).At(3.5f, 1.42f, 1.0f)
-            + Bookcase(1.0f, 5, chance).Turned(0, 90, 0).At(3.4f, 0, 2.6f)
-            + Crates().At(2.75f, 0, 2.55f) + Anvil().At(2.35f, 0, 0.1f) + Barrel().At(3.1f, 0, -0.45f) + Barrel().At(2.95f, 0, -0.95f) + Stool().At(2.45f, 0, 1.1f);
-        return things;
+        back += Stove().At(1.6f, 0, 3.26f) + Bucket().At(2.12f, 0, 3.2f) + Plant().Sized(1.5f).At(-2.6f, 0, 3.2f);
+        Piece[] corner =
+        [
+            Sofa().Turned(0, -90, 0).At(-3.15f, 0, 0.7f), LowTable(chance).At(-2.35f, 0, 0.75f), Bookcase(1.3f, 5, chance).Turned(0, -90, 0).At(-3.4f, 0, 2.4f),
+            Rack().Turned(0, -90, 0).At(-3.42f, 0, -0.9f), Frames().Turned(0, -90, 0).At(-3.52f, 1.7f, 0.7f), Stool().At(-2.3f, 0, 1.55f),
+        ];
+        Piece[] workshop =
+        [
+            Workbench(chance).Turned(0, 90, 0).At(3.15f, 0, 1.0f), Board(chance).Turned(0, 90, 0).At(3.5f, 1.42f, 1.0f),
+            Bookcase(1.0f, 5, chance).Turned(0, 90, 0).At(3.4f, 0, 2.6f), Crates().At(2.75f, 0, 2.55f),
+            Anvil().At(2.35f, 0, 0.1f), Barrel().At(3.1f, 0, -0.45f), Barrel().At(2.95f, 0, -0.95f), Stool().At(2.45f, 0, 1.1f),
+        ];
+        return (back, [.. corner, .. workshop]);
     }
 
     /// <summary>A lamp on a chain, without what shines in it.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Figures.Terrain;
+using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
@@ -15,6 +16,16 @@ static class Hall
 
     /// <summary>The middle of each window, its half width, and how far it reaches up before its arch.</summary>
     public const float Window = 1.66f, Half = 0.42f, Sill = 1.2f, Spring = 2.65f;
+
+    /// <summary>Most surfaces are one. Furniture at the sides comes piece by piece, so that only those are drawn which the camera sees.</summary>
+    public static ModelFile Build(Skeleton skeleton)
+    {
+        var (back, sides) = Furniture.All();
+        var hall = new Sculpture(skeleton).Add(Floor() + Carpet(), "Hall", "wall").Add(Walls(), "Hall", "wall").Add(Pipes(), "Hall", "wall").Add(back, "Hall")
+            .Add(Solid.Of(Lamp.All.Select(at => Furniture.Lamp(High, 0).At(at))), "Hall", "wall").ToModel();
+        var apart = sides.SelectMany((piece, at) => new Sculpture(skeleton).Add(piece, "Hall").ToModel().Meshes.Select(mesh => mesh with { Name = $"{mesh.Name}{at}" }));
+        return hall with { Meshes = [.. hall.Meshes, .. apart] };
+    }
 
     public static Solid Floor()
     {

@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>What a camera sees of the world: the space between the edges of its picture.</summary>
+readonly struct Sight
+{
+    readonly Vector3 eye, ahead, right, left, top, bottom;
+    readonly float near, far;
+
+    public Sight(Camera camera)
+    {
+        (eye, near, far) = (camera.Object.WorldPosition, camera.Near, camera.Far);
+        Height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var turn = camera.Object.WorldRotation;
+        ahead = Vector3.Transform(Vector3.UnitZ, turn);
+        Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
+        Vector3 width = ahead * Height * camera.Pixels.X / camera.Pixels.Y, height = ahead * Height;
+        (right, left, top, bottom) = (sideways - width, -sideways - width, upwards - height, -upwards - height);
+    }
+
+    /// <summary>Half of what is seen at a metre from the eye, from its lower to its upper edge.</summary>
+    public float Height { get; }
+
+    /// <summary>Some of a box may be seen.</summary>
+    public bool Meets(Box box)
+    {
+        Vector3 from = box.Center - eye, half = box.Size / 2;
+        float depth = Vector3.Dot(from, ahead), radius = Reach(half, ahead);
+        return depth + radius >= near && depth - radius <= far && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
+
+        bool IsBeyond(Vector3 edge) => Vector3.Dot(from, edge) > Reach(half, edge);
+    }
+
+    /// <summary>How far a box reaches from its middle in a direction.</summary>
+    static float Reach(Vector3 half, Vector3 way) => Vector3.Dot(half, Vector3.Abs(way));
+}
