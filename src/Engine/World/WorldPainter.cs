@@ -121,7 +121,7 @@ sealed class WorldPainter
         casting.Clear();
         float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
-        var sight = new Sight(camera);
+        var sight = new Frustum(camera);
         pixelSize = sight.Height * 2 / camera.Pixels.Y;
         // For each metre that something is high, its shadow is so long.
         var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;

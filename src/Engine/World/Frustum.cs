@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>What a camera sees of the world: the space between the edges of its picture.</summary>
-readonly struct Sight
+readonly struct Frustum
 {
     readonly Vector3 eye, ahead, right, left, top, bottom;
     readonly float near, far;
 
-    public Sight(Camera camera)
+    public Frustum(Camera camera)
     {
         (eye, near, far) = (camera.Object.WorldPosition, camera.Near, camera.Far);
         Height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
