@@ -63,6 +63,8 @@ sealed partial class Director
     /// <summary>Who is the first of some models, or else the foe on that ground; or 0.</summary>
     public int FindTouched(int[] models, Cell ground, Being except) => cast.FindAmong(models, except) is var who and not 0 ? who : cast.FindFoeAt(ground);
 
+    public bool IsTouched(int[] models, Being being) => cast.Find(being.Id) is { } figure && models.Contains(figure.Id);
+
     /// <summary>Shows the floor of a run as it is now.</summary>
     public void Open(Run run)
     {

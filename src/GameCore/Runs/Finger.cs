@@ -3,7 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
-readonly record struct Spot(Cell At, int Who = 0)
+/// <param name="IsOnGuided">The one who goes stands before it. Only a finger that stays may mean him, as he is always in the way.</param>
+readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false)
 {
     public static implicit operator Spot(Cell at) => new(at);
 }

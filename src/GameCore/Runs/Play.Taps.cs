@@ -103,11 +103,11 @@ partial class Play
         else if (meets) Stop();
     }
 
-    /// <summary>Monsters that the party sees for the first time.</summary>
+    /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>
     List<Being> Meet(IReadOnlyList<Event> events)
     {
         if (events.Any(one => one is FloorEntered)) known.Clear();
-        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Sees(being) && known.Add(being.Id));
+        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
 
     /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>
@@ -119,9 +119,12 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>The party has begun to fight, which nobody shall be led away from. A fight with whom one goes for is no news.</summary>
-    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && (Run.Party.Find(wound.Who) != null || Run.Party.Find(wound.By) != null)
-        && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey;
+    /// <summary>
+    /// Somebody strikes the party, as the one who goes sees. That he does whom one goes for is no news. A finger that only tells a direction does not lead
+    /// away from friends either who have begun to fight.
+    /// </summary>
+    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey
+        && (Run.Party.Find(wound.Who) ?? (Walk is Lead ? Run.Party.Find(wound.By) : null)) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member

@@ -111,7 +111,7 @@ sealed class RunScreen(Core core)
         // Beyond the edge one still points somewhere.
         cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
         // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided));
+        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided)) with { IsOnGuided = Director.IsTouched(models, guided) };
     }
 
     void FollowPress(Play play, float time)

@@ -185,6 +185,7 @@ public sealed class RunScreenTests : GameTest
     [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("foe", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
+    [InlineData("leader's head", KorvoConst.RemotePanelMode.OrderParty)]
     [InlineData("friend", KorvoConst.RemotePanelMode.OrderParty)]
     [InlineData("floor above a friend", KorvoConst.RemotePanelMode.Walk)]
     public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
@@ -202,10 +203,11 @@ public sealed class RunScreenTests : GameTest
         EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
         var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
-        if (what.Contains("friend"))
+        if (what.Contains("friend") || what == "leader's head")
         {
-            var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, Grid.Of(ahead)))!.OnCanvas;
-            finger = new((low.X + high.X) / 2, what == "friend" ? (low.Y + high.Y) / 2 : high.Y + 20);
+            var at = Grid.Of(what == "leader's head" ? leader.At : ahead);
+            var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
+            finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => high.Y - 20, _ => high.Y + 20 });
         }
         Hand.Join();
         Hand.Press(finger);
