@@ -18,6 +18,9 @@ public abstract class WorldRenderer : Component
     /// <summary>The room it takes up in the world.</summary>
     public abstract Box Extent { get; }
 
+    /// <summary>All that may be seen of it, however it moves.</summary>
+    internal virtual Box Reach => Extent;
+
     /// <summary>Drawn after the solid things, the farthest first.</summary>
     internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
         || (Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible")) is { W: < 1 };
@@ -45,6 +48,17 @@ public sealed class MeshRenderer : WorldRenderer
 
     /// <summary>From the mesh into each bone's own space, in the resting figure.</summary>
     public Matrix4x4[] IntoBones { get; set; } = [];
+
+    /// <summary>Whoever falls or leaps leaves his usual room.</summary>
+    internal override Box Reach
+    {
+        get
+        {
+            var room = Extent;
+            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(room.Size.X, MathF.Max(room.Size.Y, room.Size.Z)) / 2 : 0);
+            return new(room.Min - leap, room.Max + leap);
+        }
+    }
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 

@@ -128,7 +128,7 @@ sealed class WorldPainter
         foreach (var renderer in WorldRenderer.Running)
         {
             if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
-            var room = renderer.Extent;
+            var room = renderer.Reach;
             float depth = Vector3.Transform(room.Center, view).Z, rise = room.Max.Y - floor;
             bool isSeen = sight.Meets(room);
             if (renderer.IsSeeThrough)

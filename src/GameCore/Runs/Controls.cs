@@ -80,7 +80,8 @@ sealed class Controls
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
     public void Tap(Spot spot)
     {
-        if (TakesTwoTaps && aim != spot) (aim, isNewAim) = (spot, true);
+        var place = spot with { IsOnGuided = false };
+        if (TakesTwoTaps && aim != place) (aim, isNewAim) = (place, true);
         else Send(spot);
     }
 

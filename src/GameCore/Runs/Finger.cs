@@ -3,7 +3,7 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
-/// <param name="IsOnGuided">The one who goes stands before it. Only a finger that stays may mean him, as he is always in the way.</param>
+/// <param name="IsOnGuided">The one who goes was there when the finger came down, or stood before it.</param>
 readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false)
 {
     public static implicit operator Spot(Cell at) => new(at);

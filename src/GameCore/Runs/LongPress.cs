@@ -36,7 +36,7 @@ sealed class LongPress
     /// <summary>What will come of it, one of <see cref="RemotePanelMode"/>. Only the body of a member means the member, and not the floor around the feet.</summary>
     public static int MeaningOf(Run run, Spot spot, Cell cell)
     {
-        if (run.Party.Find(spot.Who) != null || spot is { Who: 0, IsOnGuided: true } || cell == run.Guided.At) return RemotePanelMode.OrderParty;
+        if (run.Party.Find(spot.Who) != null || spot is { Who: 0, IsOnGuided: true }) return RemotePanelMode.OrderParty;
         return FoeAt(run, cell) != null || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
     }
 

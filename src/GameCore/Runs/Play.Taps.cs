@@ -19,10 +19,10 @@ partial class Play
     void Begin(Spot spot)
     {
         var (at, goal) = (Run.Actor.At, GoalOf(spot));
-        bool isThere = goal == at && Walk is Lead;
+        // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
+        bool isOver = Walk is Lead lead && (goal == at || lead.IsForAnother) || Walk != null && spot is { Who: 0, IsOnGuided: true };
         Walk = null;
-        // A finger that was slow to tap has led there already.
-        if (isThere) return;
+        if (isOver) return;
         // Whoever taps the own feet means what lies there.
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
@@ -96,10 +96,10 @@ partial class Play
     {
         bool isReady = Walk is Chase { IsAtHand: true };
         var met = Meet(events);
-        bool meets = met.Count > 0 && !isReady;
-        if (meets && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
+        bool meets = met.Count > 0 && !isReady, fights = !isReady && events.Any(IsFight);
+        if ((meets || fights) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || !isReady && (met.Exists(Scout.Comes) || IsApproached(events) || events.Any(IsFight))) Halt();
+        if (isUrgent || !isReady && (met.Exists(Scout.Comes) || IsApproached(events)) || fights) Halt();
         else if (meets) Stop();
     }
 

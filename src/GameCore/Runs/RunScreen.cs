@@ -104,6 +104,9 @@ sealed class RunScreen(Core core)
     /// <summary>The player has chosen what the balloon tells of.</summary>
     public void GoToTold() => play?.Controls.Send(told);
 
+    /// <summary>Cells by which a finger on the one who goes may miss his feet. Farther up his head only hides what lies behind him.</summary>
+    const float Body = 0.75f;
+
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         var floor = play.Run.Floor.Ground;
@@ -111,7 +114,9 @@ sealed class RunScreen(Core core)
         // Beyond the edge one still points somewhere.
         cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
         // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided)) with { IsOnGuided = Director.IsTouched(models, guided) };
+        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided)) with { IsOnGuided = cell == guided.At || IsOnGuided() };
+
+        bool IsOnGuided() => Director.IsTouched(models, guided) && Grid.Of(guided.At) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
     }
 
     void FollowPress(Play play, float time)

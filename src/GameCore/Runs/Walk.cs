@@ -28,6 +28,8 @@ class Walk(Run run, Scout scout, Cell goal)
     /// <summary>Where it leads now.</summary>
     public Cell Goal { get; protected set { route = field == value ? route : null; field = value; } } = goal;
 
+    /// <summary>Somebody else gets orders now.</summary>
+    public bool IsForAnother => run.Actor != walker;
     /// <summary>Whom the party goes for.</summary>
     public virtual Being? Prey => null;
     /// <summary>Nothing has come of it yet.</summary>

@@ -58,7 +58,7 @@ public sealed class Scout(Run run)
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
-            if (run.Sees(cell) && !IsTrap(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if (run.Sees(cell) && !IsTrap(cell) && !IsWayOut(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
         return nearest == at ? null : To(nearest, shut);
@@ -84,7 +84,10 @@ public sealed class Scout(Run run)
             HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)];
             if (next.Count > 0) ahead = next;
         }
-        if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
+        // At the outer corner of a broad road the way on lies beside the one that the party has come.
+        var way = ahead.SetEquals([at]) ? run.Paths.Find(floor, actor, IsNew, cell => IsPassage(cell) && !shut.Contains(cell)) is { Length: 2 } aside ? aside : null
+            : IsOnePlace(ahead) ? run.Paths.Find(floor, actor, ahead.Contains, IsNew) : null;
+        if (way is not { Step: var on }) return null;
         return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
         IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => floor.IsOpen(actor, cell, way)).Select(way => cell.Step(way)).Where(IsNew);

@@ -52,7 +52,7 @@ public sealed partial class DungeonMain
         async Routine TakeBack()
         {
             do await Wait.NextFrame;
-            while (maskManager_!.IsMasked || maskManager_.CheckFrame.Active || is_auto_touched || is_auto_locked);
+            while (maskManager_!.IsMasked || maskManager_.CheckFrame.Active || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
             SetRingMode(true);
         }
     }

@@ -313,6 +313,24 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal((from, turn, false), (leader.At, Play.Turn, Play.Controls.IsInUse));
     }
 
+    /// <summary>It waits until the finger is lifted that ends the lesson.</summary>
+    [Fact]
+    public void A_finger_on_the_floor_is_heard_while_the_ring_comes_back_from_a_lesson()
+    {
+        var (screen, from) = (GameData.Instance.dungeon!, Play.Run.Party.Leader.At);
+        screen.SetRingMode(true);
+        Frames(60);
+        var finger = MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside()));
+        screen.LendRingPlace();
+        Hand.Press(finger);
+        Frames(60);
+        Assert.NotEqual(from, Play.Run.Party.Leader.At);
+        Assert.False(screen.ringController_.Active);
+        Hand.Lift();
+        Frames(5);
+        Assert.True(screen.ringController_.Active);
+    }
+
     [Fact]
     public void Two_fingers_on_the_floor_zoom_and_tap_nothing_whatever_a_third_does()
     {

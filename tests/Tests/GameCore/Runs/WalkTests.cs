@@ -43,7 +43,7 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
-    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play")]
+    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play"), InlineData("the one who walks")]
     public void Another_button_ends_a_walk(string button)
     {
         Begin("minato");
@@ -53,8 +53,9 @@ public sealed class WalkTests : PlayTest
         var controls = Play.Controls;
         if (button == "ring") controls.Ring = Leader.At.Toward(goal).Turn(4);
         else if (button == "time") controls.Steps = true;
-        else controls.Auto = 1;
-        Assert.True(Play.Advance(core.Options.Value));
+        else if (button == "automatic play") controls.Auto = 1;
+        else controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
+        Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
         (controls.Ring, controls.Steps, controls.Auto) = (null, false, 0);
         Assert.False(Play.Advance(core.Options.Value));
     }
