@@ -95,7 +95,7 @@ partial class Play
     void LookOut(IReadOnlyList<Event> events)
     {
         bool isReady = Walk is Chase { IsAtHand: true };
-        var met = Meet(events);
+        var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
         bool meets = met.Count > 0 && !isReady, fights = !isReady && events.Any(IsFight);
         if ((meets || fights) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));

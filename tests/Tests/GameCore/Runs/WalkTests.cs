@@ -257,6 +257,23 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.Walk != null);
     }
 
+    /// <summary>The party knew of him, and the player has chosen him on the map.</summary>
+    [Fact]
+    public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
+        var (run, floor) = (Play.Run, Play.Run.Floor);
+        foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+        floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
+        var foe = run.Spawn(Tables.Species["slime"], 1, floor.Ground.Cells().First(cell => floor.Ground[cell] == Tile.Room && !run.Sees(cell)))!;
+        foe.Nap();
+        run.SensesMonsters = true;
+        foreach (var cell in floor.Ground.Cells()) floor.Learn(cell);
+        Play.Controls.Send(new(foe.At, foe.Id));
+        for (int step = 0; step < 100 && Play.Advance(core.Options.Value); step++) { }
+        Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
+    }
+
     /// <summary>He is as fast as the party, and runs in a ring.</summary>
     [Fact]
     public void Whoever_goes_for_a_thief_gives_up_in_the_end()
