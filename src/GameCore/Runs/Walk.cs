@@ -168,7 +168,10 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     protected override Command? Choose()
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
-        Direction? ahead = Ahead(), along = Scout.Onward(Trodden), way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        Direction? ahead = Ahead(), along = Scout.Onward(Trodden);
+        // The only way out of a dead end is none to somebody who points into it.
+        if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
+        var way = IsSettingOut ? ahead ?? along : along ?? ahead;
         if (way == null && !finger.IsSlow)
         {
             Goal = there;
