@@ -31,9 +31,12 @@ sealed class Finger
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
     float led;
-    bool isNewLead;
+    bool isNewLead, isPaused;
 
     public bool IsDown => touched != null;
+
+    /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
+    public bool IsResumed { get; private set; }
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
     public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest => touched, _ => null };
@@ -52,9 +55,10 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning) = (spot, Meaning.Tap);
+        if (touched == null) (pressed, meaning, isPaused) = (spot, Meaning.Tap, false);
         touched = spot;
         if (!isDrawn) return;
+        isPaused = false;
         if (meaning == Meaning.Lead) (isNewLead, led) = (true, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }
@@ -75,6 +79,7 @@ sealed class Finger
             meaning = Meaning.None;
             return pressed;
         }
+        (IsResumed, isPaused) = (isPaused, false);
         led = IsTap ? 0 : Slowness;
         (meaning, isNewLead) = (Meaning.Lead, true);
         return null;
@@ -94,7 +99,7 @@ sealed class Finger
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
     public void Pause()
     {
-        if (meaning == Meaning.Lead) meaning = Meaning.Rest;
+        if (meaning == Meaning.Lead) (meaning, isPaused) = (Meaning.Rest, true);
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

@@ -9,6 +9,8 @@ partial class Play
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
     readonly HashSet<int> known = [];
+    /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
+    Lead? lead;
 
     /// <summary>The party is on its way to what was tapped, or follows a finger.</summary>
     public Walk? Walk { get; private set; }
@@ -20,7 +22,7 @@ partial class Play
     {
         var (at, goal) = (Run.Actor.At, GoalOf(spot));
         // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
-        bool isOver = Walk is Lead lead && (goal == at || lead.IsForAnother) || Walk != null && spot is { Who: 0, IsOnGuided: true };
+        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || Walk != null && spot is { Who: 0, IsOnGuided: true };
         Walk = null;
         if (isOver) return;
         // Whoever taps the own feet means what lies there.
@@ -33,7 +35,7 @@ partial class Play
     Command? GoOn()
     {
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.Finger.TakeLead()) Walk = new Lead(Run, scout, Controls.Finger);
+        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new Lead(Run, scout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
@@ -124,7 +126,7 @@ partial class Play
     /// away from friends either who have begun to fight.
     /// </summary>
     bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey
-        && (Run.Party.Find(wound.Who) ?? (Walk is Lead ? Run.Party.Find(wound.By) : null)) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
+        && (Run.Party.Find(wound.Who) ?? (Walk is Lead && wound.Hp > 0 ? Run.Party.Find(wound.By) : null)) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member

@@ -160,14 +160,28 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
 
+    /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
+    bool isSure;
+    bool wasBetweenRooms;
+
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;
 
+    public Lead GoOn()
+    {
+        (isSure, Reason) = (true, null);
+        return this;
+    }
+
     protected override Command? Choose()
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
+        bool hasArrived = wasBetweenRooms && !Scout.IsBetweenRooms;
+        wasBetweenRooms = Scout.IsBetweenRooms;
+        // A passage has led to a room, where there is something to see first.
+        if (hasArrived && !IsSettingOut) return Pause();
         Direction? ahead = Ahead(), along = Scout.Onward(Trodden);
         // The only way out of a dead end is none to somebody who points into it.
         if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
@@ -179,7 +193,12 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         }
         // The passage leads elsewhere.
         else if (way != ahead) Goal = Walker.At;
-        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step) return IsSettingOut || Scout.FoeBeside(on) is not { } foe ? step : Warn(foe);
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
+        {
+            if (!IsSettingOut && !isSure && Scout.FoeBeside(on) is { } foe) return Warn(foe);
+            isSure = false;
+            return step;
+        }
         if (!finger.IsSlow) vain = (Walker.At, there);
         return null;
     }
@@ -193,9 +212,15 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
     Command? Warn(Being foe)
     {
-        if (Scout.Comes(foe)) finger.Halt();
-        else finger.Pause();
         Reason = LOG_WALK_FOE;
+        if (!Scout.Comes(foe)) return Pause();
+        finger.Halt();
+        return null;
+    }
+
+    Command? Pause()
+    {
+        finger.Pause();
         return null;
     }
 

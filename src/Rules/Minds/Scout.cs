@@ -108,6 +108,9 @@ public sealed class Scout(Run run)
         return left.Count == 0;
     }
 
+    /// <summary>The party is in a passage, and has not come to a door yet.</summary>
+    public bool IsBetweenRooms => IsPassage(run.Actor.At) && run.Floor.Ground.RoomAt(run.Actor.At) == null;
+
     bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>

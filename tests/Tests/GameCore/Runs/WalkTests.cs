@@ -186,6 +186,35 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(spots[isSlow ? 't' : 'e'], leader.At);
     }
 
+    /// <summary>There is something to see first. Whoever still holds the finger there goes on, and not back.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_into_the_next_room_only_after_a_stop()
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
+        var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+        var door = ground.Rooms.SelectMany(room => room.Thresholds).First();
+        var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
+        Play.Run.Warp(leader, door);
+        List<Cell> stops = [];
+        for (int turn = 0; turn < 120 && stops.Count < 2; turn++)
+        {
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+            Play.Controls.Touch(leader.At.Step(way, 2));
+            if (turn == 0) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+            if (Play.Controls.Finger.Resting == null) continue;
+            stops.Add(leader.At);
+            Play.Controls.Stay();
+            for (int step = 0; step < 2; step++) Play.Advance(core.Options.Value);
+            stops.Add(leader.At);
+        }
+        Assert.NotNull(ground.RoomAt(stops[0]));
+        Assert.NotEqual(ground.RoomAt(door), ground.RoomAt(stops[0]));
+        Assert.NotNull(ground.RoomAt(stops[1]));
+    }
+
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
