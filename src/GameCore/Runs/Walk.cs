@@ -181,7 +181,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         bool hasArrived = wasBetweenRooms && !Scout.IsBetweenRooms;
         wasBetweenRooms = Scout.IsBetweenRooms;
         // A passage has led to a room, where there is something to see first.
-        if (hasArrived && !IsSettingOut) return Pause();
+        if (hasArrived && !IsSettingOut && !finger.IsSlow) return Pause();
         Direction? ahead = Ahead(), along = Scout.Onward(Trodden);
         // The only way out of a dead end is none to somebody who points into it.
         if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
