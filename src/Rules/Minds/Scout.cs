@@ -12,8 +12,8 @@ public sealed class Scout(Run run)
 {
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
-    /// <summary>How far one looks ahead in a passage, and on a road that is two cells wide.</summary>
-    const int PathAhead = 1, RoadAhead = 3;
+    /// <summary>How far one looks ahead in a passage.</summary>
+    const int MostAhead = 3;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
@@ -72,38 +72,39 @@ public sealed class Scout(Run run)
         && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
 
     /// <summary>The only way on along a passage, for whoever sets out or has come that way. There is none at its end, at a branch, in a door and before a thing.</summary>
-    /// <param name="shut">Where the party has been.</param>
-    public Direction? Onward(IReadOnlySet<Cell> shut)
+    /// <param name="trodden">Where the party has been.</param>
+    public Direction? Onward(IReadOnlySet<Cell> trodden)
     {
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
-        if (!IsPassage(at) || floor.Ground.RoomAt(at) != null && shut.Count > 1) return null;
-        // Whether cells that lie side by side are one way or two, one sees only some steps ahead.
+        var last = at.Step(actor.Facing.Turn(4));
+        if (!IsPassage(at) || floor.Ground.RoomAt(at) != null && trodden.Count > 1) return null;
+        // Whether cells that lie side by side are one way or two, and which of them are only a niche, one sees some steps ahead.
         HashSet<Cell> seen = [at], ahead = [at];
-        for (int steps = floor.Ground[at] == Tile.Road ? RoadAhead : PathAhead; steps > 0; steps--)
+        int steps = 0;
+        do
         {
             HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)];
             if (next.Count > 0) ahead = next;
         }
-        // At the outer corner of a broad road the way on lies beside the one that the party has come.
-        var way = ahead.SetEquals([at]) ? run.Paths.Find(floor, actor, IsNew, cell => IsPassage(cell) && !shut.Contains(cell)) is { Length: 2 } aside ? aside : null
-            : IsOnePlace(ahead) ? run.Paths.Find(floor, actor, ahead.Contains, IsNew) : null;
-        if (way is not { Step: var on }) return null;
+        while (ahead.Count > 1 && ++steps < MostAhead);
+        if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
         return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
         IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => floor.IsOpen(actor, cell, way)).Select(way => cell.Step(way)).Where(IsNew);
-        bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && room != floor.Ground.RoomAt(at);
-        // What lies beside the way that the party has come is no other way.
-        bool IsNew(Cell cell) => IsPassage(cell) && !shut.Contains(cell) && !shut.Any(old => old != at && old.Between(cell) == 1);
+        bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && !trodden.Any(old => floor.Ground.RoomAt(old) == room);
+        bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => old.To(cell) <= 1 && IsBeside(old, cell));
+        // What lies beside the way that the party has come is no other way. What is as near to where it stands now may still be ahead.
+        bool IsBeside(Cell old, Cell cell) => old.Between(cell) < at.Between(cell) + (old == at || old == last ? 0 : 1);
     }
 
-    /// <summary>One gets from each of the cells to all others.</summary>
-    static bool IsOnePlace(HashSet<Cell> cells)
+    /// <summary>One gets from each of the cells to all others. All doors of a room are one.</summary>
+    bool IsOnePlace(HashSet<Cell> cells)
     {
         List<Cell> left = [.. cells], found = [left[0]];
         while (found.Count > 0)
         {
             left.RemoveAll(found.Contains);
-            found = left.FindAll(cell => found.Exists(other => other.Between(cell) == 1));
+            found = left.FindAll(cell => found.Exists(other => other.Between(cell) == 1 || run.Floor.Ground.RoomAt(cell) is { } room && room == run.Floor.Ground.RoomAt(other)));
         }
         return left.Count == 0;
     }

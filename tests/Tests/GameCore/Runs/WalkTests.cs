@@ -66,7 +66,7 @@ public sealed class WalkTests : PlayTest
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
-    [InlineData("--e-- -#-## t#### -#### @####")]
+    [InlineData("--e-- -#-#- t#-#- -#-#- @####")]
     [InlineData("-er-- -#### t#### -#### @####")]
     [InlineData("-e-m- -#### t#### -#### @####")]
     [InlineData("----- -#### -#### e#### @####")]
@@ -74,7 +74,8 @@ public sealed class WalkTests : PlayTest
     [InlineData("----- -#### R#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
     [InlineData("---e# -#### --### #-### #@###", true)]
-    [InlineData("====e ===== ==### ==### @=###", true)]
+    [InlineData("===ee ===ee ==### ==### @=###", true)]
+    [InlineData("--### --### ---@# -t### --### ee### ee###", true)]
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
@@ -91,19 +92,21 @@ public sealed class WalkTests : PlayTest
         run.Warp(run.Party.Leader, spots['@']);
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
-        var end = spots.First(spot => "eRT".Contains(spot.Key)).Value;
-        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', end));
+        var ends = Plan(rock).Where(spot => "eRT".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
+        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', ends[0]));
+        var finger = spots.GetValueOrDefault('t', spots['@'].Step(Direction.North, 2));
         for (int step = 0; step < 40; step++)
         {
             // The picture goes with the party, and a finger that stays points as far ahead as before.
-            if (isHeld) Play.Controls.Touch(run.Party.Leader.At.Step(Direction.North, 2));
+            if (isHeld) Play.Controls.Touch(new Cell(run.Party.Leader.At.X + finger.X - spots['@'].X, run.Party.Leader.At.Y + finger.Y - spots['@'].Y));
             if (isHeld && step == 0) Play.Controls.Stay();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
         }
         Play.Controls.Touch(null);
         Assert.False(Play.Advance(core.Options.Value));
-        Assert.Equal((end, false), (run.Party.Leader.At, Play.IsUnderway));
+        Assert.Contains(run.Party.Leader.At, ends);
+        Assert.False(Play.IsUnderway);
         Assert.NotEqual(true, prey?.IsAlive);
 
         // With rock around it.
