@@ -98,7 +98,7 @@ partial class Play
     {
         bool isReady = Walk is Chase { IsAtHand: true };
         var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
-        bool meets = met.Count > 0 && !isReady, fights = !isReady && events.Any(IsFight);
+        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight);
         if ((meets || fights) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
         if (isUrgent || !isReady && (met.Exists(Scout.Comes) || IsApproached(events)) || fights) Halt();
@@ -121,12 +121,13 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>
-    /// Somebody strikes the party, as the one who goes sees. That he does whom one goes for is no news. A finger that only tells a direction does not lead
-    /// away from friends either who have begun to fight.
-    /// </summary>
-    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey
-        && (Run.Party.Find(wound.Who) ?? (Walk is Lead && wound.Hp > 0 ? Run.Party.Find(wound.By) : null)) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
+    /// <summary>Somebody strikes the party, as the one who goes sees. That he does whom one goes for is no news.</summary>
+    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey && IsInSight(wound.Who);
+
+    /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
+    bool IsFriendsFight(Event happened) => Walk is Lead && happened is Wounded { By: > 0, Hp: > 0 } wound && IsInSight(wound.By);
+
+    bool IsInSight(int who) => Run.Party.Find(who) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member

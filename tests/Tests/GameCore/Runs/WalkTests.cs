@@ -258,9 +258,9 @@ public sealed class WalkTests : PlayTest
         }
     }
 
-    /// <summary>The friend strikes whom he meets, and would soon be alone with him.</summary>
+    /// <summary>The friend strikes whom he meets, and would soon be alone with him. Whoever still holds the finger there when the party has stopped wants to go on.</summary>
     [Fact]
-    public void A_finger_that_stays_leads_nobody_away_from_a_fight()
+    public void A_finger_that_stays_leads_away_from_a_fight_only_after_a_stop()
     {
         Begin("minato", "akari");
         FillPools();
@@ -272,7 +272,11 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Touch(Leader.At.Step(away, 2));
         Play.Controls.Stay();
         for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
-        Assert.Equal((true, null, null), (foe.Hp < foe.MostHp, Play.Walk, Play.Controls.Finger.Resting));
+        Assert.Equal((true, null), (foe.Hp < foe.MostHp, Play.Walk));
+        var stop = Leader.At;
+        Play.Controls.Stay();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(stop.Step(away), Leader.At);
     }
 
     [Theory, InlineData(4, true), InlineData(90, false)]
