@@ -13,9 +13,9 @@ public sealed class Aiming(Run run)
         int Weigh(Direction direction) => this.Weigh(command, power, direction);
     }
 
-    /// <summary>Whether a skill or a throw is meant for foes, and would reach none that the party sees.</summary>
+    /// <summary>Whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
     public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
-        && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
+        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand }) && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
 
     /// <summary>A thing changes another one, and the party has none that it fits. What nobody knows yet does not tell that.</summary>
     public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)

@@ -240,6 +240,8 @@ public class RunAnswerTests : PlayTest
     [InlineData("skill", 1, false)]
     [InlineData("STONE_PEBBLE", 0, true)]
     [InlineData("STONE_PEBBLE", 3, false)]
+    [InlineData("WAND_FIRE", 0, true)]
+    [InlineData("WAND_FIRE", 3, false)]
     [InlineData("FOOD_RICE_1", 0, false)]
     [InlineData("SCROLL_ESCAPE", 0, true)]
     [InlineData("SCROLL_LIGHT", 0, false)]
@@ -252,6 +254,7 @@ public class RunAnswerTests : PlayTest
         var item = Carry(what == "skill" ? "STONE_PEBBLE" : what);
         Play.Advance(core.Options.Value);
         byte[] before = Run.Save();
+        int now = Run.Clock.Now;
         Choose();
         Assert.Equal(isAsked, Play.Open?.Kind == CommandMsg.YesNoMenu);
         if (isAsked)
@@ -263,7 +266,8 @@ public class RunAnswerTests : PlayTest
             Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
         }
         Assert.Null(Play.Open);
-        Assert.True(what == "skill" ? Leader.Sp < 100 : Run.Bag.Find(item.Id) == null);
+        // A wand may last.
+        Assert.True(what == "skill" ? Leader.Sp < 100 : item.Type.Kind == ItemKind.Wand ? Run.Clock.Now > now : Run.Bag.Find(item.Id) == null);
 
         void Choose()
         {
@@ -274,7 +278,7 @@ public class RunAnswerTests : PlayTest
                 return;
             }
             Open<KorvoItemMenuParameter>(Press.Bag);
-            uint method = what.StartsWith("SCROLL") ? MethodIndex_ItemUse : MethodIndex_Throw;
+            uint method = item.Type.Kind is ItemKind.Scroll or ItemKind.Wand ? MethodIndex_ItemUse : MethodIndex_Throw;
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)method, itemXID = (uint)item.Id }));
         }
     }
