@@ -190,6 +190,12 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         {
             Goal = there;
             way = Ahead();
+            // What is pointed at may only stand in the way.
+            if (way == null && Beyond(there) is { } beyond)
+            {
+                Goal = beyond;
+                way = Ahead();
+            }
         }
         // The passage leads elsewhere.
         else if (way != ahead) Goal = Walker.At;
@@ -202,6 +208,9 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         if (!finger.IsSlow) vain = (Walker.At, there);
         return null;
     }
+
+    /// <summary>The same way, and twice as far.</summary>
+    Cell? Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : null;
 
     /// <summary>Nobody turns back for a finger when the passage has led round a bend.</summary>
     Direction? Ahead() =>

@@ -157,6 +157,8 @@ public sealed class WalkTests : PlayTest
     [InlineData("#e##### #-##### #t##### ....... ....... ......@")]
     [InlineData("####### ####t## e...... ....... ....... ......@")]
     [InlineData("####### ####### ######t .....@e")]
+    [InlineData("....... ....... @t.o..e ....... .......")]
+    [InlineData("....... ......e @.too.. ...oo.. .......")]
     [InlineData("####### ####### ....... ..t.... ....... ....@..", true)]
     public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
     {
@@ -172,7 +174,7 @@ public sealed class WalkTests : PlayTest
             foreach (var (x, mark) in line.Index())
             {
                 Cell at = new(corner.X + x, corner.Y + y);
-                ground[at] = mark == '#' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
+                ground[at] = mark is '#' or 'o' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
                 spots[mark] = at;
             }
         run.Warp(leader, spots['@']);
