@@ -38,6 +38,9 @@ sealed class Finger
     /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
     public bool IsResumed { get; private set; }
 
+    /// <summary>The party has stopped before danger. Only a finger that stays much longer leads on.</summary>
+    public bool IsWarned { get; private set; }
+
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
     public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest => touched, _ => null };
 
@@ -55,7 +58,7 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning, isPaused) = (spot, Meaning.Tap, false);
+        if (touched == null) (pressed, meaning, isPaused, IsWarned) = (spot, Meaning.Tap, false, false);
         touched = spot;
         if (!isDrawn) return;
         isPaused = false;
@@ -79,7 +82,7 @@ sealed class Finger
             meaning = Meaning.None;
             return pressed;
         }
-        (IsResumed, isPaused) = (isPaused, false);
+        (IsResumed, isPaused, IsWarned) = (isPaused, false, false);
         led = IsTap ? 0 : Slowness;
         (meaning, isNewLead) = (Meaning.Lead, true);
         return null;
@@ -97,9 +100,10 @@ sealed class Finger
     public void Look() => meaning = Meaning.Look;
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
-    public void Pause()
+    /// <param name="isWarned">It is danger.</param>
+    public void Pause(bool isWarned)
     {
-        if (meaning == Meaning.Lead) (meaning, isPaused) = (Meaning.Rest, true);
+        if (meaning == Meaning.Lead) (meaning, isPaused, IsWarned) = (Meaning.Rest, true, isWarned);
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

@@ -82,15 +82,15 @@ partial class Play
     public void Halt()
     {
         Controls.Finger.Halt();
-        Stop();
+        Stop(isDanger: true);
     }
 
-    /// <summary>The same, but a finger that stays all the same leads on, as nobody comes.</summary>
-    void Stop()
+    /// <summary>The same, but a finger that stays all the same leads on.</summary>
+    void Stop(bool isDanger)
     {
         Walk = null;
         Controls.Halt();
-        Controls.Finger.Pause();
+        Controls.Finger.Pause(isDanger);
     }
 
     /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger comes before it.</summary>
@@ -101,8 +101,9 @@ partial class Play
         bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight);
         if ((meets || fights) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || !isReady && (met.Exists(Scout.Comes) || IsApproached(events)) || fights) Halt();
-        else if (meets) Stop();
+        bool isDanger = fights || !isReady && (met.Exists(Scout.Comes) || IsApproached(events));
+        if (isUrgent) Halt();
+        else if (isDanger || meets) Stop(isDanger);
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>

@@ -218,18 +218,16 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
 
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
     Command? Warn(Being foe)
     {
         Reason = LOG_WALK_FOE;
-        if (!Scout.Comes(foe)) return Pause();
-        finger.Halt();
-        return null;
+        return Pause(Scout.Comes(foe));
     }
 
-    Command? Pause()
+    Command? Pause(bool isDanger = false)
     {
-        finger.Pause();
+        finger.Pause(isDanger);
         return null;
     }
 

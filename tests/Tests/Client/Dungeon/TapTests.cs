@@ -422,6 +422,24 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
+    /// <summary>A foe comes. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_on_into_danger_only_after_long()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("...h... ....... ....... ....... @.x.... +......");
+        ShowRun();
+        var leader = Play.Run.Party.Leader;
+        Hand.Press(PointAt(cells['x']));
+        FramesUntil(() => leader.At != cells['@'] && Play.Walk == null && IsQuiet);
+        var stop = leader.At;
+        Frames(30);
+        Assert.Equal(stop, leader.At);
+        FramesUntil(() => leader.At != stop);
+        Hand.Lift();
+    }
+
     bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
         && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
 
