@@ -212,11 +212,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     /// <summary>The same way, and twice as far.</summary>
     Cell? Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : null;
 
-    /// <summary>Nobody turns back for a finger when the passage has led round a bend.</summary>
+    /// <summary>Nobody turns back for a finger when the passage has led round a bend. In a room one may have to, round whatever stands there.</summary>
     Direction? Ahead() =>
-        !Trodden.Contains(Goal) && NextCell() is { } next && Walker.At.Toward(next) is var way && (IsSettingOut || way.To(Walker.Facing) <= Turn) ? way : null;
+        !Trodden.Contains(Goal) && NextCell() is { } next && Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsInPassage || way.To(Walker.Facing) <= Turn) ? way : null;
 
-    protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
+    protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsInPassage ? Trodden : Scout.Widen(Trodden));
 
     /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
     Command? Warn(Being foe)

@@ -22,10 +22,10 @@ public sealed class Scout(Run run)
     /// <param name="shut">Where the party does not go again.</param>
     public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
 
-    /// <summary>The same without a detour, and never onto a trap that one sees, or stairs.</summary>
+    /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
-        return Knows(goal) && !IsTrap(goal) && !IsWayOut(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
+        return run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
 
         bool IsDetour(Route route) => route.Cells.Length > Detour * run.Actor.At.To(route.Cells[^1]);
     }
@@ -111,6 +111,13 @@ public sealed class Scout(Run run)
 
     /// <summary>The party is in a passage, and has not come to a door yet.</summary>
     public bool IsBetweenRooms => IsPassage(run.Actor.At) && run.Floor.Ground.RoomAt(run.Actor.At) == null;
+
+    /// <summary>The party is in a passage, or in its door.</summary>
+    public bool IsInPassage => IsPassage(run.Actor.At);
+
+    /// <summary>With what lies beside them in passages, which is no other way.</summary>
+    public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
+        [.. trodden, .. trodden.Where(IsPassage).SelectMany(cell => Directions.All.Select(way => cell.Step(way))).Where(IsPassage)];
 
     bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 

@@ -159,6 +159,9 @@ public sealed class WalkTests : PlayTest
     [InlineData("####### ####### ######t .....@e")]
     [InlineData("....... ....... @t.o..e ....... .......")]
     [InlineData("....... ......e @.too.. ...oo.. .......")]
+    [InlineData("..@.... ....... ....... ...t... ##e####")]
+    [InlineData("..@.... ....... ....... .t..... ##e####")]
+    [InlineData("######### e...c.t.@ .........")]
     [InlineData("####### ####### ....... ..t.... ....... ....@..", true)]
     public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
     {
@@ -177,6 +180,7 @@ public sealed class WalkTests : PlayTest
                 ground[at] = mark is '#' or 'o' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
                 spots[mark] = at;
             }
+        if (spots.TryGetValue('c', out var closed)) run.Place(run.NewItem(Tables.Items["DOOR_1"]), closed);
         run.Warp(leader, spots['@']);
         run.TakeEvents();
         var (x0, y0) = (spots['t'].X - spots['@'].X, spots['t'].Y - spots['@'].Y);
