@@ -171,7 +171,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     public Lead GoOn()
     {
-        (isSure, Reason) = (true, null);
+        // One stop is enough to see all that is new.
+        (isSure, wasBetweenRooms, Reason) = (true, false, null);
         return this;
     }
 

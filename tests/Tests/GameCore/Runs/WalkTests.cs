@@ -195,9 +195,9 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(spots[isSlow ? 't' : 'e'], leader.At);
     }
 
-    /// <summary>There is something to see first. Whoever still holds the finger there goes on, and not back.</summary>
-    [Fact]
-    public void A_finger_that_stays_leads_into_the_next_room_only_after_a_stop()
+    /// <summary>There is something to see first, and perhaps somebody who sleeps. Whoever still holds the finger there goes on, and not back.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finger_that_stays_leads_into_the_next_room_only_after_one_stop(bool isInhabited)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
         var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
@@ -205,10 +205,12 @@ public sealed class WalkTests : PlayTest
         var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
         Play.Run.Warp(leader, door);
         List<Cell> stops = [];
+        Being[] sleepers = isInhabited ? [.. ground.Rooms.Where(room => room != ground.RoomAt(door)).Select(room => Play.Run.Spawn(Tables.Species["slime"], 1, room.Middle)).OfType<Being>()] : [];
+        foreach (var sleeper in sleepers) sleeper.Nap();
         for (int turn = 0; turn < 120 && stops.Count < 2; turn++)
         {
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
-            floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+            floor.Beings.FindAll(being => being != leader && !sleepers.Contains(being)).ForEach(floor.Remove);
             Play.Controls.Touch(leader.At.Step(way, 2));
             if (turn == 0) Play.Controls.Stay();
             Play.Advance(core.Options.Value);
@@ -222,6 +224,7 @@ public sealed class WalkTests : PlayTest
         Assert.NotNull(ground.RoomAt(stops[0]));
         Assert.NotEqual(ground.RoomAt(door), ground.RoomAt(stops[0]));
         Assert.NotNull(ground.RoomAt(stops[1]));
+        Assert.NotEqual(stops[0], stops[1]);
     }
 
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
