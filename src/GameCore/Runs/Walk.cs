@@ -187,6 +187,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         // The only way out of a dead end is none to somebody who points into it.
         if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
         var way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
+        if (isSure && (way == null || Scout.IsPassage(Walker.At.Step(way.Value)))) way = Scout.Inward() ?? way;
         if (way == null && !finger.IsSlow)
         {
             Goal = there;

@@ -115,11 +115,22 @@ public sealed class Scout(Run run)
     /// <summary>The party is in a passage, or in its door.</summary>
     public bool IsInPassage => IsPassage(run.Actor.At);
 
+    /// <summary>The way from a door into its room, ahead or to the side.</summary>
+    public Direction? Inward()
+    {
+        if (!IsInPassage || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
+        foreach (int turn in Mind.Ahead)
+            if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.CanStep(run.Actor, way) && IsInside(run.Actor.At.Step(way))) return way;
+        return null;
+
+        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell);
+    }
+
     /// <summary>With what lies beside them in passages, which is no other way.</summary>
     public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
         [.. trodden, .. trodden.Where(IsPassage).SelectMany(cell => Directions.All.Select(way => cell.Step(way))).Where(IsPassage)];
 
-    bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
+    public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
     public bool Awaits(Being foe) => run.Actor.At.To(foe.At) == 1 && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));

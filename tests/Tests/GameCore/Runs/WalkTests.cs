@@ -227,6 +227,42 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(stops[0], stops[1]);
     }
 
+    /// <summary>The passage may have led round, so that the finger points elsewhere now.</summary>
+    [Fact]
+    public void A_finger_that_stays_in_a_door_leads_into_the_room()
+    {
+        List<string> astray = [];
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var door in ground.Rooms.SelectMany(room => room.Thresholds))
+            {
+                var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
+                Play.Run.Warp(leader, door);
+                Cell? stop = null;
+                for (int turn = 0; turn < 80; turn++)
+                {
+                    floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                    Play.Controls.Touch(leader.At.Step(way, 3));
+                    if (Play.Controls.Finger.Resting != null)
+                    {
+                        if (turn > 0) stop = leader.At;
+                        Play.Controls.Stay();
+                    }
+                    Play.Advance(core.Options.Value);
+                    Play.Controls.Pass(0.2f);
+                    if (stop == null) continue;
+                    if (ground[leader.At] != Tile.Room) astray.Add($"{dungeon}: from {stop} to {leader.At}");
+                    break;
+                }
+                Play.Controls.Touch(null);
+            }
+        }
+        Assert.Empty(astray);
+    }
+
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
