@@ -53,7 +53,8 @@ sealed class Finger
     /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
     public bool IsSlow => led < Slowness;
 
-    public void Pass(float seconds) => led += seconds;
+    /// <summary>It does not lead yet while others are at it.</summary>
+    public void Pass(float seconds) => led += isNewLead ? 0 : seconds;
 
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)

@@ -26,7 +26,10 @@ public sealed class ControlsTests
         foreach (string touch in touches.Split(' '))
         {
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
-            if (touch.EndsWith('+')) controls.Stay();
+            if (!touch.EndsWith('+')) continue;
+            controls.Stay();
+            // Others may still be at it, so that nobody has followed yet.
+            controls.Pass(1);
         }
         Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.Leading)?.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
