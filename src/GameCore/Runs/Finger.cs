@@ -62,7 +62,7 @@ sealed class Finger
         if (touched == null) (pressed, meaning, isPaused, IsWarned) = (spot, Meaning.Tap, false, false);
         touched = spot;
         if (!isDrawn) return;
-        isPaused = false;
+        isPaused = IsWarned = false;
         if (meaning == Meaning.Lead) (isNewLead, led) = (true, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }

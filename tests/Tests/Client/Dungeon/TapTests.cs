@@ -440,6 +440,22 @@ public sealed class TapTests : GameTest
         Hand.Lift();
     }
 
+    /// <summary>The party has stopped for him, and the player wants to be elsewhere.</summary>
+    [Fact]
+    public void A_finger_that_is_drawn_away_from_a_foe_who_comes_leads_there()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..h.. ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..... ..... ..x.. ..... ..+..");
+        ShowRun();
+        var leader = Play.Run.Party.Leader;
+        Hand.Press(PointAt(cells['t']));
+        FramesUntil(() => leader.At != cells['@'] && Play.Walk == null && IsQuiet);
+        var stop = leader.At;
+        Hand.Press(PointAt(cells['x']));
+        FramesUntil(() => leader.At.Y > stop.Y);
+    }
+
     bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
         && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
 
