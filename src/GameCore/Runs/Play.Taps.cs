@@ -98,10 +98,10 @@ partial class Play
     {
         bool isReady = Walk is Chase { IsAtHand: true };
         var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
-        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight);
-        if ((meets || fights) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
+        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight), comes = !isReady && IsApproached(events);
+        if ((meets || fights || comes) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        bool isDanger = fights || !isReady && (met.Exists(Scout.Comes) || IsApproached(events));
+        bool isDanger = fights || comes || !isReady && met.Exists(Scout.Comes);
         if (isUrgent) Halt();
         else if (isDanger || meets) Stop(isDanger);
     }

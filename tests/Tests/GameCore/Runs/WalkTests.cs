@@ -42,6 +42,21 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
+    /// <summary>That he is there is no news, but that he comes up is.</summary>
+    [Fact]
+    public void A_walk_ends_when_a_foe_comes_up_and_the_player_hears_why()
+    {
+        Begin("minato");
+        FillPools();
+        var foe = Meet("slime", distance: 4);
+        Play.Do(new(Act.Face, Facing: Leader.At.Toward(foe.At).Turn(1)));
+        Play.TakeNews();
+        Play.Controls.Tap(Leader.At.Step(Leader.At.Toward(foe.At), 3));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal(1, Leader.At.To(foe.At));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
+    }
+
     /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
     [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play"), InlineData("the one who walks")]
     public void Another_button_ends_a_walk(string button)
