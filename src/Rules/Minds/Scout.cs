@@ -13,7 +13,7 @@ public sealed class Scout(Run run)
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
     /// <summary>How far one looks ahead in a passage.</summary>
-    const int MostAhead = 3;
+    const int MostAhead = 2;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
