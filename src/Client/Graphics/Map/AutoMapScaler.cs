@@ -3,8 +3,11 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there.</summary>
-public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick
+/// <summary>
+/// Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there. Drawn along,
+/// the map shows other parts of the floor until the party goes on.
+/// </summary>
+public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag
 {
     const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
@@ -14,6 +17,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     static readonly string[] names = ["100%", "200%", "300%", "FULL"];
 
     int now_x, now_y, set_no;
+    /// <summary>The cell in the middle of the small map.</summary>
+    Vector2 middle;
     double nextTime;
     MapAim? aimed;
 
@@ -100,13 +105,35 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if ((x, y) == (now_x, now_y) && !force) return;
         (now_x, now_y) = (x, y);
-        if (set_no is 1 or 2) minipanel.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
+        Show(new(x, y));
     }
+
+    void Show(Vector2 cell)
+    {
+        if (!IsPart) return;
+        middle = cell;
+        minipanel.Position = new((320 - 10 * cell.X) * scales[set_no], (10 * cell.Y - 320) * scales[set_no], 0);
+    }
+
+    /// <summary>The map may be too small for the whole floor.</summary>
+    bool IsPart => set_no is 1 or 2;
 
     public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.AimAt(e.Position));
     public void OnPointerUp(PointerEvent e) => pressed = false;
+
+    public void OnDragBegin(PointerEvent e) => pressed = false;
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (!IsPart) return;
+        var view = GameData.Instance.viewData_;
+        var drawn = new Vector2(-e.Delta.X, e.Delta.Y) / (10 * scales[set_no]);
+        Show(Vector2.Clamp(middle + drawn, new(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0), new(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1)));
+    }
+
     public void OnPointerClick(PointerEvent e)
     {
+        if (e.IsDragging) return;
         // Whoever has held a finger until the whole floor came only lifts it.
         bool leads = aimed != null && set_no != FullByHand;
         // A foe has a mark already, which goes where he goes.

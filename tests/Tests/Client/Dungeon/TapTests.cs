@@ -121,6 +121,31 @@ public sealed class TapTests : GameTest
         FramesUntil(() => !map.Flag.Active);
     }
 
+    /// <summary>One wants to see another part of the floor, and not to go there.</summary>
+    [Theory, InlineData(0, false), InlineData(2, true)]
+    public void The_map_follows_a_finger_until_the_party_goes_on(int size, bool moves)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
+        ShowRun();
+        var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
+        scaler.SetScaleNoSilent(size);
+        Frames(60);
+        var (before, at) = (scaler.minipanel.Position, AutoMap.Instance.LeaderAnimeIcon_.WorldPosition);
+        for (int part = 0; part < 5; part++)
+        {
+            Hand.Press(new(at.X, at.Y + 10 * part));
+            Frames(1);
+        }
+        Hand.Lift();
+        Frames(60);
+        Assert.Equal((moves, cells['@']), (scaler.minipanel.Position != before, Play.Run.Party.Leader.At));
+        Play.Controls.Tap(cells['x']);
+        FramesUntil(() => Play.Run.Party.Leader.At == cells['x'] && IsQuiet);
+        Assert.Equal(moves, Vector3.Distance(AutoMap.Instance.LeaderAnimeIcon_.WorldPosition, at) < 1);
+    }
+
     /// <summary>He stands on a trap that the party knows, and is felled at some time by somebody else, or not at all.</summary>
     [Theory]
     [InlineData("never")]
