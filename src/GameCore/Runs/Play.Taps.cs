@@ -39,8 +39,8 @@ partial class Play
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
+        if (command == null && (walk.Lasts ? walk.IsVain : isNew)) Controls.Refuse();
         if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts) return command;
-        if (command == null && isNew) Controls.Refuse();
         if (walk.Reason is { } reason) Say(reason);
         // Whoever gets orders next does not follow the finger that was meant for another.
         if (Controls.Finger.Leading != null) Controls.Finger.Halt();

@@ -40,6 +40,9 @@ class Walk(Run run, Scout scout, Cell goal)
     /// <summary>It stands still at times, and is not over.</summary>
     public virtual bool Lasts => false;
 
+    /// <summary>It lasts, but leads nowhere.</summary>
+    public virtual bool IsVain => false;
+
     /// <summary>The next thing to do, or null at the end.</summary>
     public Command? Next()
     {
@@ -165,6 +168,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     bool wasBetweenRooms;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
+    public override bool IsVain => vain != null && IsSettingOut;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;

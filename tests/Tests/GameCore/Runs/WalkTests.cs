@@ -278,6 +278,23 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
+    [Fact]
+    public void A_finger_that_stays_on_a_wall_sees_that_it_is_in_vain()
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Corner;
+        Run.Warp(Leader, corner);
+        Play.Controls.Touch(corner.Step(Direction.NorthWest));
+        Play.Controls.Stay();
+        for (int turn = 0; turn < 4; turn++)
+        {
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.Equal((true, corner), (Play.Controls.IsRefused, Leader.At));
+    }
+
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
