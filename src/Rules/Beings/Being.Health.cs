@@ -2,9 +2,10 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35;
+    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35, Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;
+    public bool IsHungry => Belly <= Hunger;
 
     /// <summary>Takes life.</summary>
     /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>

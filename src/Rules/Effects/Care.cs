@@ -31,7 +31,7 @@ public sealed record Feed(int Points) : Effect
 {
     public override Purpose Purpose => Purpose.Food;
     public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
-    public override int Worth(Being by, Being target) => target.Belly <= 20 ? 130 - target.Belly : 0;
+    public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
     public override int Lack(Being target) => Being.MostBelly - target.Belly;
 }
 

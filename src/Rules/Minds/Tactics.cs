@@ -38,8 +38,8 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            // The player may want to keep medicine, and whoever is only hurt gets well by walking.
-            if (item.Type.Purpose == Purpose.Heal && !run.Party.Members.Any(static member => member.IsCloseToFalling)) continue;
+            // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
+            if (item.Type.Purpose is Purpose.Heal or Purpose.Food && !run.Party.Members.Any(member => member.IsCloseToFalling || member.IsHungry && IsFood(item))) continue;
             if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)

@@ -177,12 +177,14 @@ public class DungeonItemTests : DungeonTest
     }
 
     [Theory]
-    [InlineData(55, false)]
-    [InlineData(75, true)]
-    public void Friends_take_medicine_unasked_only_for_whoever_would_fall(int woundInPercent, bool isTaken)
+    [InlineData("POTION_HEAL_1", 55, false)]
+    [InlineData("POTION_HEAL_1", 75, true)]
+    [InlineData("FOOD_APPLE", 55, false)]
+    [InlineData("FOOD_APPLE", 75, true)]
+    public void Friends_take_medicine_unasked_only_for_whoever_would_fall(string what, int woundInPercent, bool isTaken)
     {
         Enter("minato", "akari");
-        Run.Guises.Identify(Run, Carry("POTION_HEAL_1").Type);
+        Run.Guises.Identify(Run, Carry(what).Type);
         Leader.Hurt(Leader.MostHp * woundInPercent / 100, null);
         Do(new(Act.Wait));
         Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
