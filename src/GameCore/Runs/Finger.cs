@@ -22,6 +22,8 @@ sealed class Finger
         /// <summary>It was drawn, or has led the party to where it had to stop. If it stays, it leads on.</summary>
         Rest,
         Lead,
+        /// <summary>The party follows it no more. Drawn elsewhere, it tells something new.</summary>
+        Halted,
     }
 
     /// <summary>Seconds that a finger leads which is only slow to tap.</summary>
@@ -102,7 +104,7 @@ sealed class Finger
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
     /// <param name="isWarned">It is danger.</param>
-    public void Pause(bool isWarned)
+    public void Pause(bool isWarned = false)
     {
         if (meaning == Meaning.Lead) (meaning, isPaused, IsWarned) = (Meaning.Rest, true, isWarned);
     }
@@ -110,7 +112,7 @@ sealed class Finger
     /// <summary>The party follows it no more, but a tap is still one.</summary>
     public void Halt()
     {
-        if (meaning != Meaning.Tap) meaning = Meaning.None;
+        if (meaning is not (Meaning.Tap or Meaning.None)) meaning = Meaning.Halted;
     }
 
     /// <summary>It means nothing any more.</summary>

@@ -101,9 +101,8 @@ partial class Play
         bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight), comes = !isReady && IsApproached(events);
         if ((meets || fights || comes) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        bool isDanger = fights || comes || !isReady && met.Exists(Scout.Comes);
-        if (isUrgent) Halt();
-        else if (isDanger || meets) Stop(isDanger);
+        if (isUrgent || fights || comes) Halt();
+        else if (meets) Stop(isDanger: met.Exists(Scout.Comes));
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>

@@ -208,7 +208,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         else if (way != ahead) Goal = Walker.At;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            if (!IsSettingOut && !isSure && Scout.FoeBeside(on) is { } foe) return Warn(foe);
+            if (!IsSettingOut && Scout.FoeBeside(on) is { } foe && (!isSure || Scout.Comes(foe))) return Warn(foe);
             isSure = false;
             return step;
         }
@@ -225,16 +225,18 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsInPassage ? Trodden : Scout.Widen(Trodden));
 
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays.</summary>
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
     Command? Warn(Being foe)
     {
         Reason = LOG_WALK_FOE;
-        return Pause(Scout.Comes(foe));
+        if (!Scout.Comes(foe)) return Pause();
+        finger.Halt();
+        return null;
     }
 
-    Command? Pause(bool isDanger = false)
+    Command? Pause()
     {
-        finger.Pause(isDanger);
+        finger.Pause();
         return null;
     }
 

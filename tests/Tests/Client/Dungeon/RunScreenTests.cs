@@ -186,7 +186,7 @@ public sealed class RunScreenTests : GameTest
     [InlineData("foe", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
     [InlineData("leader's head", KorvoConst.RemotePanelMode.OrderParty)]
-    [InlineData("friend", KorvoConst.RemotePanelMode.OrderParty)]
+    [InlineData("friend", KorvoConst.RemotePanelMode.Walk)]
     [InlineData("floor above a friend", KorvoConst.RemotePanelMode.Walk)]
     public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
     {

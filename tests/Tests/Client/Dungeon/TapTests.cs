@@ -447,17 +447,19 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
-    /// <summary>A foe comes. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
+    /// <summary>A foe comes, who is still far. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
     [Fact]
     public void A_finger_that_stays_leads_on_into_danger_only_after_long()
     {
         EnterRun();
         Hand.Join();
-        var cells = Build("...h... ....... ....... ....... @.x.... +......");
+        var cells = Build("..x.. ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
-        Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => leader.At != cells['@'] && Play.Walk == null && IsQuiet);
+        Hand.Press(PointAt(cells['t']));
+        FramesUntil(() => leader.At != cells['@']);
+        Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
+        FramesUntil(() => Play.Walk == null && IsQuiet);
         var stop = leader.At;
         Frames(30);
         Assert.Equal(stop, leader.At);
