@@ -20,7 +20,7 @@ public sealed class Scout(Run run)
 
     /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
     /// <param name="shut">Where the party does not go again.</param>
-    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
+    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut, passesStairs: true) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
 
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
@@ -31,8 +31,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>The party has seen a place where one can go, or somebody or something to go for.</summary>
-    public bool Knows(Cell goal) =>
-        run.Floor.IsKnown(goal) && (run.Floor.Carries(run.Actor, goal) || run.Floor.BeingAt(goal) != null || run.Floor.ItemAt(goal) != null);
+    public bool Knows(Cell goal) => run.Floor.BeingAt(goal) is { } being && run.Sees(being) || run.Floor.ItemAt(goal) is { IsSeen: true }
+        || run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal);
 
     /// <summary>Only a trap that the party sees lies in the way.</summary>
     public bool IsCutOffByTrap(Cell goal) => To(goal, new HashSet<Cell>()) == null && Find(goal, run.Floor.IsKnown) != null;
@@ -41,12 +41,14 @@ public sealed class Scout(Run run)
     /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
     /// straight there, also where nobody has looked yet, and no long one round through what is known.
     /// </summary>
-    Route? To(Cell goal, IReadOnlySet<Cell> shut)
+    /// <param name="passesStairs">Straight there may also be over stairs, where the party is asked whether it leaves.</param>
+    Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
     {
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && !shut.Contains(cell));
-        var direct = known?.Cells.Length > Detour * run.Actor.At.To(goal) ? Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell)) : null;
-        return direct?.Cells.Length * Detour < known?.Cells.Length ? direct : known;
+        if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
+        var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
+        return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
         bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell) && !shut.Contains(cell);
     }

@@ -387,17 +387,53 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
     }
 
-    /// <summary>He is as fast as the party, and runs in a ring.</summary>
+    /// <summary>It has heard of it by a scroll, and nobody has been there yet.</summary>
     [Fact]
-    public void Whoever_goes_for_a_thief_gives_up_in_the_end()
+    public void A_tap_on_a_thing_in_the_dark_leads_there()
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
+        var (run, floor) = (Play.Run, Play.Run.Floor);
+        foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+        var goal = floor.Ground.Cells().Last(cell => floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell));
+        run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), goal);
+        floor.ItemAt(goal)!.IsSeen = true;
+        Play.Controls.Send(goal);
+        do floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
+        while (Play.Advance(core.Options.Value));
+        Assert.Equal(goal, run.Party.Leader.At);
+    }
+
+    /// <summary>There is a long way round. The party is asked whether it leaves, and nobody runs past the whole floor for two steps.</summary>
+    [Fact]
+    public void A_tap_behind_stairs_leads_over_them()
     {
         Begin("minato");
+        var ring = BuildRing();
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), ring[1]);
+        Run.Floor.ItemAt(ring[1])!.IsSeen = true;
+        Play.Controls.Tap(ring[2]);
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((ring[1], Ask.Stairs), (Leader.At, Run.Question?.Ask));
+    }
+
+    /// <summary>A passage without an end, with the leader in its first cell.</summary>
+    List<Cell> BuildRing()
+    {
         var (ground, corner) = (Run.Floor.Ground, Run.Floor.Ground.Rooms[0].Corner);
         var ring = new[] { Direction.East, Direction.South, Direction.West, Direction.North }.SelectMany(way => Enumerable.Repeat(way, 4))
             .Aggregate(new List<Cell> { corner }, (cells, way) => [.. cells, cells[^1].Step(way)])[1..];
         foreach (var cell in ground.Cells()) ground[cell] = ring.Contains(cell) ? Tile.Path : Tile.Wall;
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, ring[0]);
+        return ring;
+    }
+
+    /// <summary>He is as fast as the party, and runs in a ring.</summary>
+    [Fact]
+    public void Whoever_goes_for_a_thief_gives_up_in_the_end()
+    {
+        Begin("minato");
+        var ring = BuildRing();
         var thief = Run.Spawn(Tables.Species["crow"], 10, ring[3])!;
         thief.Next = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Direction.South));
