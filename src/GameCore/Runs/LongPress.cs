@@ -17,8 +17,13 @@ sealed class LongPress
     double rested;
     int told;
 
-    /// <summary>The time is up.</summary>
-    public bool IsDone => rested >= seconds;
+    /// <summary>The time is up. For anything more the finger has to rest anew.</summary>
+    public bool TakeEnd()
+    {
+        if (rested < seconds) return false;
+        rested = 0;
+        return true;
+    }
 
     /// <summary>Follows the finger. Answers in hundredths how much of the time is to be shown, if that has changed.</summary>
     /// <param name="meaning">What will come of it. For something else it has to rest anew.</param>

@@ -137,7 +137,7 @@ sealed class RunScreen(Core core)
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
             ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));
         }
-        if (!press.IsDone || cell == null) return;
+        if (cell == null || !press.TakeEnd()) return;
         if (mode == RemotePanelMode.Walk) play.Controls.Stay();
         else if (mode == RemotePanelMode.Balloon) Explain(play, cell.Value);
         else

@@ -204,8 +204,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
                 way = Ahead();
             }
         }
-        // The passage leads elsewhere.
-        else if (way != ahead) Goal = Walker.At;
+        // The passage leads away from it.
+        else if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
             if (!IsSettingOut && Scout.FoeBeside(on) is { } foe && (!isSure || Scout.Comes(foe))) return Warn(foe);

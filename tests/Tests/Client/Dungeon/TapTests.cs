@@ -448,23 +448,26 @@ public sealed class TapTests : GameTest
     }
 
     /// <summary>A foe comes, who is still far. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
-    [Fact]
-    public void A_finger_that_stays_leads_on_into_danger_only_after_long()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finger_that_stays_leads_on_into_danger_only_after_long(bool isThereAtOnce)
     {
         EnterRun();
         Hand.Join();
         var cells = Build("..x.. ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
+        if (isThereAtOnce) Spawn();
         Hand.Press(PointAt(cells['t']));
         FramesUntil(() => leader.At != cells['@']);
-        Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
+        if (!isThereAtOnce) Spawn();
         FramesUntil(() => Play.Walk == null && IsQuiet);
         var stop = leader.At;
         Frames(30);
         Assert.Equal(stop, leader.At);
         FramesUntil(() => leader.At != stop);
         Hand.Lift();
+
+        void Spawn() => Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
     }
 
     /// <summary>The party has stopped for him, and the player wants to be elsewhere.</summary>
