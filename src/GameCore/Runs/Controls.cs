@@ -30,6 +30,8 @@ sealed class Controls
     public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
     /// <summary>Where the ring points, while it is held.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
+    /// <summary>The party is to go on that way, and not only a step.</summary>
+    public bool IsRingHeld => ring.IsHeld;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 

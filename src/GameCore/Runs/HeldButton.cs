@@ -24,12 +24,15 @@ sealed class HeldButton<T> where T : struct
     /// <summary>It is held, or a press still waits for its turn.</summary>
     public bool IsInUse => Value != null || due != null;
 
+    /// <summary>The finger stays.</summary>
+    public bool IsHeld => Value != null && time >= Patience;
+
     public void Pass(float seconds) => time += seconds;
 
     /// <summary>What it is to do now. A finger that has slipped on means where it is.</summary>
     public T? Take()
     {
-        T? taken = due != null ? Value ?? due : time >= Patience ? Value : null;
+        T? taken = due != null ? Value ?? due : IsHeld ? Value : null;
         due = null;
         return taken;
     }

@@ -168,7 +168,8 @@ sealed partial class Play
         Walk = null;
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
-        return Controls.TakeRing() is { } direction && Controls.Lesson.AllowsDash ? OrLook(Walk.Toward(Run, direction, takesGoods: true)) : null;
+        if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
+        return OrLook(Walk.Toward(Run, Controls.IsRingHeld ? scout.Past(direction) : direction, takesGoods: true));
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>

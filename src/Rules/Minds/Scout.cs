@@ -117,6 +117,17 @@ public sealed class Scout(Run run)
     /// <summary>The party is in a passage, or in its door.</summary>
     public bool IsInPassage => IsPassage(run.Actor.At);
 
+    /// <summary>The same way, or else the only step aside after which it goes on where a wall juts into it.</summary>
+    public Direction Past(Direction way)
+    {
+        var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
+        if (floor.IsOpen(actor, at, way)) return way;
+        int turn = way.IsDiagonal() ? 1 : 2;
+        var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
+            && IsSafe(actor, cell) && !IsTaken(cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
+        return asides is [var only] ? only : way;
+    }
+
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()
     {

@@ -387,6 +387,24 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
     }
 
+    /// <summary>A wall juts into the way along the edge of a room. A tap on the ring is only for that one step.</summary>
+    [Theory, InlineData(0.1f, false), InlineData(0.2f, true)]
+    public void The_ring_leads_round_what_juts_in_while_it_is_held(float turn, bool leadsRound)
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Corner;
+        Run.Warp(Leader, corner);
+        Run.Floor.Ground[corner.Step(Direction.East)] = Tile.Wall;
+        Play.Controls.Ring = Direction.East;
+        for (int step = 0; step < 4; step++)
+        {
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(turn);
+        }
+        Assert.Equal(leadsRound, Leader.At != corner);
+    }
+
     /// <summary>It has heard of it by a scroll, and nobody has been there yet.</summary>
     [Fact]
     public void A_tap_on_a_thing_in_the_dark_leads_there()
