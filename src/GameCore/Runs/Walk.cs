@@ -168,7 +168,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     bool wasBetweenRooms;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
-    public override bool IsVain => vain != null && IsSettingOut;
+    public override bool IsVain => IsSettingOut && !finger.IsSlow;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;

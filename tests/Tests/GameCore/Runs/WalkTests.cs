@@ -278,14 +278,16 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
-    [Fact]
-    public void A_finger_that_stays_on_a_wall_sees_that_it_is_in_vain()
+    /// <summary>The finger is on a wall, or the one who goes cannot walk.</summary>
+    [Theory, InlineData(Direction.NorthWest, ""), InlineData(Direction.SouthEast, "pinned")]
+    public void A_finger_that_stays_sees_that_it_is_in_vain(Direction way, string status)
     {
         Begin("minato");
         FillPools();
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, corner);
-        Play.Controls.Touch(corner.Step(Direction.NorthWest));
+        if (status != "") Leader.Catch(Tables.Statuses[status]);
+        Play.Controls.Touch(corner.Step(way));
         Play.Controls.Stay();
         for (int turn = 0; turn < 4; turn++)
         {
