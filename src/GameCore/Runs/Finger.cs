@@ -64,7 +64,7 @@ sealed class Finger
         if (touched == null) (pressed, meaning, isPaused, IsWarned) = (spot, Meaning.Tap, false, false);
         touched = spot;
         if (!isDrawn) return;
-        isPaused = IsWarned = false;
+        isPaused = IsWarned = IsResumed = false;
         if (meaning == Meaning.Lead) (isNewLead, led) = (true, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }

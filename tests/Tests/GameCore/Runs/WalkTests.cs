@@ -297,6 +297,27 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((true, corner), (Play.Controls.IsRefused, Leader.At));
     }
 
+    [Fact]
+    public void A_finger_that_is_drawn_back_leads_back_also_after_a_stop()
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast);
+        Run.Warp(Leader, corner);
+        Run.TakeEvents();
+        Play.Controls.Touch(corner.Step(Direction.East, 4));
+        Play.Controls.Stay();
+        for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
+        Play.Controls.Finger.Pause();
+        Play.Advance(core.Options.Value);
+        Play.Controls.Stay();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(corner.Step(Direction.East, 3), Leader.At);
+        Play.Controls.Touch(corner, isDrawn: true);
+        for (int step = 0; step < 3; step++) Play.Advance(core.Options.Value);
+        Assert.Equal(corner, Leader.At);
+    }
+
     /// <summary>However near it is, it tells a direction, and not what the party wants.</summary>
     [Fact]
     public void A_finger_that_stays_leads_over_goods_and_takes_none()
