@@ -151,9 +151,9 @@ public sealed class Scout(Run run)
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    /// <summary>A foe whom the party sees, and beside whom it would only come by a step that way.</summary>
+    /// <summary>A foe whom the party sees, and beside whom it would only come by a step that way. One who is free to come counts before those who sleep.</summary>
     public Being? FoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next
-        ? run.Floor.Beings.Find(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being)) : null;
+        ? run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being)).MaxBy(Comes) : null;
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));

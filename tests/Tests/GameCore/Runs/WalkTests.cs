@@ -334,14 +334,15 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on.</summary>
-    [Fact]
-    public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop()
+    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, if nobody is awake beside him.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop(bool isGuarded)
     {
         Begin("minato");
         FillPools();
         var foe = Meet("slime", distance: 5);
         foe.Nap();
+        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(Leader.At.Toward(foe.At).Turn(2)))!.Next = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Touch(foe.At);
         Play.Controls.Stay();
@@ -352,9 +353,9 @@ public sealed class WalkTests : PlayTest
                 Play.Controls.Touch(foe.At);
                 Play.Advance(core.Options.Value);
             }
-            Assert.Equal(distance, Leader.At.To(foe.At));
+            Assert.Equal(isGuarded ? 2 : distance, Leader.At.To(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
-            Play.Controls.Stay();
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
         }
     }
 
