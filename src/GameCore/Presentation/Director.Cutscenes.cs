@@ -48,7 +48,7 @@ sealed partial class Director
     {
         yield return new(cast.Left);
         // A tap from before is still meant. But a finger that leads the party would soon be on another picture.
-        core.Runs.Play?.Controls.Finger.Halt();
+        core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         var actors = parts.Select(part => new CutsceneActor
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -484,6 +485,26 @@ public sealed class TapTests : GameTest
         var stop = leader.At;
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At.Y > stop.Y);
+    }
+
+    /// <summary>The picture was elsewhere for a while. Whoever still holds the finger there wants to go on.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_on_after_the_scene_of_a_skill()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..... ..... ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..a..");
+        ShowRun();
+        var leader = Play.Run.Party.Leader;
+        Hand.Press(PointAt(cells['t']));
+        FramesUntil(() => leader.At != cells['@'] && IsQuiet);
+        EntryPoints.Core.Options.Value.Write(Records.Const.GameOptionIndex.SkillCutsceneViewMode, 2);
+        EntryPoints.Core.RunScreen.Director.Play(Play.Run, [new(new Acted(2, "whirl", Direction.North), null)]);
+        FramesUntil(() => CutsceneSystem.Instance.IsPlaying());
+        var stop = leader.At;
+        FramesUntil(() => !CutsceneSystem.Instance.IsPlaying() && IsQuiet);
+        Assert.Equal(stop, leader.At);
+        FramesUntil(() => leader.At != stop);
     }
 
     bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
