@@ -5,12 +5,14 @@ namespace Quorlane.Client.Graphics;
 
 /// <summary>
 /// Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there. Drawn along,
-/// the map shows other parts of the floor until the party goes on.
+/// the map shows other parts of the floor until the finger is lifted and the party goes on.
 /// </summary>
-public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag
+public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
     const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
+    /// <summary>On the canvas, how far a finger slips that only taps.</summary>
+    const float Slip = 20;
     const string SizeKey = "MapSize";
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
@@ -19,6 +21,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     int now_x, now_y, set_no;
     /// <summary>The cell in the middle of the small map.</summary>
     Vector2 middle;
+    bool isDrawn;
     double nextTime;
     MapAim? aimed;
 
@@ -105,7 +108,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if ((x, y) == (now_x, now_y) && !force) return;
         (now_x, now_y) = (x, y);
-        Show(new(x, y));
+        Show(isDrawn ? middle : new(x, y));
     }
 
     void Show(Vector2 cell)
@@ -121,7 +124,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.AimAt(e.Position));
     public void OnPointerUp(PointerEvent e) => pressed = false;
 
-    public void OnDragBegin(PointerEvent e) => pressed = false;
+    public void OnDragBegin(PointerEvent e) => (pressed, isDrawn) = (false, IsPart);
 
     public void OnDrag(PointerEvent e)
     {
@@ -131,9 +134,16 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         Show(Vector2.Clamp(middle + drawn, new(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0), new(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1)));
     }
 
+    public void OnDragEnd(PointerEvent e)
+    {
+        isDrawn = false;
+        // The finger that has brought the whole floor is lifted, and the next one is for what it shows.
+        if (set_no == FullByHand) set_no = Full;
+    }
+
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.IsDragging) return;
+        if (Vector2.Distance(e.Position, e.PressPosition) > Slip) return;
         // Whoever has held a finger until the whole floor came only lifts it.
         bool leads = aimed != null && set_no != FullByHand;
         // A foe has a mark already, which goes where he goes.

@@ -113,7 +113,9 @@ public sealed class TapTests : GameTest
         if (restsOnFloor) Hand.Press(PointAt(cells['+']), 1);
         Frames(2);
         Hand.Press(new(at.X, at.Y));
-        Frames(4);
+        Frames(2);
+        Hand.Press(new(at.X - 10, at.Y + 10));
+        Frames(2);
         Hand.Lift();
         Frames(4);
         Hand.Lift(1);
@@ -139,12 +141,36 @@ public sealed class TapTests : GameTest
             Hand.Press(new(at.X, at.Y + 10 * part));
             Frames(1);
         }
+        var drawn = scaler.minipanel.Position;
+        Play.Controls.Tap(cells['@'].Step(Direction.North));
+        FramesUntil(() => Play.Run.Party.Leader.At != cells['@'] && IsQuiet);
+        Assert.Equal((moves, drawn), (drawn != before, scaler.minipanel.Position));
         Hand.Lift();
         Frames(60);
-        Assert.Equal((moves, cells['@']), (scaler.minipanel.Position != before, Play.Run.Party.Leader.At));
+        Assert.Equal(cells['@'].Step(Direction.North), Play.Run.Party.Leader.At);
         Play.Controls.Tap(cells['x']);
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x'] && IsQuiet);
         Assert.Equal(moves, Vector3.Distance(AutoMap.Instance.LeaderAnimeIcon_.WorldPosition, at) < 1);
+    }
+
+    [Fact]
+    public void The_whole_floor_that_a_finger_brought_closes_with_one_tap_however_it_was_drawn()
+    {
+        EnterRun();
+        Hand.Join();
+        Build("..... ..@.. .....");
+        ShowRun();
+        var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
+        var at = AutoMap.Instance.LeaderAnimeIcon_.WorldPosition;
+        Hand.Press(new(at.X, at.Y));
+        FramesUntil(() => scaler.IsFullMapMode);
+        Hand.Press(new(at.X, at.Y - 60));
+        Frames(2);
+        Hand.Lift();
+        Frames(10);
+        Assert.True(scaler.IsFullMapMode);
+        scaler.SetScaleNo(-1);
+        Assert.False(scaler.IsFullMapMode);
     }
 
     /// <summary>He stands on a trap that the party knows, and is felled at some time by somebody else, or not at all.</summary>
