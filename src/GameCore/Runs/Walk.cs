@@ -221,7 +221,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>Nobody turns back for a finger when the passage has led round a bend. In a room one may have to, round whatever stands there.</summary>
     Direction? Ahead() =>
-        !Trodden.Contains(Goal) && NextCell() is { } next && Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsInPassage || way.To(Walker.Facing) <= Turn) ? way : null;
+        !Trodden.Contains(Goal) && NextCell() is { } next && !Scout.IsTaken(next) && Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsInPassage || way.To(Walker.Facing) <= Turn) ? way : null;
 
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsInPassage ? Trodden : Scout.Widen(Trodden));
 

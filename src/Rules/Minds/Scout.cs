@@ -159,7 +159,7 @@ public sealed class Scout(Run run)
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
 
     /// <summary>Somebody stands there who makes no way, as far as the party sees.</summary>
-    bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { } being
+    public bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { } being
         && (being.Side == Side.Party ? (being.Bans & (Bans.Act | Bans.Swap)) != 0 : being.Side == Side.Monsters && run.Sees(being));
 
     bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };

@@ -359,6 +359,26 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>The picture has moved since, and the finger is beyond him.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_round_a_foe_who_stands_where_it_pointed()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Middle.Step(Direction.West, 2));
+        var foe = Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 2))!;
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        for (int turn = 0; turn < 6; turn++)
+        {
+            Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.Equal((true, foe.MostHp), (Leader.At.X > foe.At.X, foe.Hp));
+    }
+
     /// <summary>The friend strikes whom he meets, and would soon be alone with him. Whoever still holds the finger there when the party has stopped wants to go on.</summary>
     [Fact]
     public void A_finger_that_stays_leads_away_from_a_fight_only_after_a_stop()
