@@ -19,9 +19,13 @@ sealed class Finger
         Tap,
         /// <summary>It was told what lies there, and goes for it if it stays.</summary>
         Look,
-        /// <summary>It was drawn, or has led the party to where it had to stop. If it stays, it leads on.</summary>
+        /// <summary>It was drawn. If it stays, it leads.</summary>
         Rest,
         Lead,
+        /// <summary>It has led the party to where it had to stop. If it stays, it leads on.</summary>
+        Pause,
+        /// <summary>The same before danger. Only a finger that stays much longer leads on.</summary>
+        Warning,
         /// <summary>The party follows it no more. Drawn elsewhere, it tells something new.</summary>
         Halted,
     }
@@ -33,18 +37,18 @@ sealed class Finger
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
     float led;
-    bool isNewLead, isPaused;
+    bool isNewLead;
 
     public bool IsDown => touched != null;
 
     /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
     public bool IsResumed { get; private set; }
 
-    /// <summary>The party has stopped before danger. Only a finger that stays much longer leads on.</summary>
-    public bool IsWarned { get; private set; }
+    /// <summary>The party has stopped before danger.</summary>
+    public bool IsWarned => meaning == Meaning.Warning;
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest => touched, _ => null };
+    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Warning => touched, _ => null };
 
     /// <summary>Lifted now, it was a tap.</summary>
     public bool IsTap => meaning == Meaning.Tap;
@@ -61,11 +65,10 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning, isPaused, IsWarned) = (spot, Meaning.Tap, false, false);
+        if (touched == null) (pressed, meaning) = (spot, Meaning.Tap);
         touched = spot;
         if (!isDrawn) return;
-        isPaused = IsWarned = IsResumed = false;
-        if (meaning == Meaning.Lead) (isNewLead, led) = (true, Slowness);
+        if (meaning == Meaning.Lead) (isNewLead, IsResumed, led) = (true, false, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }
 
@@ -85,7 +88,7 @@ sealed class Finger
             meaning = Meaning.None;
             return pressed;
         }
-        (IsResumed, isPaused, IsWarned) = (isPaused, false, false);
+        IsResumed = meaning is Meaning.Pause or Meaning.Warning;
         led = IsTap ? 0 : Slowness;
         (meaning, isNewLead) = (Meaning.Lead, true);
         return null;
@@ -103,10 +106,10 @@ sealed class Finger
     public void Look() => meaning = Meaning.Look;
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
-    /// <param name="isWarned">It is danger.</param>
-    public void Pause(bool isWarned = false)
+    /// <param name="isDanger">It is for danger.</param>
+    public void Pause(bool isDanger = false)
     {
-        if (meaning == Meaning.Lead) (meaning, isPaused, IsWarned) = (Meaning.Rest, true, isWarned);
+        if (meaning == Meaning.Lead) meaning = isDanger ? Meaning.Warning : Meaning.Pause;
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

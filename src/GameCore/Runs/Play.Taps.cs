@@ -82,11 +82,11 @@ partial class Play
     public void Halt()
     {
         Controls.Finger.Halt();
-        Stop(isDanger: true);
+        Stop();
     }
 
     /// <summary>The same, but a finger that stays all the same leads on.</summary>
-    void Stop(bool isDanger)
+    void Stop(bool isDanger = false)
     {
         Walk = null;
         Controls.Halt();

@@ -165,7 +165,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
-    bool wasBetweenRooms;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
     public override bool IsVain => IsSettingOut && !finger.IsSlow;
@@ -176,34 +175,23 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     public Lead GoOn()
     {
         // One stop is enough to see all that is new.
-        (isSure, wasBetweenRooms, Reason) = (true, false, null);
+        (isSure, Reason) = (true, null);
         return this;
     }
 
     protected override Command? Choose()
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
-        bool hasArrived = wasBetweenRooms && !Scout.IsBetweenRooms;
-        wasBetweenRooms = Scout.IsBetweenRooms;
-        // A passage has led to a room, where there is something to see first.
-        if (hasArrived && !IsSettingOut && !finger.IsSlow) return Pause();
-        Direction? ahead = Ahead(), along = Scout.Onward(Trodden);
+        // There is something to see first.
+        if (!isSure && !IsSettingOut && !finger.IsSlow && Scout.HasArrived(Trodden)) return Pause();
+        Direction? ahead = Ahead(Goal), along = Scout.Onward(Trodden);
         // The only way out of a dead end is none to somebody who points into it.
         if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
         var way = IsSettingOut ? ahead ?? along : along ?? ahead;
         // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
-        if (isSure && (way == null || Scout.IsPassage(Walker.At.Step(way.Value)))) way = Scout.Inward() ?? way;
-        if (way == null && !finger.IsSlow)
-        {
-            Goal = there;
-            way = Ahead();
-            // What is pointed at may only stand in the way.
-            if (way == null && Beyond(there) is { } beyond)
-            {
-                Goal = beyond;
-                way = Ahead();
-            }
-        }
+        if (isSure) way = Scout.Inward() ?? way;
+        // What is pointed at may only stand in the way.
+        if (way == null && !finger.IsSlow) way = Ahead(there) ?? Ahead(Beyond(there));
         // The passage leads away from it.
         else if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
@@ -217,13 +205,17 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     }
 
     /// <summary>The same way, and twice as far.</summary>
-    Cell? Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : null;
+    Cell Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : there;
 
     /// <summary>Nobody turns back for a finger when the passage has led round a bend. In a room one may have to, round whatever stands there.</summary>
-    Direction? Ahead() =>
-        !Trodden.Contains(Goal) && NextCell() is { } next && !Scout.IsTaken(next) && Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsInPassage || way.To(Walker.Facing) <= Turn) ? way : null;
+    Direction? Ahead(Cell goal)
+    {
+        Goal = goal;
+        if (Trodden.Contains(goal) || NextCell() is not { } next || Scout.IsTaken(next)) return null;
+        return Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsPassage(Walker.At) || way.To(Walker.Facing) <= Turn) ? way : null;
+    }
 
-    protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsInPassage ? Trodden : Scout.Widen(Trodden));
+    protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
 
     /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
     Command? Warn(Being foe)

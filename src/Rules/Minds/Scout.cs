@@ -25,9 +25,10 @@ public sealed class Scout(Run run)
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
-        return run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal) && To(goal, shut) is { } way && !IsDetour(way) ? way : Near(goal, shut) is { } near && !IsDetour(near) ? near : null;
+        bool leadsThere = run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal);
+        return (leadsThere ? WithoutDetour(To(goal, shut)) : null) ?? WithoutDetour(Near(goal, shut));
 
-        bool IsDetour(Route route) => route.Cells.Length > Detour * run.Actor.At.To(route.Cells[^1]);
+        Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
     }
 
     /// <summary>The party has seen a place where one can go, or somebody or something to go for.</summary>
@@ -85,14 +86,13 @@ public sealed class Scout(Run run)
         int steps = 0;
         do
         {
-            HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(seen.Add)];
+            HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(IsNew).Where(seen.Add)];
             if (next.Count > 0) ahead = next;
         }
         while (ahead.Count > 1 && ++steps < MostAhead);
         if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
         return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
-        IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => floor.IsOpen(actor, cell, way)).Select(way => cell.Step(way)).Where(IsNew);
         bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && !trodden.Any(old => floor.Ground.RoomAt(old) == room);
         bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => old.To(cell) <= 1 && IsBeside(old, cell));
         // What lies beside the way that the party has come is no other way. What is as near to where it stands now may still be ahead.
@@ -111,11 +111,9 @@ public sealed class Scout(Run run)
         return left.Count == 0;
     }
 
-    /// <summary>The party is in a passage, and has not come to a door yet.</summary>
-    public bool IsBetweenRooms => IsPassage(run.Actor.At) && run.Floor.Ground.RoomAt(run.Actor.At) == null;
-
-    /// <summary>The party is in a passage, or in its door.</summary>
-    public bool IsInPassage => IsPassage(run.Actor.At);
+    /// <summary>A passage has just led to the door of a room where the party has not been.</summary>
+    public bool HasArrived(IReadOnlySet<Cell> trodden) => IsPassage(run.Actor.At)
+        && run.Floor.Ground.RoomAt(run.Actor.At) is { } room && trodden.Count(cell => run.Floor.Ground.RoomAt(cell) == room) == 1;
 
     /// <summary>The same way, or else the only step aside after which it goes on where a wall juts into it.</summary>
     public Direction Past(Direction way)
@@ -131,7 +129,7 @@ public sealed class Scout(Run run)
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()
     {
-        if (!IsInPassage || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
+        if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
         foreach (int turn in Mind.Ahead)
             if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.CanStep(run.Actor, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;
@@ -141,8 +139,12 @@ public sealed class Scout(Run run)
 
     /// <summary>With what lies beside them in passages, which is no other way.</summary>
     public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
-        [.. trodden, .. trodden.Where(IsPassage).SelectMany(cell => Directions.All.Select(way => cell.Step(way))).Where(IsPassage)];
+        [.. trodden, .. trodden.Where(IsPassage).SelectMany(Around).Where(IsPassage)];
 
+    /// <summary>Where one step leads from there.</summary>
+    IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => run.Floor.IsOpen(run.Actor, cell, way)).Select(way => cell.Step(way));
+
+    /// <summary>Part of a passage, with its doors.</summary>
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
