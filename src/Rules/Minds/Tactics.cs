@@ -38,8 +38,6 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
-            if (item.Type.Purpose is Purpose.Heal or Purpose.Food && !run.Party.Members.Any(member => member.IsCloseToFalling || member.IsHungry && IsFood(item))) continue;
             if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
@@ -114,6 +112,8 @@ static class Tactics
             int worth = -cost;
             foreach (var target in targets)
             {
+                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
+                if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !target.IsCloseToFalling && !(target.IsHungry && power.Purpose == Purpose.Food)) continue;
                 bool isFoe = target.IsFoeOf(by);
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
                     || power.Aim == Aim.Friends && isFoe) continue;

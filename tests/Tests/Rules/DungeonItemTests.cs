@@ -190,6 +190,20 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Friends_give_food_to_the_hungry_and_not_to_whoever_is_only_hurt(bool hasFallen)
+    {
+        Enter("minato", "akari", "nagi");
+        Run.Guises.Identify(Run, Carry("FOOD_APPLE").Type);
+        Leader.Hurt(Leader.MostHp * 55 / 100, null);
+        var hungry = Run.Party.Members[2];
+        hungry.Feed(-85);
+        if (hasFallen) hungry.Hurt(hungry.Hp, null);
+        Run.TakeEvents();
+        Assert.Equal(hasFallen ? [] : [hungry.Id], Do(new(Act.Wait)).OfType<BellyChanged>().Select(fed => fed.Who));
+        Assert.Equal(hasFallen, Run.Bag.Items.Count == 1);
+    }
+
     Item Put(Item item)
     {
         Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);
