@@ -73,6 +73,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Array.Clear(pixelBuffer);
         foes.Clear();
         ForgetGoal();
+        Scaler.LetGo();
         Apply();
     }
 

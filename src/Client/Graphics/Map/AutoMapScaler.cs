@@ -134,9 +134,12 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         Show(Vector2.Clamp(middle + drawn, new(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0), new(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1)));
     }
 
+    /// <summary>The next step of the party brings it back to the middle.</summary>
+    public void LetGo() => isDrawn = false;
+
     public void OnDragEnd(PointerEvent e)
     {
-        isDrawn = false;
+        LetGo();
         // The finger that has brought the whole floor is lifted, and the next one is for what it shows.
         if (set_no == FullByHand) set_no = Full;
     }

@@ -154,6 +154,27 @@ public sealed class TapTests : GameTest
     }
 
     [Fact]
+    public void The_map_shows_the_party_on_a_new_floor_also_below_a_finger()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..... ..@.. ..>.. .....");
+        ShowRun();
+        AutoMap.Instance.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(2);
+        Frames(60);
+        var at = AutoMap.Instance.LeaderAnimeIcon_.WorldPosition;
+        for (int part = 0; part < 5; part++)
+        {
+            Hand.Press(new(at.X, at.Y + 20 * part));
+            Frames(1);
+        }
+        Play.Controls.Tap(cells['>']);
+        Answer(0);
+        FramesUntil(() => Play.Run.FloorNumber > 1 && IsQuiet && !ScreenLocker.IsLockedOrModal);
+        FramesUntil(() => Vector3.Distance(AutoMap.Instance.LeaderAnimeIcon_.WorldPosition, at) < 1);
+    }
+
+    [Fact]
     public void The_whole_floor_that_a_finger_brought_closes_with_one_tap_however_it_was_drawn()
     {
         EnterRun();
