@@ -190,8 +190,9 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         var way = IsSettingOut ? ahead ?? along : along ?? ahead;
         // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
         if (isSure) way = Scout.Inward() ?? way;
-        // What is pointed at may only stand in the way.
-        if (way == null && !finger.IsSlow) way = Ahead(there) ?? Ahead(Beyond(there));
+        // What is pointed at may only stand in the way, or be a wall beside the door.
+        if (way == null && !finger.IsSlow)
+            way = Ahead(there) ?? Ahead(Beyond(there)) ?? (Scout.DoorOut(Walker.At.Toward(there), Trodden) is { } door ? Ahead(door) : null);
         // The passage leads away from it.
         else if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)

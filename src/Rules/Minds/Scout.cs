@@ -126,6 +126,17 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
+    /// <summary>The nearest door that leads out of the room that way, where the party has not been yet.</summary>
+    public Cell? DoorOut(Direction way, IReadOnlySet<Cell> trodden)
+    {
+        var (ground, at) = (run.Floor.Ground, run.Actor.At);
+        if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
+        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => door!.Value.To(at));
+
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door)
+            && Directions.All.Any(side => !side.IsDiagonal() && side.To(way) <= 1 && ground[door.Step(side.Turn(4))] == Tile.Room);
+    }
+
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()
     {

@@ -431,6 +431,29 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
     }
 
+    /// <summary>The finger is on the wall beside it.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_to_the_door_on_its_side_of_the_room()
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
+        var (run, ground, leader) = (Play.Run, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+        foreach (var cell in ground.Cells()) run.Floor.Learn(cell);
+        var door = ground.Rooms.Select(room => room.Thresholds.Where(door => ground[door.Step(Direction.West)] == Tile.Room).ToArray())
+            .Where(doors => doors.Length == 1).Select(doors => doors[0]).First(door => ground[Inside(door)] == Tile.Room && ground[Inside(door).Step(Direction.East)] == Tile.Wall);
+        run.Warp(leader, Inside(door));
+        for (int turn = 0; turn < 10 && leader.At != door; turn++)
+        {
+            run.Floor.Beings.FindAll(being => being != leader).ForEach(run.Floor.Remove);
+            Play.Controls.Touch(leader.At.Step(Direction.East, 2));
+            if (turn == 0) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.4f);
+        }
+        Assert.Equal(door, leader.At);
+
+        static Cell Inside(Cell door) => door.Step(Direction.West).Step(Direction.South, 3);
+    }
+
     /// <summary>A wall juts into the way along the edge of a room. A tap on the ring is only for that one step.</summary>
     [Theory, InlineData(0.1f, false), InlineData(0.2f, true)]
     public void The_ring_leads_round_what_juts_in_while_it_is_held(float turn, bool leadsRound)
