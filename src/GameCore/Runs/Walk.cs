@@ -95,7 +95,8 @@ class Walk(Run run, Scout scout, Cell goal)
 
     void Forget()
     {
-        trodden.Clear();
+        // A finger that stays leads nobody back, whatever has happened.
+        if (!Lasts) trodden.Clear();
         route = null;
     }
 

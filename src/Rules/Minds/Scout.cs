@@ -126,14 +126,14 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
-    /// <summary>The nearest door that leads out of the room that way, where the party has not been yet.</summary>
+    /// <summary>The nearest door on that side of the room, where the party has not been yet.</summary>
     public Cell? DoorOut(Direction way, IReadOnlySet<Cell> trodden)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => door!.Value.To(at));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door)
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2
             && Directions.All.Any(side => !side.IsDiagonal() && side.To(way) <= 1 && ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 
@@ -159,7 +159,12 @@ public sealed class Scout(Run run)
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>Behind the next corner is a foe who is free to come. The first blow is for who lets the other come.</summary>
-    public bool Awaits(Being foe) => run.Actor.At.To(foe.At) == 1 && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));
+    public bool Awaits(Being foe)
+    {
+        var at = run.Actor.At;
+        return at.To(foe.At) == 1 && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe))
+            && Directions.All.Any(way => !way.IsDiagonal() && run.Floor.CanStep(foe, way) && foe.At.Step(way).To(at) == 1);
+    }
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);

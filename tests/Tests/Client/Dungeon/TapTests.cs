@@ -58,6 +58,7 @@ public sealed class TapTests : GameTest
         new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
         new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "blow"),
+        new("a foe round a corner who cannot come", "..#h. ..@m. .....", 'h', 0.2f, "blow"),
         new("the head of a foe who comes nearer", "..h.. ..... ..... ..@.. ..+..", 'h', 0.6f, "blow"),
         new("the ground of a foe who comes nearer", "..h.. ..... ..... ..... ..@.. ..+..", 'h', -0.4f, "blow"),
         new("a pool", ".~~~. ..~.. ..... ..@.. ..+..", '~', 0, "sign"),
