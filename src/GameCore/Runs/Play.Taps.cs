@@ -102,7 +102,7 @@ partial class Play
         if ((meets || fights || comes) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
         if (isUrgent || fights || comes) Halt();
-        else if (meets) Stop(isDanger: met.Exists(Scout.Comes));
+        else if (meets) Stop(isDanger: met.Count > 0);
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>

@@ -184,7 +184,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
         // There is something to see first.
-        if (!isSure && !IsSettingOut && !finger.IsSlow && Scout.HasArrived(Trodden)) return Pause();
+        if (!isSure && !IsSettingOut && !finger.IsSlow && Scout.HasArrived(Trodden))
+        {
+            finger.Pause();
+            return null;
+        }
         Direction? ahead = Ahead(Goal), along = Scout.Onward(Trodden);
         // The only way out of a dead end is none to somebody who points into it.
         if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
@@ -223,14 +227,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     Command? Warn(Being foe)
     {
         Reason = LOG_WALK_FOE;
-        if (!Scout.Comes(foe)) return Pause();
-        finger.Halt();
-        return null;
-    }
-
-    Command? Pause()
-    {
-        finger.Pause();
+        if (Scout.Comes(foe)) finger.Halt();
+        else finger.Pause(isDanger: true);
         return null;
     }
 
