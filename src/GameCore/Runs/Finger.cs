@@ -75,7 +75,7 @@ sealed class Finger
     /// <summary>Answers what was tapped.</summary>
     public Spot? Lift()
     {
-        var tapped = IsTap || Leading != null && IsSlow ? pressed : null;
+        var tapped = IsTap || IsSlow && meaning is Meaning.Lead or Meaning.Pause ? pressed : null;
         (touched, meaning) = (null, Meaning.None);
         return tapped;
     }

@@ -117,7 +117,7 @@ class Walk(Run run, Scout scout, Cell goal)
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
     /// <summary>Steps that the party goes after him without coming nearer.</summary>
-    const int Patience = 25;
+    const int Patience = 6;
 
     int least = int.MaxValue, inVain;
     bool hasWaited;
@@ -184,7 +184,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
         // There is something to see first.
-        if (!isSure && !IsSettingOut && !finger.IsSlow && Scout.HasArrived(Trodden))
+        if (!isSure && !IsSettingOut && Scout.HasArrived(Trodden))
         {
             finger.Pause();
             return null;

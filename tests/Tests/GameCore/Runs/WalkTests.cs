@@ -242,6 +242,30 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(stops[0], stops[1]);
     }
 
+    /// <summary>However soon the party is there. Lifted at once, it was only a slow tap into the room.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finger_that_stays_stops_at_a_near_door(bool isLifted)
+    {
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
+        var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+        foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+        floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+        var (door, way) = ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
+            .First(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way, 2)] == Tile.Room && ground[at.door.Step(at.way, -2)] == Tile.Path && ground.RoomAt(at.door.Step(at.way, -2)) == null);
+        Play.Run.Warp(leader, door.Step(way, -2));
+        Play.Controls.Touch(door.Step(way, 2));
+        Play.Controls.Stay();
+        for (int turn = 0; turn < 3; turn++)
+        {
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.1f);
+        }
+        Assert.Equal(door, leader.At);
+        if (isLifted) Play.Controls.Touch(null);
+        for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal(isLifted ? door.Step(way, 2) : door, leader.At);
+    }
+
     /// <summary>The passage may have led round, so that the finger points elsewhere now.</summary>
     [Fact]
     public void A_finger_that_stays_in_a_door_leads_into_the_room()
