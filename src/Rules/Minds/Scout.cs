@@ -74,13 +74,13 @@ public sealed class Scout(Run run)
     public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
         && (!run.Floor.IsKnown(goal) || IsPassage(goal) && IsFrontier(goal));
 
-    /// <summary>The only way on along a passage, for whoever sets out or has come that way. There is none at its end, at a branch, in a door and before a thing.</summary>
+    /// <summary>The only way on along a passage, for whoever sets out or has come that way. There is none at its end, at a branch, in the door of the next room and before a thing.</summary>
     /// <param name="trodden">Where the party has been.</param>
     public Direction? Onward(IReadOnlySet<Cell> trodden)
     {
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
         var last = at.Step(actor.Facing.Turn(4));
-        if (!IsPassage(at) || floor.Ground.RoomAt(at) != null && trodden.Count > 1) return null;
+        if (!IsPassage(at) || trodden.Count > 1 && HasArrived(trodden)) return null;
         // Whether cells that lie side by side are one way or two, and which of them are only a niche, one sees some steps ahead.
         HashSet<Cell> seen = [at], ahead = [at];
         int steps = 0;
