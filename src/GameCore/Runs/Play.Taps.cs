@@ -98,7 +98,7 @@ partial class Play
     {
         bool isReady = Walk is Chase { IsAtHand: true };
         var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
-        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight), comes = !isReady && IsApproached(events);
+        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight), comes = !isReady && (met.Exists(IsNear) || IsApproached(events));
         if ((meets || fights || comes) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
         if (isUrgent || fights || comes) Halt();
@@ -111,6 +111,9 @@ partial class Play
         if (events.Any(one => one is FloorEntered)) known.Clear();
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
+
+    /// <summary>He is awake, and another step would bring him up.</summary>
+    bool IsNear(Being foe) => Scout.IsAlert(foe) && foe.At.To(Run.Guided.At) <= 2;
 
     /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>
     bool IsApproached(IReadOnlyList<Event> events)

@@ -166,9 +166,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
+    /// <summary>How it came into the last room.</summary>
+    (Cell At, Direction Way)? entry;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
-    public override bool IsVain => IsSettingOut && !finger.IsSlow;
+    public override bool IsVain => !finger.IsSlow;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;
@@ -189,26 +191,51 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             finger.Pause();
             return null;
         }
-        Direction? ahead = Ahead(Goal), along = Scout.Onward(Trodden);
-        // The only way out of a dead end is none to somebody who points into it.
-        if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
-        var way = IsSettingOut ? ahead ?? along : along ?? ahead;
-        // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
-        if (isSure) way = Scout.Inward() ?? way;
-        // What is pointed at may only stand in the way, or be a wall beside the door.
-        if (way == null && !finger.IsSlow)
-            way = Ahead(there) ?? Ahead(Beyond(there)) ?? (Scout.DoorOut(Walker.At.Toward(there), Trodden) is { } door ? Ahead(door) : null);
-        // The passage leads away from it.
-        else if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
+        var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            if (!IsSettingOut && Scout.FoeBeside(on) is { } foe && (!isSure || Scout.Comes(foe))) return Warn(foe);
+            if (!IsSettingOut && Scout.FoeBeside(on) is { } foe && (!isSure || Scout.IsAlert(foe))) return Warn(foe);
             isSure = false;
             return step;
         }
         if (!finger.IsSlow) vain = (Walker.At, there);
         return null;
     }
+
+    /// <summary>In a passage: round its bends, or into the arm that the finger points at.</summary>
+    Direction? Along(Cell there)
+    {
+        // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
+        if (isSure && Scout.Inward() is { } into)
+        {
+            entry = (Walker.At, into);
+            return into;
+        }
+        Direction? ahead = Ahead(Goal), along = Scout.Onward(Trodden);
+        // The only way out of a dead end is none to somebody who points into it.
+        if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
+        var way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        // The passage leads away from it.
+        if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
+        return way ?? On(there);
+    }
+
+    /// <summary>In a room: to where the finger pointed, then out by the door that lies that way, or else as far as one gets.</summary>
+    Direction? Across(Cell there)
+    {
+        var at = Walker.At;
+        // The passage has led round, and the finger only seems to point back to it.
+        if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
+        var way = Ahead(Goal) ?? (!finger.IsSlow && Scout.DoorOut(at.Toward(there), Scout.Widen(Trodden)) is { } exit ? Ahead(exit) : null) ?? On(there);
+        // Nor does it mean the wall beside the door.
+        if (way != null || entry is not { } last || at.To(last.At) > Turn) return way;
+        way = On(at.Step(last.Way, Turn));
+        Goal = at;
+        return way;
+    }
+
+    /// <summary>What is pointed at may only stand in the way.</summary>
+    Direction? On(Cell there) => finger.IsSlow ? null : Ahead(there) ?? Ahead(Beyond(there));
 
     /// <summary>The same way, and twice as far.</summary>
     Cell Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : there;
@@ -223,11 +250,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
 
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he lets them come and the finger stays.</summary>
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he sleeps or keeps the peace and the finger stays.</summary>
     Command? Warn(Being foe)
     {
         Reason = LOG_WALK_FOE;
-        if (Scout.Comes(foe)) finger.Halt();
+        if (Scout.IsAlert(foe)) finger.Halt();
         else finger.Pause(isDanger: true);
         return null;
     }

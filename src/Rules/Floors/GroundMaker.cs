@@ -50,7 +50,6 @@ sealed class GroundMaker
     {
         int column = section % columns, line = section / columns;
         var cell = new Cell(column * SectionWidth + dice.Between(4, SectionWidth - 4), line * SectionHeight + dice.Between(4, SectionHeight - 4));
-        ground[cell] = Tile.Path;
         return new(column, line, cell, 1, 1);
     }
 
@@ -96,7 +95,7 @@ sealed class GroundMaker
         return plan;
     }
 
-    /// <summary>Every section is reached from every other, by a random tree of neighbours and some passages more.</summary>
+    /// <summary>Every room is reached from every other, by a random tree of neighbours and some passages more. None of them leads nowhere.</summary>
     void Connect()
     {
         var pairs = new List<(int A, int B)>();
@@ -107,14 +106,19 @@ sealed class GroundMaker
         }
         dice.Shuffle(pairs);
         int[] group = [.. Enumerable.Range(0, sites.Length)];
+        List<(int A, int B)> links = [];
         foreach (var (a, b) in pairs)
         {
             int old = group[b], now = group[a];
             if (old == now && !dice.Chance(terrain.Loops)) continue;
             for (int i = 0; i < group.Length; i++)
                 if (group[i] == old) group[i] = now;
-            Dig(sites[a], sites[b]);
+            links.Add((a, b));
         }
+        while (links.FindAll(link => !IsEnd(link.A) && !IsEnd(link.B)) is var rest && rest.Count < links.Count) links = rest;
+        foreach (var (a, b) in links) Dig(sites[a], sites[b]);
+
+        bool IsEnd(int site) => sites[site] is { Width: 1, Height: 1 } && links.Count(link => link.A == site || link.B == site) == 1;
     }
 
     void Dig(Site a, Site b)

@@ -126,14 +126,14 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
-    /// <summary>The nearest door on that side of the room, where the party has not been yet.</summary>
+    /// <summary>The door on that side of the room which lies nearest to that way, and where the party has not been yet.</summary>
     public Cell? DoorOut(Direction way, IReadOnlySet<Cell> trodden)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
-        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => door!.Value.To(at));
+        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door)
             && Directions.All.Any(side => !side.IsDiagonal() && side.To(way) <= 1 && ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 
@@ -167,11 +167,14 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
-    public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
+    public static bool Comes(Being foe) => IsAlert(foe) && foe.Species.Temper == Temper.Hunter;
 
-    /// <summary>A foe whom the party sees, and beside whom it would only come by a step that way. One who is free to come counts before those who sleep.</summary>
+    /// <summary>He is awake, and fights whoever comes near.</summary>
+    public static bool IsAlert(Being foe) => foe is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful } && !foe.Bans.HasFlag(Bans.Act);
+
+    /// <summary>A foe whom the party sees, and beside whom it would only come by a step that way. One who is awake counts before those who sleep.</summary>
     public Being? FoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next
-        ? run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being)).MaxBy(Comes) : null;
+        ? run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being)).MaxBy(IsAlert) : null;
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));

@@ -31,6 +31,8 @@ public class DungeonFloorTests : DungeonTest
                 foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road))
                     Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");
 
+                Assert.True(CountBlind(ground) < 5, $"{place}: a passage leads nowhere");
+
                 bool hasWay = run.Floor.Items.Count(item => item.Type.Kind is ItemKind.Stairs or ItemKind.Exit) == 1, hasBoss = run.Floor.Beings
                     .Count(being => being.Species.Boss) == 1;
                 Assert.True(hasWay != hasBoss, $"{place}: the way on is missing");
@@ -39,6 +41,16 @@ public class DungeonFloorTests : DungeonTest
                 Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.Carries(being, being.At)
                     && run.Floor.BeingAt(being.At) == being, $"{place}: {being.Species} stands in {ground[being.At]}"));
             }
+    }
+
+    /// <summary>Cells of passages from which there is only the way back. Where passages run side by side, some end a few steps beside the other.</summary>
+    static int CountBlind(Ground ground)
+    {
+        HashSet<Cell> blind = [];
+        while (ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road && !blind.Contains(cell) && IsEnd(cell)).ToArray() is { Length: > 0 } ends) blind.UnionWith(ends);
+        return blind.Count;
+
+        bool IsEnd(Cell cell) => Directions.All.Count(way => !way.IsDiagonal() && cell.Step(way) is var next && ground[next] != Tile.Wall && !blind.Contains(next)) <= 1;
     }
 
     /// <summary>Solid things other than doors must not shut a way.</summary>

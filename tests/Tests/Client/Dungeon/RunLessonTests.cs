@@ -355,6 +355,8 @@ public sealed class RunLessonTests : GameTest
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.Bag.Add(play.Run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]));
         play.Run.Party.Leader.Feed(-90);
+        // Friends would feed the leader.
+        foreach (var friend in play.Run.Party.Members.Skip(1)) friend.Nap();
         play.Controls.Ring = Rules.Direction.North;
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));

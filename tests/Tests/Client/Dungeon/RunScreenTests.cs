@@ -45,13 +45,13 @@ public sealed class RunScreenTests : GameTest
         Assert.True(Bind.MainFiber_IsSceneEnd());
     }
 
-    /// <summary>Everybody whom the party sees stands there, and nobody else.</summary>
+    /// <summary>Everybody whom the party sees is there, on the ground or above it, and nobody else.</summary>
     static void AssertFigures()
     {
         var shown = SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsVisibled)
-            .Select(model => (model.TransformObject.Name, model.TransformObject.Position)).ToArray();
+            .Select(model => (model.TransformObject.Name, Grid.CellAt(model.TransformObject.Position.X, model.TransformObject.Position.Z))).ToArray();
         foreach (var being in Play.Run.Floor.Beings)
-            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, Grid.Of(being.At))));
+            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, being.At)));
     }
 
     [Fact]

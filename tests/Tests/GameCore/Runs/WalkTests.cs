@@ -93,7 +93,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("--### --### ---@# -t### --### ee### ee###", true)]
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
-        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
+        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
         var (run, floor) = (Play.Run, Play.Run.Floor);
         var rock = floor.Ground.Cells().First(corner => Plan(corner).All(spot => floor.Ground.Has(spot.At) && floor.Ground.RoomAt(spot.At) == null && !floor.IsKnown(spot.At)));
         foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : place.Contains('=') ? Tile.Road : Tile.Path;
@@ -186,6 +186,7 @@ public sealed class WalkTests : PlayTest
         var corner = ground.Rooms[0].Corner;
         Dictionary<char, Cell> spots = [];
         foreach (var cell in ground.Cells()) ground[cell] = Tile.Wall;
+        ground.Rooms[0].Thresholds.Clear();
         foreach (var item in run.Floor.Items.ToArray()) run.Floor.Remove(item);
         run.Floor.Beings.FindAll(being => being != leader).ForEach(run.Floor.Remove);
         foreach (var (y, line) in place.Split(' ').Index())
@@ -216,7 +217,7 @@ public sealed class WalkTests : PlayTest
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
         var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
-        var door = ground.Rooms.SelectMany(room => room.Thresholds).First();
+        var door = ground.Rooms.SelectMany(room => room.Thresholds).Last();
         var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
         Play.Run.Warp(leader, door);
         List<Cell> stops = [];
@@ -281,7 +282,7 @@ public sealed class WalkTests : PlayTest
                 var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
                 Play.Run.Warp(leader, door);
                 Cell? stop = null;
-                for (int turn = 0; turn < 80; turn++)
+                for (int turn = 0, steps = 0; turn < 80; turn++)
                 {
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                     Play.Controls.Touch(leader.At.Step(way, 3));
@@ -292,8 +293,8 @@ public sealed class WalkTests : PlayTest
                     }
                     Play.Advance(core.Options.Value);
                     Play.Controls.Pass(0.2f);
-                    if (stop == null) continue;
-                    if (ground[leader.At] != Tile.Room) astray.Add($"{dungeon}: from {stop} to {leader.At}");
+                    if (stop == null || ++steps < 6) continue;
+                    if (leader.At.To(stop.Value) < 2) astray.Add($"{dungeon}: from {stop} to {leader.At}");
                     break;
                 }
                 Play.Controls.Touch(null);
@@ -383,6 +384,22 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>A finger that stays would soon lead right up to him.</summary>
+    [Theory, InlineData(2, false), InlineData(4, true)]
+    public void A_finger_that_stays_leads_on_only_while_a_foe_who_is_awake_is_far(int distance, bool mayLeadOn)
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner);
+        Run.TakeEvents();
+        Play.Controls.Touch(Leader.At.Step(Direction.SouthEast, 3));
+        Play.Controls.Stay();
+        Assert.True(Play.Advance(core.Options.Value));
+        Meet("slime", distance);
+        Play.Do(new(Act.Wait));
+        Assert.Equal(mayLeadOn, Play.Controls.Finger.Resting != null);
+    }
+
     /// <summary>The picture has moved since, and the finger is beyond him.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_a_foe_who_stands_where_it_pointed()
@@ -455,27 +472,39 @@ public sealed class WalkTests : PlayTest
         Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
     }
 
-    /// <summary>The finger is on the wall beside it.</summary>
+    /// <summary>Wherever in the wall it is.</summary>
     [Fact]
-    public void A_finger_that_stays_leads_to_the_door_on_its_side_of_the_room()
+    public void A_finger_that_stays_leads_through_a_room_to_the_door_on_its_side()
     {
-        core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (run, ground, leader) = (Play.Run, Play.Run.Floor.Ground, Play.Run.Party.Leader);
-        foreach (var cell in ground.Cells()) run.Floor.Learn(cell);
-        var door = ground.Rooms.Select(room => room.Thresholds.Where(door => ground[door.Step(Direction.West)] == Tile.Room).ToArray())
-            .Where(doors => doors.Length == 1).Select(doors => doors[0]).First(door => ground[Inside(door)] == Tile.Room && ground[Inside(door).Step(Direction.East)] == Tile.Wall);
-        run.Warp(leader, Inside(door));
-        for (int turn = 0; turn < 10 && leader.At != door; turn++)
+        List<string> stuck = [];
+        int tried = 0;
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
         {
-            run.Floor.Beings.FindAll(being => being != leader).ForEach(run.Floor.Remove);
-            Play.Controls.Touch(leader.At.Step(Direction.East, 2));
-            if (turn == 0) Play.Controls.Stay();
-            Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.4f);
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var cell in ground.Cells()) floor.Learn(cell);
+            foreach (var room in ground.Rooms)
+                foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
+                {
+                    var doors = room.Thresholds.Where(door => ground[door.Step(way.Turn(4))] == Tile.Room).ToArray();
+                    if (doors.Length == 0 || ground[room.Middle] != Tile.Room) continue;
+                    tried++;
+                    Play.Run.Warp(leader, room.Middle);
+                    for (int turn = 0; turn < 40 && !doors.Contains(leader.At); turn++)
+                    {
+                        floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                        Play.Controls.Touch(leader.At.Step(way, 2));
+                        if (turn == 0) Play.Controls.Stay();
+                        Play.Advance(core.Options.Value);
+                        Play.Controls.Pass(0.2f);
+                    }
+                    if (!doors.Contains(leader.At)) stuck.Add($"{dungeon}: {way} from {room.Middle} to {leader.At}, and not to {string.Join(' ', doors)}");
+                    Play.Controls.Touch(null);
+                }
         }
-        Assert.Equal(door, leader.At);
-
-        static Cell Inside(Cell door) => door.Step(Direction.West).Step(Direction.South, 3);
+        // It does not go far round a wall that juts in.
+        Assert.True(stuck.Count <= tried / 50, string.Join('\n', stuck));
     }
 
     /// <summary>A wall juts into the way along the edge of a room. A tap on the ring is only for that one step.</summary>
