@@ -44,8 +44,8 @@ sealed class Finger
     /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
     public bool IsResumed { get; private set; }
 
-    /// <summary>The party has stopped before danger.</summary>
-    public bool IsWarned => meaning == Meaning.Warning;
+    /// <summary>So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, and danger to be weighed.</summary>
+    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Warning => 3, _ => 1 };
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
     public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Warning => touched, _ => null };

@@ -97,12 +97,11 @@ partial class Play
     void LookOut(IReadOnlyList<Event> events)
     {
         bool isReady = Walk is Chase { IsAtHand: true };
-        var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
-        bool meets = !isReady && (met.Count > 0 || events.Any(IsFriendsFight)), fights = !isReady && events.Any(IsFight), comes = !isReady && (met.Exists(IsNear) || IsApproached(events));
-        if ((meets || fights || comes) && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
-        bool isUrgent = events.Any(one => one is Asked or Ended or FloorEntered or TrapSprung || IsAlarming(one));
-        if (isUrgent || fights || comes) Halt();
-        else if (meets) Stop(isDanger: met.Count > 0);
+        bool isDanger = !isReady && (Meet(events).Exists(foe => foe != Walk?.Prey) || events.Any(IsFight) || IsApproached(events));
+        bool isNews = isDanger || !isReady && events.Any(IsFriendsFight);
+        if (isNews && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
+        if (events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
+        else if (isNews || events.Any(one => one is TrapSprung)) Stop(isDanger);
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>
@@ -111,9 +110,6 @@ partial class Play
         if (events.Any(one => one is FloorEntered)) known.Clear();
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
-
-    /// <summary>He is awake, and another step would bring him up.</summary>
-    bool IsNear(Being foe) => Scout.IsAlert(foe) && foe.At.To(Run.Guided.At) <= 2;
 
     /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>
     bool IsApproached(IReadOnlyList<Event> events)

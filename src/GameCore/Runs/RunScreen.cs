@@ -107,9 +107,6 @@ sealed class RunScreen(Core core)
     /// <summary>Cells by which a finger on the one who goes may miss his feet. Farther up his head only hides what lies behind him.</summary>
     const float Body = 0.75f;
 
-    /// <summary>So many times longer than usual a finger stays before it leads on into danger.</summary>
-    const int Weighing = 3;
-
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         var floor = play.Run.Floor.Ground;
@@ -131,8 +128,8 @@ sealed class RunScreen(Core core)
         int mode = cell == null ? 0 : finger.IsTap ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : RemotePanelMode.Walk;
         // What a lesson does not allow stays a tap, however long it is.
         if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
-        // Why the party has stopped has to be seen first, and danger to be weighed.
-        if (press.Rest(cell, mode, !finger.IsTap && Director.IsBusy ? 0 : finger.IsWarned ? time / Weighing : time) is { } share)
+        // While something is still to be seen, no time has passed.
+        if (press.Rest(cell, mode, !finger.IsTap && Director.IsBusy ? 0 : time / finger.Patience) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
             ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));

@@ -117,7 +117,7 @@ class Walk(Run run, Scout scout, Cell goal)
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
     /// <summary>Steps that the party goes after him without coming nearer.</summary>
-    const int Patience = 6;
+    const int Patience = 3;
 
     int least = int.MaxValue, inVain;
     bool hasWaited;
@@ -194,7 +194,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            if (!IsSettingOut && Scout.FoeBeside(on) is { } foe && (!isSure || Scout.IsAlert(foe))) return Warn(foe);
+            if (!IsSettingOut && !isSure && Scout.IsFoeBeside(on)) return Warn();
             isSure = false;
             return step;
         }
@@ -211,14 +211,16 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             entry = (Walker.At, into);
             return into;
         }
-        Direction? ahead = Ahead(Goal), along = Scout.Onward(Trodden);
-        // The only way out of a dead end is none to somebody who points into it.
-        if (IsSettingOut && along?.To(Walker.At.Toward(there)) > Turn) along = null;
-        var way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
+        if ((IsSettingOut ? ahead ?? along : along ?? ahead) is not { } way) return On(there);
         // The passage leads away from it.
-        if (way != ahead && Walker.At.Step(way!.Value).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
-        return way ?? On(there);
+        if (way != ahead && Walker.At.Step(way).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
+        return way;
     }
+
+    /// <summary>Where nobody wants to go who points there, as if the party had come from there.</summary>
+    HashSet<Cell> Behind(Cell there) =>
+        [Walker.At, .. Directions.All.Where(way => !way.IsDiagonal() && way.To(Walker.At.Toward(there)) > Turn).Select(way => Walker.At.Step(way))];
 
     /// <summary>In a room: to where the finger pointed, then out by the door that lies that way, or else as far as one gets.</summary>
     Direction? Across(Cell there)
@@ -226,7 +228,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         var at = Walker.At;
         // The passage has led round, and the finger only seems to point back to it.
         if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
-        var way = Ahead(Goal) ?? (!finger.IsSlow && Scout.DoorOut(at.Toward(there), Scout.Widen(Trodden)) is { } exit ? Ahead(exit) : null) ?? On(there);
+        var way = Ahead(Goal) ?? (!finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } exit ? Ahead(exit) : null) ?? On(there);
         // Nor does it mean the wall beside the door.
         if (way != null || entry is not { } last || at.To(last.At) > Turn) return way;
         way = On(at.Step(last.Way, Turn));
@@ -250,12 +252,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
 
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless he sleeps or keeps the peace and the finger stays.</summary>
-    Command? Warn(Being foe)
+    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays all the same.</summary>
+    Command? Warn()
     {
         Reason = LOG_WALK_FOE;
-        if (Scout.IsAlert(foe)) finger.Halt();
-        else finger.Pause(isDanger: true);
+        finger.Pause(isDanger: true);
         return null;
     }
 

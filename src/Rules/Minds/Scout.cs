@@ -126,15 +126,15 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
-    /// <summary>The door on that side of the room which lies nearest to that way, and where the party has not been yet.</summary>
-    public Cell? DoorOut(Direction way, IReadOnlySet<Cell> trodden)
+    /// <summary>The door in that side of the room which a finger points at most, and where the party has not been yet.</summary>
+    public Cell? DoorOut(Cell finger, IReadOnlySet<Cell> trodden)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
-        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
+        var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!;
+        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(at.Toward(finger)), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door)
-            && Directions.All.Any(side => !side.IsDiagonal() && side.To(way) <= 1 && ground[door.Step(side.Turn(4))] == Tile.Room);
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(at.Toward(finger)) <= 2 && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
@@ -167,14 +167,11 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
-    public static bool Comes(Being foe) => IsAlert(foe) && foe.Species.Temper == Temper.Hunter;
+    public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    /// <summary>He is awake, and fights whoever comes near.</summary>
-    public static bool IsAlert(Being foe) => foe is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful } && !foe.Bans.HasFlag(Bans.Act);
-
-    /// <summary>A foe whom the party sees, and beside whom it would only come by a step that way. One who is awake counts before those who sleep.</summary>
-    public Being? FoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next
-        ? run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being)).MaxBy(IsAlert) : null;
+    /// <summary>By a step that way the party would come beside a foe whom it sees.</summary>
+    public bool IsFoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next
+        && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));

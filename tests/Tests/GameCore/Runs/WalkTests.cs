@@ -359,7 +359,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, if nobody is awake beside him.</summary>
+    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, also if somebody is awake beside him.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop(bool isGuarded)
     {
@@ -378,26 +378,10 @@ public sealed class WalkTests : PlayTest
                 Play.Controls.Touch(foe.At);
                 Play.Advance(core.Options.Value);
             }
-            Assert.Equal(isGuarded ? 2 : distance, Leader.At.To(foe.At));
+            Assert.Equal(distance, Leader.At.To(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
             if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
         }
-    }
-
-    /// <summary>A finger that stays would soon lead right up to him.</summary>
-    [Theory, InlineData(2, false), InlineData(4, true)]
-    public void A_finger_that_stays_leads_on_only_while_a_foe_who_is_awake_is_far(int distance, bool mayLeadOn)
-    {
-        Begin("minato");
-        FillPools();
-        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner);
-        Run.TakeEvents();
-        Play.Controls.Touch(Leader.At.Step(Direction.SouthEast, 3));
-        Play.Controls.Stay();
-        Assert.True(Play.Advance(core.Options.Value));
-        Meet("slime", distance);
-        Play.Do(new(Act.Wait));
-        Assert.Equal(mayLeadOn, Play.Controls.Finger.Resting != null);
     }
 
     /// <summary>The picture has moved since, and the finger is beyond him.</summary>
@@ -487,7 +471,7 @@ public sealed class WalkTests : PlayTest
             foreach (var room in ground.Rooms)
                 foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
                 {
-                    var doors = room.Thresholds.Where(door => ground[door.Step(way.Turn(4))] == Tile.Room).ToArray();
+                    var doors = room.Thresholds.Where(door => ground[door.Step(way.Turn(4))] == Tile.Room && room.Middle.Toward(door).To(way) <= 1).ToArray();
                     if (doors.Length == 0 || ground[room.Middle] != Tile.Room) continue;
                     tried++;
                     Play.Run.Warp(leader, room.Middle);
