@@ -47,6 +47,9 @@ sealed class Finger
     /// <summary>So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, and danger to be weighed.</summary>
     public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Warning => 3, _ => 1 };
 
+    /// <summary>The party follows it no more, and it has not been lifted.</summary>
+    public bool IsHalted => meaning == Meaning.Halted;
+
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
     public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Warning => touched, _ => null };
 

@@ -34,6 +34,8 @@ partial class Play
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
     Command? GoOn()
     {
+        // Whoever keeps the finger there sees that it leads no farther.
+        if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) Begin(spot);
         else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new Lead(Run, scout, Controls.Finger);
         if (Walk is not { } walk) return null;
@@ -100,7 +102,7 @@ partial class Play
         bool isDanger = !isReady && (Meet(events).Exists(foe => foe != Walk?.Prey) || events.Any(IsFight) || IsApproached(events));
         bool isNews = isDanger || !isReady && events.Any(IsFriendsFight);
         if (isNews && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
-        if (events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
+        if (isDanger && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
         else if (isNews || events.Any(one => one is TrapSprung)) Stop(isDanger);
     }
 

@@ -191,14 +191,31 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             finger.Pause();
             return null;
         }
+        // Beside a foe who is awake the party goes no farther. Only whoever sets out from him wants to get away.
+        if (!IsSettingOut && Scout.IsPressed())
+        {
+            finger.Halt();
+            return Warn();
+        }
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            if (!IsSettingOut && !isSure && Scout.IsFoeBeside(on)) return Warn();
+            // A direction leads nobody right up to a foe, unless the finger stays all the same.
+            if (!IsSettingOut && !isSure && Scout.IsFoeBeside(on))
+            {
+                finger.Pause(isDanger: true);
+                return Warn();
+            }
             isSure = false;
             return step;
         }
         if (!finger.IsSlow) vain = (Walker.At, there);
+        return null;
+    }
+
+    Command? Warn()
+    {
+        Reason = LOG_WALK_FOE;
         return null;
     }
 
@@ -222,7 +239,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     HashSet<Cell> Behind(Cell there) =>
         [Walker.At, .. Directions.All.Where(way => !way.IsDiagonal() && way.To(Walker.At.Toward(there)) > Turn).Select(way => Walker.At.Step(way))];
 
-    /// <summary>In a room: to where the finger pointed, then out by the door that lies that way, or else as far as one gets.</summary>
+    /// <summary>In a room: that way up to the wall, then out by a door in it, or else along it.</summary>
     Direction? Across(Cell there)
     {
         var at = Walker.At;
@@ -251,14 +268,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     }
 
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
-
-    /// <summary>A finger that tells a direction leads nobody right up to a foe, unless it stays all the same.</summary>
-    Command? Warn()
-    {
-        Reason = LOG_WALK_FOE;
-        finger.Pause(isDanger: true);
-        return null;
-    }
 
     protected override Command? Look() => null;
 }

@@ -126,12 +126,13 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
-    /// <summary>The door in that side of the room which a finger points at most, and where the party has not been yet.</summary>
+    /// <summary>The next door in the wall that a finger points at, for whoever stands before it, where the party has not been yet.</summary>
     public Cell? DoorOut(Cell finger, IReadOnlySet<Cell> trodden)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
-        var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!;
+        var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!
+            .Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(at.Toward(finger)), at.To(door.Value)));
 
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(at.Toward(finger)) <= 2 && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
@@ -168,6 +169,10 @@ public sealed class Scout(Run run)
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
+
+    /// <summary>Somebody stands beside the one who goes, is awake and looks for a fight or is in one.</summary>
+    public bool IsPressed() => run.Floor.Beings.Exists(being => being is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful }
+        && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
     /// <summary>By a step that way the party would come beside a foe whom it sees.</summary>
     public bool IsFoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next

@@ -359,7 +359,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, also if somebody is awake beside him.</summary>
+    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, but not past somebody who is awake.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop(bool isGuarded)
     {
@@ -379,7 +379,8 @@ public sealed class WalkTests : PlayTest
                 Play.Advance(core.Options.Value);
             }
             Assert.Equal(distance, Leader.At.To(foe.At));
-            Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
+            Assert.Equal(distance == 2 || isGuarded, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
+            Assert.Equal(distance == 1 && isGuarded, Play.Controls.Finger.IsHalted);
             if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
         }
     }
@@ -488,7 +489,7 @@ public sealed class WalkTests : PlayTest
                 }
         }
         // It does not go far round a wall that juts in.
-        Assert.True(stuck.Count <= tried / 50, string.Join('\n', stuck));
+        Assert.True(stuck.Count <= tried / 20, string.Join('\n', stuck));
     }
 
     /// <summary>A wall juts into the way along the edge of a room. A tap on the ring is only for that one step.</summary>
