@@ -168,6 +168,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     bool isSure;
     /// <summary>How it came into the last room.</summary>
     (Cell At, Direction Way)? entry;
+    /// <summary>The door by which it leaves a room, beside where the finger points.</summary>
+    Cell? exit;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
     public override bool IsVain => !finger.IsSlow;
@@ -185,8 +187,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     protected override Command? Choose()
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
-        // There is something to see first.
-        if (!isSure && !IsSettingOut && Scout.HasArrived(Trodden))
+        // There is something to see first, or the finger may not have meant this door.
+        if (!isSure && !IsSettingOut && (Scout.HasArrived(Trodden) || Walker.At == exit))
         {
             finger.Pause();
             return null;
@@ -223,7 +225,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     Direction? Along(Cell there)
     {
         // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
-        if (isSure && Scout.Inward() is { } into)
+        if (isSure && Scout.HasArrived(Trodden) && Scout.Inward() is { } into)
         {
             entry = (Walker.At, into);
             return into;
@@ -245,7 +247,9 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         var at = Walker.At;
         // The passage has led round, and the finger only seems to point back to it.
         if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
-        var way = Ahead(Goal) ?? (!finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } exit ? Ahead(exit) : null) ?? On(there);
+        var way = Ahead(Goal);
+        if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } next) way = Ahead((exit = next).Value);
+        way ??= On(there);
         // Nor does it mean the wall beside the door.
         if (way != null || entry is not { } last || at.To(last.At) > Turn) return way;
         way = On(at.Step(last.Way, Turn));

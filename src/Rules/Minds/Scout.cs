@@ -131,11 +131,13 @@ public sealed class Scout(Run run)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
+        var way = at.Toward(finger);
         var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!
             .Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
-        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(at.Toward(finger)), at.To(door.Value)));
+        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(at.Toward(finger)) <= 2 && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (way.IsDiagonal() ? 1 : 2)
+            && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
