@@ -1,0 +1,43 @@
+using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>The way to somebody, who may move. It ends with a blow, or when he gets away.</summary>
+sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
+{
+    /// <summary>Steps that the party goes after him without coming nearer.</summary>
+    const int Patience = 3;
+
+    int least = int.MaxValue, inVain;
+    bool hasWaited;
+
+    public override Being? Prey => prey;
+    /// <summary>The next thing that happens is a blow.</summary>
+    public bool IsAtHand => Scout.Meets(Walker, prey);
+
+    protected override Command? Choose()
+    {
+        if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
+        // Whoever is out of sight is still looked for where he was last.
+        if (Run.Sees(prey)) Goal = prey.At;
+        else if (Walker.At == Goal) return GiveUp();
+        // The party lets him come once, and strikes him then. Where everybody gets orders, somebody else may be meant to.
+        if (!hasWaited && !Run.Party.IsCommandedByOne && Scout.Awaits(prey))
+        {
+            hasWaited = true;
+            return new(Act.Wait);
+        }
+        var command = base.Choose();
+        if (Left < least) (least, inVain) = (Left, 0);
+        return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
+    }
+
+    protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
+
+    protected override Command? GiveUp()
+    {
+        Reason ??= LOG_WALK_AWAY;
+        return null;
+    }
+}

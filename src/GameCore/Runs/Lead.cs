@@ -1,0 +1,128 @@
+using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>
+/// Goes wherever a finger points that stays on the screen, and strikes nobody. The picture moves with the party: once it is where the finger pointed, that
+/// has become a direction. Along a passage the finger need not point: the party follows all bends, until a room or a branch leaves a choice.
+/// </summary>
+sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
+{
+    /// <summary>A quarter turn.</summary>
+    const int Turn = 2;
+
+    /// <summary>From here the party came no nearer to the finger.</summary>
+    (Cell At, Cell Finger)? vain;
+
+    /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
+    bool isSure;
+    /// <summary>How it came into the last room.</summary>
+    (Cell At, Direction Way)? entry;
+    /// <summary>The door by which it leaves a room, beside where the finger points.</summary>
+    Cell? exit;
+
+    public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
+    public override bool IsVain => !finger.IsSlow;
+
+    /// <summary>The finger says how to set out.</summary>
+    bool IsSettingOut => Trodden.Count == 1;
+
+    public Lead GoOn()
+    {
+        // One stop is enough to see all that is new.
+        (isSure, Reason) = (true, null);
+        return this;
+    }
+
+    protected override Command? Choose()
+    {
+        if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
+        // There is something to see first, or the finger may not have meant this door.
+        if (!isSure && !IsSettingOut && (Scout.HasArrived(Trodden) || Walker.At == exit))
+        {
+            finger.Pause();
+            return null;
+        }
+        // Beside a foe who is awake the party goes no farther. Only whoever sets out from him wants to get away.
+        if (!IsSettingOut && Scout.IsPressed())
+        {
+            finger.Halt();
+            return Warn();
+        }
+        var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
+        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
+        {
+            // A direction leads nobody right up to a foe, unless the finger stays all the same.
+            if (!IsSettingOut && !isSure && Scout.IsFoeBeside(on))
+            {
+                finger.Pause(isDanger: true);
+                return Warn();
+            }
+            isSure = false;
+            return step;
+        }
+        if (!finger.IsSlow) vain = (Walker.At, there);
+        return null;
+    }
+
+    Command? Warn()
+    {
+        Reason = LOG_WALK_FOE;
+        return null;
+    }
+
+    /// <summary>In a passage: round its bends, or into the arm that the finger points at.</summary>
+    Direction? Along(Cell there)
+    {
+        // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
+        if (isSure && Scout.HasArrived(Trodden) && Scout.Inward() is { } into)
+        {
+            entry = (Walker.At, into);
+            return into;
+        }
+        Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
+        if ((IsSettingOut ? ahead ?? along : along ?? ahead) is not { } way) return On(there);
+        // The passage leads away from it.
+        if (way != ahead && Walker.At.Step(way).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
+        return way;
+    }
+
+    /// <summary>Where nobody wants to go who points there, as if the party had come from there.</summary>
+    HashSet<Cell> Behind(Cell there) =>
+        [Walker.At, .. Directions.All.Where(way => !way.IsDiagonal() && way.To(Walker.At.Toward(there)) > Turn).Select(way => Walker.At.Step(way))];
+
+    /// <summary>In a room: that way up to the wall, then out by a door in it, or else along it.</summary>
+    Direction? Across(Cell there)
+    {
+        var at = Walker.At;
+        // The passage has led round, and the finger only seems to point back to it.
+        if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
+        var way = Ahead(Goal);
+        if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } next) way = Ahead((exit = next).Value);
+        way ??= On(there);
+        // Nor does it mean the wall beside the door.
+        if (way != null || entry is not { } last || at.To(last.At) > Turn) return way;
+        way = On(at.Step(last.Way, Turn));
+        Goal = at;
+        return way;
+    }
+
+    /// <summary>What is pointed at may only stand in the way.</summary>
+    Direction? On(Cell there) => finger.IsSlow ? null : Ahead(there) ?? Ahead(Beyond(there));
+
+    /// <summary>The same way, and twice as far.</summary>
+    Cell Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : there;
+
+    /// <summary>Nobody turns back for a finger when the passage has led round a bend. In a room one may have to, round whatever stands there.</summary>
+    Direction? Ahead(Cell goal)
+    {
+        Goal = goal;
+        if (Trodden.Contains(goal) || NextCell() is not { } next || Scout.IsTaken(next)) return null;
+        return Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsPassage(Walker.At) || way.To(Walker.Facing) <= Turn) ? way : null;
+    }
+
+    protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
+
+    protected override Command? Look() => null;
+}
