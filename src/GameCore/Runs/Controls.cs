@@ -68,7 +68,7 @@ sealed class Controls
     public void Touch(Spot? spot, bool isDrawn = false)
     {
         // A new try takes the sign away that the last one was in vain.
-        if (!Finger.IsDown && spot != null) refused = 0;
+        if (!Finger.IsDown && spot != null) Accept();
         if (spot is { } at) Finger.Touch(at, isDrawn);
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
@@ -110,6 +110,9 @@ sealed class Controls
 
     /// <summary>Nothing can come of the tap, which the player sees.</summary>
     public void Refuse() => refused = RefusalTime;
+
+    /// <summary>Something comes of it after all.</summary>
+    public void Accept() => refused = 0;
 
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt()

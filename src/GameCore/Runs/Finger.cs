@@ -22,7 +22,9 @@ sealed class Finger
         /// <summary>It was drawn. If it stays, it leads.</summary>
         Rest,
         Lead,
-        /// <summary>It has led the party to where it had to stop. If it stays, it leads on.</summary>
+        /// <summary>It has sent the party for what lies there.</summary>
+        Fetch,
+        /// <summary>The party has had to stop on its way. If the finger stays, it goes on.</summary>
         Pause,
         /// <summary>The same before danger. Only a finger that stays much longer leads on.</summary>
         Warning,
@@ -37,6 +39,8 @@ sealed class Finger
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
     float led;
+    /// <summary>The party was on its way to fetch something when it stopped.</summary>
+    bool fetches;
     bool isNewLead;
 
     public bool IsDown => touched != null;
@@ -68,9 +72,10 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning) = (spot, Meaning.Tap);
+        if (touched == null) (pressed, meaning, fetches) = (spot, Meaning.Tap, false);
         touched = spot;
         if (!isDrawn) return;
+        fetches = false;
         if (meaning == Meaning.Lead) (isNewLead, IsResumed, led) = (true, false, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }
@@ -86,9 +91,9 @@ sealed class Finger
     /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
     public Spot? Stay()
     {
-        if (meaning == Meaning.Look)
+        if (meaning == Meaning.Look || fetches)
         {
-            meaning = Meaning.None;
+            (meaning, led) = (Meaning.Fetch, Slowness);
             return pressed;
         }
         IsResumed = meaning is Meaning.Pause or Meaning.Warning;
@@ -112,7 +117,9 @@ sealed class Finger
     /// <param name="isDanger">It is for danger.</param>
     public void Pause(bool isDanger = false)
     {
-        if (meaning == Meaning.Lead) meaning = isDanger ? Meaning.Warning : Meaning.Pause;
+        if (meaning is not (Meaning.Lead or Meaning.Fetch)) return;
+        fetches = meaning == Meaning.Fetch;
+        meaning = isDanger ? Meaning.Warning : Meaning.Pause;
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

@@ -17,6 +17,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
+    /// <summary>Whom the finger leads past, because it has stayed all the same.</summary>
+    readonly HashSet<Being> weighed = [];
     /// <summary>How it came into the last room.</summary>
     (Cell At, Direction Way)? entry;
     /// <summary>The door by which it leaves a room, beside where the finger points.</summary>
@@ -53,9 +55,10 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            // A direction leads nobody right up to a foe, unless the finger stays all the same.
-            if (!IsSettingOut && !isSure && Scout.IsFoeBeside(on))
+            // A direction leads nobody right up to a foe, unless the finger stays all the same. One stop is enough for all who are in sight.
+            if (!IsSettingOut && !isSure && Scout.FoesBeside(on).Any(foe => !weighed.Contains(foe)))
             {
+                weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees));
                 finger.Pause(isDanger: true);
                 return Warn();
             }

@@ -41,7 +41,6 @@ sealed class LongPress
     /// <summary>What will come of it, one of <see cref="RemotePanelMode"/>. Friends let a finger through to where they stand, as they do with a tap.</summary>
     public static int MeaningOf(Run run, Spot spot, Cell cell)
     {
-        if (run.Party.Find(spot.Who) != null) return RemotePanelMode.Walk;
         if (spot is { Who: 0, IsOnGuided: true }) return RemotePanelMode.OrderParty;
         return FoeAt(run, cell) != null || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
     }

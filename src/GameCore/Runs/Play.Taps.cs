@@ -41,7 +41,8 @@ partial class Play
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
-        if (command == null && (walk.Lasts ? walk.IsVain : isNew)) Controls.Refuse();
+        if (command != null) Controls.Accept();
+        else if (walk.Lasts ? walk.IsVain : isNew) Controls.Refuse();
         if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts) return command;
         if (walk.Reason is { } reason) Say(reason);
         // Whoever gets orders next does not follow the finger that was meant for another.
@@ -123,10 +124,13 @@ partial class Play
     }
 
     /// <summary>Somebody strikes the party, as the one who goes sees. That he does whom one goes for is no news.</summary>
-    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey && IsInSight(wound.Who);
+    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey && IsInSight(wound.Who) && IsThere(wound.By);
 
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
-    bool IsFriendsFight(Event happened) => Walk is Lead && happened is Wounded { By: > 0, Hp: > 0 } wound && IsInSight(wound.By);
+    bool IsFriendsFight(Event happened) => Walk is Lead && happened is Wounded { By: > 0 } wound && IsInSight(wound.By) && IsThere(wound.Who);
+
+    /// <summary>Who has fallen since is no danger any more.</summary>
+    bool IsThere(int who) => Run.Floor.Beings.Exists(being => being.Id == who);
 
     bool IsInSight(int who) => Run.Party.Find(who) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
 

@@ -123,7 +123,7 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var spot = play.Open == null ? finger.Resting : null;
-        var cell = spot != null ? play.PlaceOf(spot.Value) : null;
+        var cell = spot != null ? play.GoalOf(spot.Value) : null;
         // Whoever stays on when everything was said wants to go.
         int mode = cell == null ? 0 : finger.IsTap ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : RemotePanelMode.Walk;
         // What a lesson does not allow stays a tap, however long it is.

@@ -176,9 +176,12 @@ public sealed class Scout(Run run)
     public bool IsPressed() => run.Floor.Beings.Exists(being => being is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful }
         && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
-    /// <summary>By a step that way the party would come beside a foe whom it sees.</summary>
-    public bool IsFoeBeside(Direction way) => run.Actor.At is var at && at.Step(way) is var next
-        && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
+    /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way.</summary>
+    public IEnumerable<Being> FoesBeside(Direction way)
+    {
+        var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
+        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
+    }
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));

@@ -8,6 +8,9 @@ public sealed partial class DungeonMain
     const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
     const int FarFrom = 75, MiddleFrom = 25, Stays = 1, Short = 2;
 
+    /// <summary>Where a finger that stays does not hide what stands above it.</summary>
+    static readonly Vector3 aboveFinger = new(0, 130, 0);
+
     bool nowTapDisable;
     double zoomEnds;
     Vector3 lastTouch;
@@ -18,7 +21,7 @@ public sealed partial class DungeonMain
     public SceneObject rowSwappingImage_ { get; set; } = null!;
     /// <summary>There is no way, so that the leader only turns.</summary>
     public SceneObject turnAroundImage_ { get; set; } = null!;
-    /// <summary>The touch means nothing any more. Stands where it was.</summary>
+    /// <summary>The touch means nothing any more. Stands where it was, or above a finger that is still there.</summary>
     public SceneObject tapDisabledImage_ { get; set; } = null!;
     /// <summary>Far, middle and near.</summary>
     public SceneObject[] zoomImage_ { get; set; } = [];
@@ -35,7 +38,7 @@ public sealed partial class DungeonMain
         if (nowTapDisable != data.IsNeedShowTapDisabled())
         {
             nowTapDisable = !nowTapDisable;
-            if (nowTapDisable) tapDisabledImage_.Position = lastTouch;
+            if (nowTapDisable) tapDisabledImage_.Position = Input.Touches.Count > 0 ? lastTouch + aboveFinger : lastTouch;
             tapDisabledImage_.FadeTo(nowTapDisable ? 1 : 0, nowTapDisable ? AppearTime : VanishTime);
         }
         ShowZoom(data);

@@ -385,6 +385,28 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>It was told what lies there, and has stayed on. A foe who comes into sight stops the party for a moment.</summary>
+    [Fact]
+    public void A_finger_that_stays_on_a_thing_has_it_fetched_also_after_a_stop()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast));
+        Run.TakeEvents();
+        var thing = Run.NewItem(Tables.Items["STONE_PEBBLE"]);
+        Run.Place(thing, Leader.At.Step(Direction.East, 3));
+        Play.Controls.Touch(thing.At);
+        Play.Controls.Finger.Look();
+        Play.Controls.Stay();
+        Assert.True(Play.Advance(core.Options.Value));
+        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.South, 3))!.Nap();
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.NotEqual(thing.At, Leader.At);
+        Play.Controls.Stay();
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal(thing.At, Leader.At);
+    }
+
     /// <summary>The picture has moved since, and the finger is beyond him.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_a_foe_who_stands_where_it_pointed()
