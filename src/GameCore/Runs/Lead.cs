@@ -128,4 +128,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
 
     protected override Command? Look() => null;
+
+    /// <summary>From there it goes on the same way, and not to where the finger was before. It leads nobody back, whatever has happened.</summary>
+    protected override void Forget() => Goal = Walker.At;
 }

@@ -58,6 +58,8 @@ class Walk(Run run, Scout scout, Cell goal)
             var ahead = walker.At.Step(way);
             if (trodden.Contains(ahead)) return GiveUp();
             next = ahead;
+            // Whoever leaves the way needs a new one.
+            if (Left == 0 || route!.Cells[steps++] != ahead) route = null;
         }
         return command ?? (isNew ? Look() : null);
     }
@@ -81,9 +83,9 @@ class Walk(Run run, Scout scout, Cell goal)
     protected Cell? NextCell()
     {
         if (walker.At == Goal) return null;
-        bool isGood = Left > 0 && walker.At.To(route!.Cells[steps]) == 1 && route.IsOpenFrom(steps) && (route.Cells[^1] == Goal || !scout.Knows(Goal));
+        bool isGood = Left > 0 && route!.IsOpenFrom(steps) && (route.Cells[^1] == Goal || !scout.Knows(Goal));
         if (!isGood) (route, steps) = (FindWay(), 0);
-        return route?.Cells[steps++];
+        return route?.Cells[steps];
     }
 
     protected virtual Route? FindWay() => scout.Toward(Goal, trodden);
@@ -93,10 +95,10 @@ class Walk(Run run, Scout scout, Cell goal)
     /// <summary>It leads back or nowhere.</summary>
     protected virtual Command? GiveUp() => null;
 
-    void Forget()
+    /// <summary>The party is not where its last step should have led it.</summary>
+    protected virtual void Forget()
     {
-        // A finger that stays leads nobody back, whatever has happened.
-        if (!Lasts) trodden.Clear();
+        trodden.Clear();
         route = null;
     }
 

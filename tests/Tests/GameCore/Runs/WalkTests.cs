@@ -407,6 +407,48 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(thing.At, Leader.At);
     }
 
+    /// <summary>He sleeps beside a corner that the party goes round.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_round_a_corner_past_a_foe()
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Middle;
+        for (int x = 0; x < 6; x++) Run.Floor.Ground[corner.Step(Direction.South).Step(Direction.West, x)] = Tile.Wall;
+        Run.Warp(Leader, corner.Step(Direction.West));
+        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.NorthEast).Step(Direction.East))!.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        for (int turn = 0; turn < 8; turn++)
+        {
+            Play.Controls.Touch(Leader.At.Step(Direction.SouthEast, 2));
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.True(Leader.At.Y > corner.Y);
+    }
+
+    /// <summary>It has thrown the party beyond where the finger pointed.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_on_the_same_way_after_a_trap()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.South, 2));
+        Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader.At.Step(Direction.East, 2));
+        List<int> passed = [Leader.At.X];
+        for (int turn = 0; turn < 8; turn++)
+        {
+            Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+            passed.Add(Leader.At.X);
+        }
+        Assert.Equal(passed.Order(), passed);
+        Assert.Contains(passed.Zip(passed.Skip(1)), step => step.Second > step.First + 1);
+    }
+
     /// <summary>The picture has moved since, and the finger is beyond him.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_a_foe_who_stands_where_it_pointed()
