@@ -155,17 +155,17 @@ sealed partial class Play
 
     Command? Choose()
     {
+        if (!Controls.HasButton) return GoOn();
+        // Whoever takes the party in hand this way has given up where it was going.
+        Walk = null;
+        Controls.Finger.Halt();
         if (Controls.Auto > 0)
         {
-            Walk = null;
             var command = pilot.Choose();
             // The player has to find another way.
             if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto(LOG_AUTO_LOST);
             return command;
         }
-        if (!Controls.HasButton) return GoOn();
-        // Whoever takes the party in hand this way has given up where it was going.
-        Walk = null;
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
         if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;

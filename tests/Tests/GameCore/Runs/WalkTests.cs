@@ -57,15 +57,17 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    /// <summary>Whoever takes the party in hand some other way has given up where it was going.</summary>
-    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play"), InlineData("the one who walks")]
-    public void Another_button_ends_a_walk(string button)
+    /// <summary>Whoever takes the party in hand some other way has given up where it was going. A finger that stays all the same is in vain.</summary>
+    [Theory, InlineData("ring"), InlineData("time"), InlineData("automatic play"), InlineData("the one who walks"), InlineData("ring", true)]
+    public void Another_button_ends_a_walk(string button, bool isHeld = false)
     {
         Begin("minato");
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.To(Leader.At));
-        Play.Controls.Tap(goal);
-        Assert.True(Play.Advance(core.Options.Value));
         var controls = Play.Controls;
+        if (isHeld) controls.Touch(goal);
+        if (isHeld) controls.Stay();
+        else controls.Tap(goal);
+        Assert.True(Play.Advance(core.Options.Value));
         if (button == "ring") controls.Ring = Leader.At.Toward(goal).Turn(4);
         else if (button == "time") controls.Steps = true;
         else if (button == "automatic play") controls.Auto = 1;
@@ -73,6 +75,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
         (controls.Ring, controls.Steps, controls.Auto) = (null, false, 0);
         Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal(isHeld, controls.IsRefused);
     }
 
     /// <summary>
