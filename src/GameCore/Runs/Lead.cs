@@ -40,17 +40,17 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     protected override Command? Choose()
     {
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
-        // There is something to see first, or the finger may not have meant this door.
-        if (!isSure && !IsSettingOut && (Scout.HasArrived(Trodden) || Walker.At == exit))
-        {
-            finger.Pause();
-            return null;
-        }
         // Beside a foe who is awake the party goes no farther. Only whoever sets out from him wants to get away.
         if (!IsSettingOut && Scout.IsPressed())
         {
             finger.Halt();
             return Warn();
+        }
+        // There is something to see first, or the finger may not have meant this door.
+        if (!isSure && !IsSettingOut && (Scout.HasArrived(Trodden) || Walker.At == exit))
+        {
+            finger.Pause();
+            return null;
         }
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)

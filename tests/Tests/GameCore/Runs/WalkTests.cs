@@ -431,15 +431,20 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.Y > corner.Y);
     }
 
-    /// <summary>It has thrown the party beyond where the finger pointed.</summary>
-    [Fact]
-    public void A_finger_that_stays_leads_on_the_same_way_after_a_trap()
+    /// <summary>It has thrown the party beyond where the finger pointed, and perhaps beside a foe who is awake. Then no finger is asked to stay.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finger_that_stays_leads_on_the_same_way_after_a_trap(bool isGuarded)
     {
         Begin("minato");
         FillPools();
         Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.South, 2));
-        Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader.At.Step(Direction.East, 2));
-        List<int> passed = [Leader.At.X];
+        var trap = Leader.At.Step(Direction.East, 2);
+        Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), trap);
+        var landing = trap.Step(Direction.East, 4);
+        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, landing.Step(Direction.South))!.Next = int.MaxValue / 2;
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        List<int> passed = [];
+        int stops = 0;
         for (int turn = 0; turn < 8; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
@@ -447,9 +452,11 @@ public sealed class WalkTests : PlayTest
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
             passed.Add(Leader.At.X);
+            if (Play.Controls.Finger.Resting != null) stops++;
         }
         Assert.Equal(passed.Order(), passed);
-        Assert.Contains(passed.Zip(passed.Skip(1)), step => step.Second > step.First + 1);
+        Assert.Contains(landing.X, passed);
+        Assert.Equal((isGuarded, isGuarded ? 0 : 1), (Leader.At == landing, stops));
     }
 
     /// <summary>The picture has moved since, and the finger is beyond him.</summary>
