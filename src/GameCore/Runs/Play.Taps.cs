@@ -103,9 +103,9 @@ partial class Play
         bool isDanger = !isReady && (Meet(events).Exists(foe => foe != Walk?.Prey) || events.Any(IsFight) || IsApproached(events));
         bool isNews = isDanger || !isReady && events.Any(IsFriendsFight);
         if (isNews && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
-        bool isStop = isNews || events.Any(one => one is TrapSprung);
-        if (isStop && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
-        else if (isStop) Stop(isDanger);
+        bool isTrap = events.Any(one => one is TrapSprung);
+        if ((isNews || isTrap) && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
+        else if (isNews || isTrap) Stop(isDanger || isTrap);
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>

@@ -431,6 +431,23 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.Y > corner.Y);
     }
 
+    /// <summary>Nor does a slow one. The party stays where it was thrown.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_leads_no_farther_than_a_trap(bool isSlow)
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.South, 2));
+        Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader.At.Step(Direction.East));
+        var landing = Leader.At.Step(Direction.East, 5);
+        Play.Controls.Touch(Leader.At.Step(Direction.East, 3));
+        if (isSlow) Play.Controls.Stay();
+        if (isSlow) Assert.True(Play.Advance(core.Options.Value));
+        Play.Controls.Touch(null);
+        for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal(landing, Leader.At);
+    }
+
     /// <summary>It has thrown the party beyond where the finger pointed, and perhaps beside a foe who is awake. Then no finger is asked to stay.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_on_the_same_way_after_a_trap(bool isGuarded)
