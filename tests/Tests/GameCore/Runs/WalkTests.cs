@@ -421,13 +421,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, corner.Step(Direction.West));
         Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.NorthEast).Step(Direction.East))!.Nap();
         Play.Do(new(Act.Face, Facing: Direction.North));
-        for (int turn = 0; turn < 8; turn++)
-        {
-            Play.Controls.Touch(Leader.At.Step(Direction.SouthEast, 2));
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
-            Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
-        }
+        Hold(Direction.SouthEast, turns: 8);
         Assert.True(Leader.At.Y > corner.Y);
     }
 
@@ -464,10 +458,7 @@ public sealed class WalkTests : PlayTest
         int stops = 0;
         for (int turn = 0; turn < 8; turn++)
         {
-            Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
-            Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Hold(Direction.East, turns: 1);
             passed.Add(Leader.At.X);
             if (Play.Controls.Finger.Resting != null) stops++;
         }
@@ -486,13 +477,7 @@ public sealed class WalkTests : PlayTest
         var foe = Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 2))!;
         foe.Nap();
         Play.Do(new(Act.Face, Facing: Direction.North));
-        for (int turn = 0; turn < 6; turn++)
-        {
-            Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
-            Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
-        }
+        Hold(Direction.East, turns: 6);
         Assert.Equal((true, foe.MostHp), (Leader.At.X > foe.At.X, foe.Hp));
     }
 
@@ -743,6 +728,18 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(2, Run.Actor.Id);
+    }
+
+    /// <summary>The finger stays that way from the party, also when it has stopped.</summary>
+    void Hold(Direction way, int turns)
+    {
+        for (int turn = 0; turn < turns; turn++)
+        {
+            Play.Controls.Touch(Leader.At.Step(way, 2));
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
     }
 
     void FillPools()
