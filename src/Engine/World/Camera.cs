@@ -58,16 +58,17 @@ public sealed class Camera : Component, IPainted
     public Vector3 WorldToScreen(Vector3 point)
     {
         var at = Vector4.Transform(point, View * Projection);
-        var onScreen = (new Vector2(at.X, at.Y) / at.W + Vector2.One) / 2 * Pixels;
-        return new(onScreen, at.W);
+        return new(PixelOf(at, at.W), at.W);
     }
 
-    /// <summary>Where the canvas shows it, for a camera that draws onto the screen.</summary>
+    /// <summary>Where the canvas shows it, for a camera that draws onto the screen. What is behind the camera lies far beyond the canvas, on its own side.</summary>
     public Vector2 OnCanvas(Vector3 point)
     {
-        var pixel = WorldToScreen(point);
-        return Screen.ToCanvas(new(pixel.X, pixel.Y));
+        var at = Vector4.Transform(point, View * Projection);
+        return Screen.ToCanvas(PixelOf(at, MathF.Max(at.W, Near)));
     }
+
+    Vector2 PixelOf(Vector4 at, float depth) => (new Vector2(at.X, at.Y) / depth + Vector2.One) / 2 * Pixels;
 
     /// <summary>From the camera through a pixel, counted from the picture's lower left corner.</summary>
     public Ray ScreenToRay(Vector2 pixel)

@@ -26,8 +26,8 @@ sealed class Finger
         Fetch,
         /// <summary>The party has had to stop on its way. If the finger stays, it goes on.</summary>
         Pause,
-        /// <summary>The same before danger. Only a finger that stays much longer leads on.</summary>
-        Warning,
+        /// <summary>The same where the player may not want to go on. Only a finger that stays much longer leads on.</summary>
+        Doubt,
         /// <summary>The party follows it no more. Drawn elsewhere, it tells something new.</summary>
         Halted,
     }
@@ -49,13 +49,13 @@ sealed class Finger
     public bool IsResumed { get; private set; }
 
     /// <summary>So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, and danger to be weighed.</summary>
-    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Warning => 3, _ => 1 };
+    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Doubt => 3, _ => 1 };
 
     /// <summary>The party follows it no more, and it has not been lifted.</summary>
     public bool IsHalted => meaning == Meaning.Halted;
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Warning => touched, _ => null };
+    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Doubt => touched, _ => null };
 
     /// <summary>Lifted now, it was a tap.</summary>
     public bool IsTap => meaning == Meaning.Tap;
@@ -96,7 +96,7 @@ sealed class Finger
             (meaning, led) = (Meaning.Fetch, Slowness);
             return pressed;
         }
-        IsResumed = meaning is Meaning.Pause or Meaning.Warning;
+        IsResumed = meaning is Meaning.Pause or Meaning.Doubt;
         led = IsTap ? 0 : Slowness;
         (meaning, isNewLead) = (Meaning.Lead, true);
         return null;
@@ -114,12 +114,12 @@ sealed class Finger
     public void Look() => meaning = Meaning.Look;
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
-    /// <param name="isDanger">It is for danger.</param>
-    public void Pause(bool isDanger = false)
+    /// <param name="isDoubtful">The player may not want to go on, such as into danger.</param>
+    public void Pause(bool isDoubtful = false)
     {
         if (meaning is not (Meaning.Lead or Meaning.Fetch)) return;
         fetches = meaning == Meaning.Fetch;
-        meaning = isDanger ? Meaning.Warning : Meaning.Pause;
+        meaning = isDoubtful ? Meaning.Doubt : Meaning.Pause;
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

@@ -11,6 +11,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 {
     /// <summary>A quarter turn.</summary>
     const int Turn = 2;
+    /// <summary>Steps from a door, within which a finger on the wall may mean the door.</summary>
+    const int Beside = 2;
 
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
@@ -21,8 +23,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     readonly HashSet<Being> weighed = [];
     /// <summary>How it came into the last room.</summary>
     (Cell At, Direction Way)? entry;
-    /// <summary>The door by which it leaves a room, beside where the finger points.</summary>
-    Cell? exit;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
     public override bool IsVain => !finger.IsSlow;
@@ -46,20 +46,21 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             finger.Halt();
             return Warn();
         }
-        // There is something to see first, or the finger may not have meant this door.
-        if (!isSure && !IsSettingOut && (Scout.HasArrived(Trodden) || Walker.At == exit))
+        // There is something to see first.
+        if (!isSure && !IsSettingOut && Scout.HasArrived(Trodden))
         {
             finger.Pause();
             return null;
         }
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
+        if (finger.Leading == null) return null;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
             // A direction leads nobody right up to a foe, unless the finger stays all the same. One stop is enough for all who are in sight.
             if (!IsSettingOut && !isSure && Scout.FoesBeside(on).Any(foe => !weighed.Contains(foe)))
             {
                 weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees));
-                finger.Pause(isDanger: true);
+                finger.Pause(isDoubtful: true);
                 return Warn();
             }
             isSure = false;
@@ -102,10 +103,15 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         // The passage has led round, and the finger only seems to point back to it.
         if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
         var way = Ahead(Goal);
-        if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } next) way = Ahead((exit = next).Value);
+        if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } exit)
+        {
+            way = Ahead(exit);
+            // It may have meant the wall.
+            if (way != null && !isSure && at.To(exit) > Beside) finger.Pause(isDoubtful: true);
+        }
         way ??= On(there);
         // Nor does it mean the wall beside the door.
-        if (way != null || entry is not { } last || at.To(last.At) > Turn) return way;
+        if (way != null || entry is not { } last || at.To(last.At) > Beside) return way;
         way = On(at.Step(last.Way, Turn));
         Goal = at;
         return way;

@@ -124,11 +124,19 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>Somebody strikes the party, as the one who goes sees. That he does whom one goes for is no news.</summary>
-    bool IsFight(Event happened) => happened is Wounded { By: > 0 } wound && Walk?.Prey?.Id is var prey && wound.By != prey && wound.Who != prey && IsInSight(wound.Who) && IsThere(wound.By);
+    /// <summary>Somebody strikes at the party, as the one who goes sees. That he does whom one goes for is no news.</summary>
+    bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && by != prey && who != prey && IsInSight(who) && IsThere(by);
 
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
-    bool IsFriendsFight(Event happened) => Walk is Lead && happened is Wounded { By: > 0 } wound && IsInSight(wound.By) && IsThere(wound.Who);
+    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInSight(by) && IsThere(who);
+
+    /// <summary>Who was struck at, and by whom.</summary>
+    static (int Who, int By)? BlowOf(Event happened) => happened switch
+    {
+        Wounded { By: > 0 } wound => (wound.Who, wound.By),
+        Missed miss => (miss.Who, miss.By),
+        _ => null,
+    };
 
     /// <summary>Who has fallen since is no danger any more.</summary>
     bool IsThere(int who) => Run.Floor.Beings.Exists(being => being.Id == who);

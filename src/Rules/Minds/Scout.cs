@@ -145,10 +145,10 @@ public sealed class Scout(Run run)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
         foreach (int turn in Mind.Ahead)
-            if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.CanStep(run.Actor, way) && IsInside(run.Actor.At.Step(way))) return way;
+            if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.IsOpen(run.Actor, run.Actor.At, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;
 
-        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell);
+        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell) && !IsTaken(cell);
     }
 
     /// <summary>With what lies beside them in passages, which is no other way.</summary>

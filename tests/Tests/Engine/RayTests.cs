@@ -83,5 +83,7 @@ public class RayTests : EngineTest
         var ahead = new SceneObject("Straight").Add<Camera>();
         var at = ahead.WorldToScreen(new(1, 1, 10));
         Assert.True(at.X > ahead.Pixels.X / 2 && at.Y > ahead.Pixels.Y / 2 && MathF.Abs(at.Z - 10) < 1e-4f);
+        // What is below and behind the camera hides nothing above.
+        Assert.True(ahead.OnCanvas(new(0, -1, -5)).Y < ahead.OnCanvas(new(0, -1, 1)).Y);
     }
 }

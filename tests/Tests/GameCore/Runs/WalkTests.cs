@@ -291,7 +291,7 @@ public sealed class WalkTests : PlayTest
                     Play.Controls.Touch(leader.At.Step(way, 3));
                     if (Play.Controls.Finger.Resting != null)
                     {
-                        if (turn > 0) stop = leader.At;
+                        if (turn > 0) stop ??= leader.At;
                         Play.Controls.Stay();
                     }
                     Play.Advance(core.Options.Value);
@@ -556,7 +556,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (turn == 0) Play.Controls.Stay();
+                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.2f);
                     }
