@@ -89,23 +89,22 @@ partial class Play
     }
 
     /// <summary>The same, but a finger that stays all the same leads on.</summary>
-    void Stop(bool isDanger = false)
+    void Stop()
     {
         Walk = null;
         Controls.Halt();
-        Controls.Finger.Pause(isDanger);
+        Controls.Finger.Pause(isDoubtful: true);
     }
 
     /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger comes before it.</summary>
     void LookOut(IReadOnlyList<Event> events)
     {
-        bool isReady = Walk is Chase { IsAtHand: true };
-        bool isDanger = !isReady && (Meet(events).Exists(foe => foe != Walk?.Prey) || events.Any(IsFight) || IsApproached(events));
-        bool isNews = isDanger || !isReady && events.Any(IsFriendsFight);
+        bool isReady = Walk is Chase { IsAtHand: true }, isMet = Meet(events).Exists(foe => foe != Walk?.Prey);
+        bool isNews = !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
         if (isNews && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
-        bool isTrap = events.Any(one => one is TrapSprung);
-        if ((isNews || isTrap) && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
-        else if (isNews || isTrap) Stop(isDanger || isTrap);
+        isNews |= events.Any(one => one is TrapSprung);
+        if (isNews && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
+        else if (isNews) Stop();
     }
 
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>
