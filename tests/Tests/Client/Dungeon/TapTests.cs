@@ -519,6 +519,22 @@ public sealed class TapTests : GameTest
         void Spawn() => Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
     }
 
+    /// <summary>The party only senses him there. Else everything on the screen would let him shine through, and taps with him.</summary>
+    [Fact]
+    public void Whoever_is_behind_the_camera_is_nowhere_on_the_screen()
+    {
+        EnterRun();
+        Hand.Join();
+        // Below the camera are those in the row of the x.
+        var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
+        Play.Run.SensesMonsters = true;
+        for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.Nap();
+        ShowRun();
+        Frames(30);
+        Assert.True(Play.Run.Sees(Play.Run.Floor.BeingAt(cells['x'])!));
+        Assert.Empty(from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) where Client.Dungeon.SeeThrough.GoalsAt(Engine.Screen.CanvasSize * new Vector2(x - 5, y - 5) / 10).Any() select (x, y));
+    }
+
     /// <summary>The party has stopped for him, and the player wants to be elsewhere.</summary>
     [Fact]
     public void A_finger_that_is_drawn_away_from_a_foe_who_comes_leads_there()
