@@ -94,7 +94,7 @@ public sealed class Scout(Run run)
         return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
 
         bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && !trodden.Any(old => floor.Ground.RoomAt(old) == room);
-        bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => old.To(cell) <= 1 && IsBeside(old, cell));
+        bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => IsPassage(old) && old.To(cell) <= 1 && IsBeside(old, cell));
         // What lies beside the way that the party has come is no other way. What is as near to where it stands now may still be ahead.
         bool IsBeside(Cell old, Cell cell) => old.Between(cell) < at.Between(cell) + (old == at || old == last ? 0 : 1);
     }
