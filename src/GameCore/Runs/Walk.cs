@@ -74,6 +74,12 @@ class Walk(Run run, Scout scout, Cell goal)
             if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = LOG_WALK_TRAP;
             return null;
         }
+        if (cell != Goal && run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && run.Sees(foe))
+        {
+            // Nobody wants to strike him who points at the floor behind him.
+            Reason = LOG_WALK_FOE;
+            return null;
+        }
         // Whoever points at a trap from afar may only want to know what it is.
         bool isTrap = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         return isTrap ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);

@@ -615,6 +615,24 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((ring[1], Ask.Stairs), (Leader.At, Run.Question?.Ask));
     }
 
+    /// <summary>There is no other way. The player hears why nobody goes.</summary>
+    [Fact]
+    public void A_tap_behind_a_foe_is_no_blow()
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        foreach (var cell in ring) Run.Floor.Learn(cell);
+        Being[] foes = [.. new[] { ring[1], ring[^1] }.Select(cell => Run.Spawn(Tables.Species["slime"], 1, cell)!)];
+        foreach (var foe in foes) foe.Nap();
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.TakeNews();
+        Play.Controls.Tap(ring[3]);
+        for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal(ring[0], Leader.At);
+        Assert.All(foes, foe => Assert.Equal(foe.MostHp, foe.Hp));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
+    }
+
     /// <summary>A passage without an end, with the leader in its first cell.</summary>
     List<Cell> BuildRing()
     {
