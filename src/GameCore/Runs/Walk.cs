@@ -74,7 +74,7 @@ class Walk(Run run, Scout scout, Cell goal)
             if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = LOG_WALK_TRAP;
             return null;
         }
-        if (cell != Goal && run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && run.Sees(foe))
+        if (cell != Goal && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
         {
             // Nobody wants to strike him who points at the floor behind him.
             Reason = LOG_WALK_FOE;

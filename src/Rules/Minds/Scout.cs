@@ -172,7 +172,7 @@ public sealed class Scout(Run run)
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    /// <summary>Somebody stands beside the one who goes, is awake and looks for a fight or is in one.</summary>
+    /// <summary>A foe who is awake, and not one of the peaceful, stands beside the one who goes.</summary>
     public bool IsPressed() => run.Floor.Beings.Exists(being => being is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful }
         && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
