@@ -5,6 +5,8 @@ public partial class Run
 {
     /// <summary>Nobody is entertained by more of them.</summary>
     const int MostMonsters = 40;
+    /// <summary>Steps within which one finds what a guardian has kept.</summary>
+    const int FarFromBoss = 3;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
@@ -88,7 +90,9 @@ public partial class Run
     {
         Tally.Bosses++;
         if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
-        Place(NewItem(Tables.WayOut(this)), Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MostWidth)!.Value);
+        // Nobody shall have to go over it, if there is such a place near.
+        var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MostWidth);
+        Place(NewItem(Tables.WayOut(this)), place!.Value);
     }
 
     /// <summary>The whole party fell.</summary>

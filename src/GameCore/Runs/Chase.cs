@@ -16,9 +16,18 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>The next thing that happens is a blow.</summary>
     public bool IsAtHand => Scout.Meets(Walker, prey);
 
+    /// <summary>He strikes and gets away again.</summary>
+    public bool IsInVain => inVain > 1;
+
     protected override Command? Choose()
     {
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
+        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper && Run.Check(new(Act.Pay)) != Refusal.None)
+        {
+            // Whoever owes her nothing hears how she sells.
+            Reason = LOG_WALK_KEEPER;
+            return new(Act.Face, Facing: Walker.At.Toward(prey.At));
+        }
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
         else if (Walker.At == Goal) return GiveUp();

@@ -38,12 +38,14 @@ sealed class Finger
     Meaning meaning;
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
-    float led;
     /// <summary>The party was on its way to fetch something when it stopped.</summary>
     bool fetches;
     bool isNewLead;
 
     public bool IsDown => touched != null;
+
+    /// <summary>For so many seconds.</summary>
+    public float Led { get; private set; }
 
     /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
     public bool IsResumed { get; private set; }
@@ -64,10 +66,10 @@ sealed class Finger
     public Cell? Leading => meaning == Meaning.Lead ? touched?.At : null;
 
     /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
-    public bool IsSlow => led < Slowness;
+    public bool IsSlow => Led < Slowness;
 
     /// <summary>It does not lead yet while others are at it.</summary>
-    public void Pass(float seconds) => led += isNewLead ? 0 : seconds;
+    public void Pass(float seconds) => Led += isNewLead ? 0 : seconds;
 
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
@@ -76,7 +78,7 @@ sealed class Finger
         touched = spot;
         if (!isDrawn) return;
         fetches = false;
-        if (meaning == Meaning.Lead) (isNewLead, IsResumed, led) = (true, false, Slowness);
+        if (meaning == Meaning.Lead) (isNewLead, IsResumed, Led) = (true, false, Slowness);
         else if (meaning != Meaning.None) meaning = Meaning.Rest;
     }
 
@@ -93,11 +95,11 @@ sealed class Finger
     {
         if (meaning == Meaning.Look || fetches)
         {
-            (meaning, led) = (Meaning.Fetch, Slowness);
+            (meaning, Led) = (Meaning.Fetch, Slowness);
             return pressed;
         }
         IsResumed = meaning is Meaning.Pause or Meaning.Doubt;
-        led = IsTap ? 0 : Slowness;
+        Led = IsTap ? 0 : Slowness;
         (meaning, isNewLead) = (Meaning.Lead, true);
         return null;
     }

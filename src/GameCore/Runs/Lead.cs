@@ -13,9 +13,13 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     const int Turn = 2;
     /// <summary>Steps from a door, within which a finger on the wall may mean the door.</summary>
     const int Beside = 2;
+    /// <summary>Seconds in which the picture still follows the party, so that the finger may come to point elsewhere.</summary>
+    const float Glide = 0.5f;
 
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
+    /// <summary>Where the party has come last, and how long the finger had led then.</summary>
+    (Cell At, float Led) last = (run.Actor.At, 0);
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
@@ -25,7 +29,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     (Cell At, Direction Way)? entry;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
-    public override bool IsVain => !finger.IsSlow;
+    public override bool IsVain => finger.Led - last.Led > Glide;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;
@@ -39,6 +43,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     protected override Command? Choose()
     {
+        if (Walker.At != last.At) last = (Walker.At, finger.Led);
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
         // Beside a foe who is awake the party goes no farther. Only whoever sets out from him wants to get away.
         if (!IsSettingOut && Scout.IsPressed())

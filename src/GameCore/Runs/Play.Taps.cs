@@ -103,7 +103,8 @@ partial class Play
         bool isNews = !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
         if (isNews && (Walk != null || Controls.Ring != null)) Say(LOG_WALK_FOE);
         isNews |= events.Any(one => one is TrapSprung);
-        if (isNews && scout.IsPressed() || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
+        bool isAstray = events.Any(one => one is Warped warp && warp.Who == Run.Guided.Id && !Run.Floor.Sees(warp.From, warp.To));
+        if (isNews && (isAstray || scout.IsPressed()) || events.Any(one => one is Asked or Ended or FloorEntered || IsAlarming(one))) Halt();
         else if (isNews) Stop();
     }
 
@@ -123,8 +124,9 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>Somebody strikes at the party, as the one who goes sees. That he does whom one goes for is no news.</summary>
-    bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && by != prey && who != prey && IsInSight(who) && IsThere(by);
+    /// <summary>Somebody strikes at the party, as the one who goes sees. That he does whom one goes for is no news, as long as one comes nearer.</summary>
+    bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && (by != prey || Walk is Chase { IsInVain: true })
+        && who != prey && IsInSight(who) && IsThere(by);
 
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
     bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInSight(by) && IsThere(who);

@@ -141,6 +141,10 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Whether something can be laid down there.</summary>
     public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
+    /// <summary>Nothing solid is around, so that whatever stands there shuts no way.</summary>
+    public bool IsOpenAround(Cell cell) =>
+        Directions.All.All(way => Ground[cell.Step(way)] == Tile.Room && ItemAt(cell.Step(way)) is not { Type.IsSolid: true });
+
     /// <summary>Somebody remembers what is in sight, and notices what lies there.</summary>
     public void Discover(Cell from)
     {

@@ -121,12 +121,10 @@ sealed class Furnisher(Run run, Dice dice)
             : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MostWidth)!.Value;
     }
 
-    /// <summary>A cell with nothing solid around, where something can stand without shutting any way.</summary>
+    /// <summary>A cell where something can stand without shutting any way.</summary>
     Cell? OpenCell(Room room)
     {
-        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null
-            && Directions.All.All(direction => floor.Ground[cell.Step(direction)] == Tile.Room
-                && floor.ItemAt(cell.Step(direction)) is not { Type.IsSolid: true })).ToList();
+        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
+using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -13,7 +14,11 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>A finger is no needle.</summary>
     const float FingerRoom = 10;
 
+    /// <summary>Seconds in which whoever goes by a ring will press it again, whatever comes to lie behind it.</summary>
+    const float Use = 3;
+
     bool isThin;
+    double usedUntil;
 
     /// <summary>The parts of the canvas that foes, things and ways cover which lead on. Once a frame is enough for all.</summary>
     static (Vector2 Min, Vector2 Max)[] Goals
@@ -34,11 +39,8 @@ public sealed class SeeThrough : Component, IUpdate
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
-    /// <summary>Each part of it means something else, so that none can be spared.</summary>
-    public bool KeepsTouches { get; set; }
-
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !KeepsTouches && GoalsAt(at).Any(goal => IsMeant(goal, at));
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
     /// <summary>What a finger on a point of the canvas may mean.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
@@ -49,7 +51,8 @@ public sealed class SeeThrough : Component, IUpdate
     /// middle is nearer to the finger decides.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
-        Object.GetBelow<Control>(includeInactive: false).All(button => !button.Interactable || IsMeant(goal, at, button.Object));
+        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).Select(button => button.Object)
+            .Concat(Get<Holdable>() is { } held ? [held.Object] : []).All(button => IsMeant(goal, at, button));
 
     static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at, SceneObject button)
     {
@@ -64,7 +67,8 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        bool hides = Array.Exists(Goals, Hides);
+        if (Get<Holdable>() is { IsHeld: true }) usedUntil = Clock.Now + Use;
+        bool hides = Clock.Now > usedUntil && Array.Exists(Goals, Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);

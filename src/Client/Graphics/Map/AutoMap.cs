@@ -12,7 +12,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
     /// <summary>A finger that misses a narrow way or a mark by so much still means it. Between marks there shall be floor to point at.</summary>
-    const float FingerRoom = 20, MarkRoom = 15;
+    const float FingerRoom = 28, MarkRoom = 15;
 
     /// <summary>Seconds in which a finger still comes down where a foe was.</summary>
     const float Reaction = 0.4f;

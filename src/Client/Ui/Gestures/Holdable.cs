@@ -3,7 +3,7 @@ namespace Quorlane.Client.Ui.Gestures;
 /// <summary>Tells when a finger comes down on it and when that finger is gone, for whatever counts as long as it is held.</summary>
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {
-    bool isHeld;
+    public bool IsHeld { get; private set; }
 
     /// <summary>The one that holds it, or was the last to. Others may rest elsewhere on the screen.</summary>
     public PointerEvent? Finger { get; private set; }
@@ -17,7 +17,7 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent e)
     {
         if (Get<Control>() is { IsUsable: false }) return;
-        (isHeld, IsLifted, Finger) = (true, false, e);
+        (IsHeld, IsLifted, Finger) = (true, false, e);
         Pressed.Invoke();
     }
 
@@ -32,8 +32,8 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
 
     void LetGo()
     {
-        if (!isHeld) return;
-        isHeld = false;
+        if (!IsHeld) return;
+        IsHeld = false;
         Released.Invoke();
     }
 }

@@ -433,6 +433,24 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.PAYMENT_ALL_COMMAND_INTERRUPT_ERROR), Assert.Single(Play.TakeNews()).Line);
     }
 
+    /// <summary>Nobody changes places with her by accident.</summary>
+    [Fact]
+    public void Whoever_taps_a_shopkeeper_hears_how_she_sells()
+    {
+        Begin("minato");
+        var room = Run.Floor.Ground.Rooms[0];
+        room.Thresholds.Add(room.Corner);
+        var keeper = (Run.Shop = Shop.Open(Run, room, Run.Dice)!).Keeper;
+        var at = Directions.All.Select(way => keeper.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        Run.Warp(Run.Party.Leader, at);
+        Play.Do(new(Act.Face, Facing: at.Toward(keeper.At)));
+        Play.TakeNews();
+        Play.Controls.Tap(new Spot(keeper.At, keeper.Id));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal((at, false), (Run.Party.Leader.At, Play.Controls.IsRefused));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_KEEPER));
+    }
+
     [Fact]
     public void Automatic_play_goes_by_the_options_and_asks_before_stairs()
     {

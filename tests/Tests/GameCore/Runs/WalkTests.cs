@@ -317,7 +317,7 @@ public sealed class WalkTests : PlayTest
         if (status != "") Leader.Catch(Tables.Statuses[status]);
         Play.Controls.Touch(corner.Step(way));
         Play.Controls.Stay();
-        for (int turn = 0; turn < 4; turn++)
+        for (int turn = 0; turn < 6; turn++)
         {
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
@@ -659,6 +659,25 @@ public sealed class WalkTests : PlayTest
         for (; Play.Advance(core.Options.Value); steps++) Run.Floor.Move(thief, ring[(ring.IndexOf(Leader.At) + 3) % ring.Count]);
         Assert.InRange(steps, 3, 30);
         Assert.Equal((null, true), (Play.Walk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
+    }
+
+    /// <summary>He flies up to whoever comes, and away again.</summary>
+    [Fact]
+    public void Whoever_goes_for_a_foe_stops_when_he_strikes_and_gets_away()
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        var bat = Run.Spawn(Tables.Species["bat"], 1, ring[3])!;
+        bat.Next = int.MaxValue / 2;
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Tap(new Spot(bat.At, bat.Id));
+        int blows = 0;
+        for (; blows < 10 && Play.Advance(core.Options.Value); blows++)
+        {
+            Run.Floor.Move(bat, ring[(ring.IndexOf(Leader.At) + 3) % ring.Count]);
+            Leader.Hurt(1, bat);
+        }
+        Assert.InRange(blows, 1, 3);
     }
 
     /// <summary>A second tap is for whoever wants to step on it.</summary>
