@@ -89,6 +89,8 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         // One that is gone without being lifted has tapped nothing.
         if (ground == null) play.Controls.Finger.CallOff();
+        // In a close-up it may point above the ground. It does not come down anew when that is over.
+        if (ground == null && Pinch.FingerCount > 0) return;
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
         // Drawn on, the finger means another way each time.
         if (Pinch.IsDrawn) Pinch.Anchor();

@@ -429,6 +429,22 @@ public sealed class TapTests : GameTest
         Assert.Equal((cells['x'], false), (Play.Run.Party.Leader.At, Play.Controls.IsRefused));
     }
 
+    /// <summary>It was above the ground there. Then it rests on somebody of whom the player has not asked.</summary>
+    [Fact]
+    public void A_finger_that_stays_through_a_close_up_does_not_come_down_anew()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..m.. ..... ..@.. ..+..");
+        ShowRun();
+        Frames(30);
+        Hand.Press(PointAt(cells['m']));
+        Frames(3);
+        EntryPoints.Core.RunScreen.Touch(null);
+        Frames(60);
+        Assert.Null(Play.Open);
+    }
+
     /// <summary>Nobody has to walk into what he reads of.</summary>
     [Fact]
     public void A_finger_that_stays_on_a_trap_only_explains_it()
