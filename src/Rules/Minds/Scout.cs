@@ -136,7 +136,7 @@ public sealed class Scout(Run run)
             .Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (way.IsDiagonal() ? 1 : 2)
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2
             && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 
