@@ -133,9 +133,12 @@ public sealed class Scout(Run run)
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
         var way = at.Toward(finger);
         var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!
-            .Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
+            .Where(side => !run.Floor.IsOpen(run.Actor, at, side) && !GoesOn(side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
+        // Only a pillar stands there.
+        bool GoesOn(Direction side) => Enumerable.Range(2, Math.Max(room.Width, room.Height)).Select(steps => at.Step(side, steps))
+            .TakeWhile(ground.Has).Any(cell => ground[cell] == Tile.Room && ground.RoomAt(cell) == room);
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2
             && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
     }
