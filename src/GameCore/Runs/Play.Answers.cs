@@ -58,7 +58,7 @@ partial class Play
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
         var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
-        if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Reply((int)picked.FirstOrDefault());
+        if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
         // Each material is put in by itself, until there is no more room.
         if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Materials were picked that do not fit.");
         foreach (uint id in picked)
@@ -67,7 +67,19 @@ partial class Play
     }
 
     public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
-        && Reply((int)answer.XID);
+        && Pick((int)answer.XID);
+
+    /// <summary>Whoever chooses nothing is back where the deed was chosen.</summary>
+    bool Pick(int target)
+    {
+        var deed = Run.Question!.About.Act;
+        return Reply(target) && (target != 0 || deed switch
+        {
+            Act.Use => Show(Menus.Bag(Run)),
+            Act.Skill => Show(Menus.Skills(Run)),
+            _ => true,
+        });
+    }
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {

@@ -19,7 +19,8 @@ public sealed partial class DungeonMain
         if (!isRefresh) TakeStage();
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
-        itemList_.OpenMenu(mode, isRefresh);
+        // Whoever chose nobody for a thing comes back to it.
+        itemList_.OpenMenu(mode, isRefresh || itemList_.Panel.IsMoving);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }

@@ -51,6 +51,11 @@ public class RunAnswerTests : PlayTest
         // Somebody who is not here: the question comes again.
         Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
         Asked<KorvoSelectPartyTargetMenuParameter>();
+        // Nobody: the player is back in the bag.
+        Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult()));
+        Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()?.Parameter);
+        Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
+        Asked<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
         Assert.True(Run.Party.Members[1].Hp > hp);
         Assert.Empty(Run.Bag.Items);
