@@ -36,7 +36,7 @@ sealed partial class Director
             case Moved e when isSeen: figure?.Walk(e.To, StepTime); break;
             case Moved e: figure?.Put(e.To); break;
             case Warped e: figure?.Put(e.To); break;
-            case Pushed e when isSeen: figure?.Go(e.To, FlightTime); break;
+            case Pushed e when isSeen: figure?.Fly(e.To, FlightTime); break;
             case Pushed e: figure?.Put(e.To); break;
             case Turned e: figure?.Face(e.Facing); break;
             case Wounded when isSeen: figure?.Flash(); break;

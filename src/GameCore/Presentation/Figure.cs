@@ -14,6 +14,8 @@ sealed class Figure
     const float Pause = 0.08f;
     /// <summary>Seconds until a finger is where the eye has seen somebody.</summary>
     const float Reaction = 0.4f;
+    /// <summary>The same where a blow has thrown it back, so that whoever strikes again means it.</summary>
+    const float Rage = 2;
     /// <summary>Seconds that a blow and the like take.</summary>
     const float MovementTime = 0.8f;
 
@@ -24,7 +26,7 @@ sealed class Figure
     /// <summary>How high it flies while it is awake.</summary>
     readonly float height;
     Vector3 from, to;
-    float way, passed, pace = 1, hurried, away = Reaction;
+    float way, passed, pace = 1, hurried, away, missed;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, bool isShown)
@@ -65,7 +67,7 @@ sealed class Figure
 
     /// <summary>A finger on this ground means it: it stands there, or its feet or its body were there a moment ago.</summary>
     public bool IsMeantAt(Cell cell) =>
-        Grid.CellAt(Place.X, Place.Z) == cell || away < Reaction && Grid.CellAt(from.X, from.Z) is var left && (left == cell || left.Step(Direction.North) == cell);
+        Grid.CellAt(Place.X, Place.Z) == cell || away < missed && Grid.CellAt(from.X, from.Z) is var left && (left == cell || left.Step(Direction.North) == cell);
 
     /// <summary>The color of the circle around its feet.</summary>
     public Ring Ring
@@ -176,7 +178,13 @@ sealed class Figure
     public void Rest() => Loop(Resting);
 
     /// <summary>Moves without a step of its own.</summary>
-    public void Go(Cell cell, float seconds) => (from, to, way, passed, away) = (Place, Grid.Of(cell), seconds, 0, 0);
+    public void Go(Cell cell, float seconds) => (from, to, way, passed, away, missed) = (Place, Grid.Of(cell), seconds, 0, 0, Reaction);
+
+    public void Fly(Cell cell, float seconds)
+    {
+        Go(cell, seconds);
+        missed = Rage;
+    }
 
     /// <summary>Lights up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);

@@ -105,8 +105,8 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>The last tap was one for nothing.</summary>
-    public bool IsRefused => refused > 0;
+    /// <summary>The last tap was one for nothing, or a button is held that has to be pressed again.</summary>
+    public bool IsRefused => refused > 0 || steps.IsHalted || ring.IsHalted;
 
     /// <summary>Nothing can come of the tap, which the player sees.</summary>
     public void Refuse() => refused = RefusalTime;

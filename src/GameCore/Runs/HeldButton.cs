@@ -21,6 +21,9 @@ sealed class HeldButton<T> where T : struct
         }
     }
 
+    /// <summary>The finger stays, but nothing comes of it any more.</summary>
+    public bool IsHalted => isHalted && held != null;
+
     /// <summary>It is held, or a press still waits for its turn.</summary>
     public bool IsInUse => Value != null || due != null;
 

@@ -26,7 +26,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     /// <summary>Whom the finger leads past, because it has stayed all the same.</summary>
     readonly HashSet<Being> weighed = [];
     /// <summary>How it came into the last room.</summary>
-    (Cell At, Direction Way)? entry;
+    Direction? entry;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
     public override bool IsVain => finger.Led - last.Led > Glide;
@@ -38,8 +38,14 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     {
         // One stop is enough to see all that is new.
         (isSure, Reason) = (true, null);
+        Weigh();
         return this;
     }
+
+    /// <summary>The player has seen him, and goes on all the same.</summary>
+    public bool LeadsPast(int foe) => weighed.Any(being => being.Id == foe);
+
+    void Weigh() => weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees));
 
     protected override Command? Choose()
     {
@@ -64,7 +70,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             // A direction leads nobody right up to a foe, unless the finger stays all the same. One stop is enough for all who are in sight.
             if (!IsSettingOut && !isSure && Scout.FoesBeside(on).Any(foe => !weighed.Contains(foe)))
             {
-                weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees));
+                Weigh();
                 finger.Pause(isDoubtful: true);
                 return Warn();
             }
@@ -87,7 +93,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         // Whoever still points there when the party has stopped in a door wants to see the room, and no corner of the passage.
         if (isSure && Scout.HasArrived(Trodden) && Scout.Inward() is { } into)
         {
-            entry = (Walker.At, into);
+            (entry, Goal) = (into, Walker.At);
             return into;
         }
         Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
@@ -105,8 +111,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     Direction? Across(Cell there)
     {
         var at = Walker.At;
-        // The passage has led round, and the finger only seems to point back to it.
-        if (entry is { } door && door.Way.To(at.Toward(there)) > Turn) there = at.Step(door.Way, Turn);
+        // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
+        if (entry?.To(at.Toward(there)) > Turn) return null;
         var way = Ahead(Goal);
         if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } exit)
         {
@@ -114,12 +120,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             // It may have meant the wall.
             if (way != null && !isSure && at.To(exit) > Beside) finger.Pause(isDoubtful: true);
         }
-        way ??= On(there);
-        // Nor does it mean the wall beside the door.
-        if (way != null || entry is not { } last || at.To(last.At) > Beside) return way;
-        way = On(at.Step(last.Way, Turn));
-        Goal = at;
-        return way;
+        return way ?? On(there);
     }
 
     /// <summary>What is pointed at may only stand in the way.</summary>

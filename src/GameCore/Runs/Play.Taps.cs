@@ -6,6 +6,9 @@ namespace Quorlane.GameCore.Runs;
 // What a finger on the floor means, and what stops the party on its way.
 partial class Play
 {
+    /// <summary>Cells around the one who goes that the screen shows.</summary>
+    const int View = 4;
+
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
     readonly HashSet<int> known = [];
@@ -125,12 +128,14 @@ partial class Play
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
     }
 
-    /// <summary>Somebody strikes at the party, as the one who goes sees. That he does whom one goes for is no news, as long as one comes nearer.</summary>
+    /// <summary>Somebody strikes at the party where one sees it. That he does whom one goes for is no news, as long as one comes nearer.</summary>
     bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && (by != prey || Walk is Chase { IsInVain: true })
-        && who != prey && IsInSight(who) && IsThere(by);
+        && who != prey && IsInView(who) && IsThere(by) && (who == Run.Guided.Id || !IsLedPast(by));
 
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
-    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInSight(by) && IsThere(who);
+    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsLedPast(who);
+
+    bool IsLedPast(int foe) => Walk is Lead led && led.LeadsPast(foe);
 
     /// <summary>Who was struck at, and by whom.</summary>
     static (int Who, int By)? BlowOf(Event happened) => happened switch
@@ -143,7 +148,8 @@ partial class Play
     /// <summary>Who has fallen since is no danger any more.</summary>
     bool IsThere(int who) => Run.Floor.Beings.Exists(being => being.Id == who);
 
-    bool IsInSight(int who) => Run.Party.Find(who) is { } member && Run.Floor.Sees(Run.Guided.At, member.At);
+    /// <summary>One of the party whom the player sees on the screen.</summary>
+    bool IsInView(int who) => Run.Party.Find(who) is { } member && (Run.Guided.At.To(member.At) <= View || Run.Floor.Sees(Run.Guided.At, member.At));
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member

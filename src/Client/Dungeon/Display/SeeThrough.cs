@@ -5,7 +5,10 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Lets what players may want to tap on the floor shine through it, and lets the taps through that mean it.</summary>
+/// <summary>
+/// Lets what players may want to tap on the floor shine through it, and lets the taps through that mean it. A sign in it with an <see cref="AlphaGroup"/> of
+/// its own stays as it is, for the eye and for fingers.
+/// </summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float Thin = 0.5f, FadeTime = 0.2f;

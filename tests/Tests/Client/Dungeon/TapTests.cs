@@ -503,6 +503,25 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Walk!.Prey!.Id);
     }
 
+    /// <summary>The next tap is for him, wherever the blow has thrown him.</summary>
+    [Fact]
+    public void Whoever_taps_on_strikes_a_foe_who_was_thrown_back()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..x.. ..... ..m.. ..@.. ..+..");
+        var (run, foe) = (Play.Run, Play.Run.Floor.BeingAt(cells['m'])!);
+        ShowRun();
+        Frames(60);
+        EntryPoints.Core.RunScreen.Director.Play(run, [new(new Pushed(foe.Id, foe.At, cells['x']), null)]);
+        run.Floor.Move(foe, cells['x']);
+        FramesUntil(() => IsQuiet);
+        Frames(30);
+        TapOn(PointAt(cells['m']));
+        FramesUntil(() => Play.Walk != null);
+        Assert.Equal(foe, Play.Walk!.Prey);
+    }
+
     /// <summary>His figure is still there for a moment.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)

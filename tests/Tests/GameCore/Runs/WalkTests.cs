@@ -285,6 +285,7 @@ public sealed class WalkTests : PlayTest
                 var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
                 Play.Run.Warp(leader, door);
                 Cell? stop = null;
+                bool isInside = false;
                 for (int turn = 0, steps = 0; turn < 80; turn++)
                 {
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
@@ -296,8 +297,9 @@ public sealed class WalkTests : PlayTest
                     }
                     Play.Advance(core.Options.Value);
                     Play.Controls.Pass(0.2f);
+                    isInside |= stop != null && ground[leader.At] == Tile.Room;
                     if (stop == null || ++steps < 6) continue;
-                    if (leader.At.To(stop.Value) < 2) astray.Add($"{dungeon}: from {stop} to {leader.At}");
+                    if (!isInside) astray.Add($"{dungeon}: from {stop} to {leader.At}");
                     break;
                 }
                 Play.Controls.Touch(null);
