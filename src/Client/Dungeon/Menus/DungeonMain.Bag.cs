@@ -20,7 +20,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
         // Whoever chose nobody for a thing comes back to it.
-        itemList_.OpenMenu(mode, isRefresh || itemList_.Panel.IsMoving);
+        itemList_.OpenMenu(mode, isRefresh || itemList_ is { Mode: not DoreDare.None, Panel.IsMoving: true });
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }

@@ -87,6 +87,9 @@ sealed class BagScene : DungeonScene
         Until("it asks for whom", () => Main is { IsDareni: true, itemList_.Panel.IsMoving: false });
         Check("that is what one sees", () => Find(Card + "List").Tree().Count(row => row.ActiveInTree && row.Name == $"ItemThumbnail:{Given.Id}") == 1);
         Look("whom something is for");
+        Tap(Card + "Commands/Button(Back)");
+        Until("the bag is back", () => Main is { IsDareni: false, isOpenItemMenu_: true } && !Main.itemList_.Panel.IsMoving);
+        Check("with the same thing", () => EntryPoints.Core.Runs.Play!.Open != null && Find(Card + "ItemExplain").ActiveInTree);
         CloseBag();
         Do("ask for somebody although nobody fits", () =>
         {

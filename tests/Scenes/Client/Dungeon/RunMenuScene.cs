@@ -28,6 +28,8 @@ sealed class RunMenuScene : DungeonScene
         Tap("PanelTopStatus/Status/Plates/Plate1/Button");
         Look("for whom");
         Tap(Skills + "Commands/Button(Back)");
+        Until("the skills are back", () => Main is { IsDareni: false, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
+        Tap(Skills + "Commands/Button(Back)");
         Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.Open == null);
         Do("wound a friend", () => Run.Party.Members[1].Hurt(20, null));
         OpenSkills();
