@@ -107,14 +107,19 @@ static class InterfaceHits
             var child = here.Children[i];
             if (InterfaceTree.IsShown(child) && !InterfaceTree.IsOther(child) && FindIn(child, at, taken) is { } found) return found;
         }
-        return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } ? here : null;
+        return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } graphic && (!graphic.IsRound || rect.ContainsRound(LocalOf(here, at))) ? here : null;
     }
 
     static bool Covers(SceneObject here, Vector2 at)
     {
         if (here.WorldScale is { X: 0 } or { Y: 0 }) return false;
+        return here.Rect!.Contains(LocalOf(here, at));
+    }
+
+    static Vector2 LocalOf(SceneObject here, Vector2 at)
+    {
         var local = here.FromWorld(new(at, 0));
-        return here.Rect!.Contains(new(local.X, local.Y));
+        return new(local.X, local.Y);
     }
 
     /// <summary>For a canvas inside another: what the groups around it say.</summary>

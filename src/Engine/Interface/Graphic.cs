@@ -30,6 +30,8 @@ public abstract class Graphic : Component
 
     /// <summary>Takes touches. Graphics without it let them through.</summary>
     public bool HitTarget { get; set; } = true;
+    /// <summary>There is nothing of it in the corners of its rectangle.</summary>
+    public bool IsRound { get; set; }
     /// <summary>Whether it does so at the moment.</summary>
     protected internal virtual bool TakesHits => HitTarget;
     public Material? Material { get; set; }

@@ -39,6 +39,8 @@ public sealed class UiRect
         return at.X >= 0 && at.Y >= 0 && at.X <= size.X && at.Y <= size.Y;
     }
 
+    public bool ContainsRound(Vector2 local) => ((local - Min) / size - new Vector2(0.5f)).Length() <= 0.5f;
+
     /// <summary>Fills the parent but for margins.</summary>
     public void Fill(Edges margin = default)
     {

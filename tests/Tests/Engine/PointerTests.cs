@@ -67,6 +67,7 @@ public class PointerTests : EngineTest, IInputDevice
     [Theory]
     [InlineData("tapped", "0:0 0", "button-down button-up button-click")]
     [InlineData("held without moving far", "0:0 0:8 0:0 0", "button-down button-up button-click")]
+    [InlineData("left by a finger that only slips", "0:45 0:54 0", "button-down button-up button-click")]
     [InlineData("dragged: the list takes over", "0:0 0:20 0:30 0", "button-down button-up list-begin list-by20 list-by10 list-end")]
     [InlineData("beside the button", "0:80 0", "")]
     [InlineData("two fingers", "0:0 1:80 1:90 0 1", "button-down button-up button-click")]
@@ -95,6 +96,7 @@ public class PointerTests : EngineTest, IInputDevice
         { "a cover that takes no touches lets it through", (_, cover) => cover.Get<Image>()!.HitTarget = false, "tap" },
         { "so does a group that takes none", (_, cover) => cover.Add<AlphaGroup>().TakesHits = false, "tap" },
         { "so does a text", (_, cover) => (cover.Active, new SceneObject("text", cover.Parent).Add<Label>().Rect.Size) = (false, new(200)), "tap" },
+        { "a round cover has no corners", (_, cover) => (cover.Get<Image>()!.IsRound, cover.Position) = (true, new(90, 90, 0)), "tap" },
         { "an inactive cover is not there", (_, cover) => cover.Active = false, "tap" },
         { "a destroyed cover is not there", (_, cover) => cover.Destroy(), "tap" },
         { "a cover that gives way lets it through", (_, cover) => cover.Add(new Curtain()), "tap" },
