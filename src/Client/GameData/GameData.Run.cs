@@ -45,7 +45,7 @@ public sealed partial class GameData
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
     /// <summary>The player holds nothing any more, and the game core may have no time to say so.</summary>
-    public void HideWhatIsHeld() => is_show_nomove = is_show_rowswapping = is_show_turnaround = false;
+    public void HideWhatIsHeld() => is_show_nomove = is_show_rowswapping = is_show_turnaround = is_show_tapdisabled = false;
 
     /// <summary>0 for no zoom, 1 for one that stays, 2 for a short one; below 0 nothing changes.</summary>
     public int GetNeedShowZoom() => show_zoom;

@@ -26,6 +26,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Comes back when the player has picked something, which is done among all things.</summary>
     FilterMode? savedFilter;
     int selected = -1;
+    /// <summary>What the player has in hand, also while another thing is picked for it.</summary>
     uint selectedXid;
     bool isRequestSort;
 
@@ -58,7 +59,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     Item? Selected => selected >= 0 && selected < places.Count && places[selected].Item is { XId: not 0 } item ? item : null;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
-    /// <param name="keepsSelection">The bag is open already, and only its content has changed.</param>
+    /// <param name="keepsSelection">The player is still at what was chosen in the bag, or comes back to it.</param>
     /// <returns>How many places are to be seen.</returns>
     public int OpenMenu(DoreDare mode, bool keepsSelection)
     {
@@ -202,7 +203,11 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         selected = at;
         if (before >= 0 && before < places.Count) Redraw(before);
         if (at >= 0) Redraw(at);
-        if (Selected is { } item) GameData.AnswerItemMenu(0, selectedXid = item.XId);
+        if (Selected is { } item)
+        {
+            GameData.AnswerItemMenu(0, item.XId);
+            if (!Picks) selectedXid = item.XId;
+        }
         if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
         else Explain.Show(Selected);
         SetItemCommandButton(Selected);

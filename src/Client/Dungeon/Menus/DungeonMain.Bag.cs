@@ -67,6 +67,8 @@ public sealed partial class DungeonMain
         if (data.IsNeedOpenItemMenu())
         {
             data.SetOpenItemMenu(false);
+            // Whoever asks for what lies underfoot wants to see that, whatever was spoken of.
+            if (data.itemData_.footFlag != 0) itemList_.Topic = "";
             if (!TakeWay(data.itemData_)) openItemMenu(DoreDare.None);
         }
         if (data.IsNeedOpenDoreoMenu())

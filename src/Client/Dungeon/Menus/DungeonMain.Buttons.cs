@@ -30,14 +30,7 @@ public sealed partial class DungeonMain
 
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
-
-    /// <summary>The player wants to see what lies there, whatever was spoken of.</summary>
-    public void OnClickFootButton()
-    {
-        itemList_.Topic = "";
-        Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
-    }
-
+    public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
     public void OnClickMenuButton() => AskForMenu(goesOn: false);
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
@@ -203,5 +204,48 @@ public sealed class RunMenuTests : GameTest
         Hand.PressBack();
         FramesUntil(() => Play.Run.Question == null);
         Assert.Equal(potion, Assert.Single(Play.Run.Bag.Items));
+    }
+
+    [Fact]
+    public void Whoever_picks_nothing_for_a_scroll_has_it_in_hand_again()
+    {
+        var scroll = Carry("SCROLL_PURIFY");
+        Play.Run.Guises.Identify(Play.Run, scroll.Type);
+        Carry("FOOD_RICE_1").IsTainted = true;
+        OpenBag();
+        Main.itemList_.OnItemThumbnailClick(Main.itemList_.Object.Find($"ItemThumbnail:{scroll.Id}")!);
+        Tap("ItemDialog/Card/Commands/Use");
+        FramesUntil(() => Main is { IsDoreo: true, itemList_.Panel.IsMoving: false });
+        Tap("ItemDialog/Card/Commands/Button(Back)");
+        FramesUntil(() => Main is { IsDoreo: false, isOpenItemMenu_: true });
+        Assert.Equal(scroll.Type.Name, Main.itemList_.Explain.NameText.Text);
+    }
+
+    [Fact]
+    public void Whoever_taps_the_own_feet_sees_what_lies_there_whatever_was_spoken_of()
+    {
+        var (run, potion) = (Play.Run, Carry("POTION_HEAL_1"));
+        var thing = run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]);
+        run.Place(thing, run.Party.Leader.At);
+        thing.IsSeen = true;
+        Main.itemList_.Topic = potion.Type.Name;
+        Play.Controls.Tap(run.Party.Leader.At);
+        FramesUntil(() => Main.isOpenItemMenu_);
+        Assert.Equal(thing.Type.Name, Main.itemList_.Explain.NameText.Text);
+    }
+
+    [Fact]
+    public void The_sign_of_a_button_that_is_held_in_vain_gives_way_to_the_bag()
+    {
+        Main.SetRingMode(true);
+        Hand.Press(Hand.MiddleOf(Find("UIFooter/RingController")) + new Vector2(0, 70));
+        Frames(4);
+        Play.Halt();
+        FramesUntil(GameData.Instance.IsNeedShowTapDisabled);
+        Hand.Press(Hand.MiddleOf(Find("UIFooter/ManualButtons/Item/Button")), 1);
+        Frames(3);
+        Hand.Lift(1);
+        FramesUntil(() => Main.isOpenItemMenu_);
+        Assert.False(GameData.Instance.IsNeedShowTapDisabled());
     }
 }
