@@ -22,10 +22,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     protected override Command? Choose()
     {
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
-        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper && Run.Check(new(Act.Pay)) != Refusal.None)
+        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper && Run.Check(new(Act.Pay)) is var refusal and not Refusal.None)
         {
-            // Whoever owes her nothing hears how she sells.
-            Reason = LOG_WALK_KEEPER;
+            // Whoever owes her nothing hears how she sells, and whoever owes too much how to get out of it.
+            Reason = refusal == Refusal.TooFewPoints ? LOG_WALK_POOR : LOG_WALK_KEEPER;
             return new(Act.Face, Facing: Walker.At.Toward(prey.At));
         }
         // Whoever is out of sight is still looked for where he was last.

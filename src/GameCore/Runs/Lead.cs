@@ -24,7 +24,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
     /// <summary>Whom the finger leads past, because it has stayed all the same.</summary>
-    readonly HashSet<Being> weighed = [];
+    readonly HashSet<int> weighed = [];
     /// <summary>How it came into the last room.</summary>
     Direction? entry;
 
@@ -36,16 +36,14 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     public Lead GoOn()
     {
-        // One stop is enough to see all that is new.
-        (isSure, Reason) = (true, null);
-        Weigh();
+        // One stop is enough to see all that is new, and for all foes who are in sight.
+        (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
+        weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees).Select(being => being.Id));
         return this;
     }
 
     /// <summary>The player has seen him, and goes on all the same.</summary>
-    public bool LeadsPast(int foe) => weighed.Any(being => being.Id == foe);
-
-    void Weigh() => weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees));
+    public bool LeadsPast(int foe) => weighed.Contains(foe);
 
     protected override Command? Choose()
     {
@@ -67,10 +65,9 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         if (finger.Leading == null) return null;
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
-            // A direction leads nobody right up to a foe, unless the finger stays all the same. One stop is enough for all who are in sight.
-            if (!IsSettingOut && !isSure && Scout.FoesBeside(on).Any(foe => !weighed.Contains(foe)))
+            // A direction leads nobody right up to a foe, unless the finger stays all the same.
+            if (!IsSettingOut && Scout.FoesBeside(on).Any(foe => !LeadsPast(foe.Id)))
             {
-                Weigh();
                 finger.Pause(isDoubtful: true);
                 return Warn();
             }

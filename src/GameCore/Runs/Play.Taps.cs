@@ -105,7 +105,7 @@ partial class Play
         bool isReady = Walk is Chase { IsAtHand: true }, isMet = Meet(events).Exists(foe => foe != Walk?.Prey);
         bool isNews = !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
         bool isAlarm = events.Any(IsAlarming);
-        if ((isNews || isAlarm) && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
+        if ((isNews || isAlarm) && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
         isNews |= isAlarm || events.Any(one => one is TrapSprung);
         bool isAstray = events.Any(one => one is Warped warp && warp.Who == Run.Guided.Id && !Run.Floor.Sees(warp.From, warp.To));
         if (isNews && (isAstray || scout.IsPressed()) || events.Any(one => one is Asked or Ended or FloorEntered)) Halt();

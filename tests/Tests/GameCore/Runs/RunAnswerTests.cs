@@ -439,8 +439,8 @@ public class RunAnswerTests : PlayTest
     }
 
     /// <summary>Nobody changes places with her by accident.</summary>
-    [Fact]
-    public void Whoever_taps_a_shopkeeper_hears_how_she_sells()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_taps_a_shopkeeper_hears_how_she_sells(bool owesTooMuch)
     {
         Begin("minato");
         var room = Run.Floor.Ground.Rooms[0];
@@ -448,12 +448,29 @@ public class RunAnswerTests : PlayTest
         var keeper = (Run.Shop = Shop.Open(Run, room, Run.Dice)!).Keeper;
         var at = Directions.All.Select(way => keeper.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
         Run.Warp(Run.Party.Leader, at);
+        if (owesTooMuch) Carry("POTION_HEAL_1").IsGoods = true;
         Play.Do(new(Act.Face, Facing: at.Toward(keeper.At)));
         Play.TakeNews();
         Play.Controls.Tap(new Spot(keeper.At, keeper.Id));
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal((at, false), (Run.Party.Leader.At, Play.Controls.IsRefused));
-        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_KEEPER));
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(owesTooMuch ? MESSAGE_MD_DUNGEON.LOG_WALK_POOR : MESSAGE_MD_DUNGEON.LOG_WALK_KEEPER));
+    }
+
+    [Fact]
+    public void The_last_thing_that_a_beaten_party_reads_is_its_defeat()
+    {
+        Begin("minato");
+        var foe = Meet("slime", distance: 1);
+        Play.Do(new(Act.Face, Facing: Leader.At.Toward(foe.At)));
+        Leader.Hurt(Leader.Hp - 1, null);
+        for (int turn = 0; turn < 50 && Run.Question == null; turn++)
+        {
+            Play.Controls.Ring = Leader.At.Toward(foe.At);
+            Play.Advance(core.Options.Value);
+            Play.Controls.Ring = null;
+        }
+        Assert.IsType<Asked>(Play.TakeNews()[^1].Event);
     }
 
     [Fact]

@@ -308,15 +308,25 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
-    /// <summary>The finger is on a wall, or the one who goes cannot walk.</summary>
-    [Theory, InlineData(Direction.NorthWest, ""), InlineData(Direction.SouthEast, "pinned")]
-    public void A_finger_that_stays_sees_that_it_is_in_vain(Direction way, string status)
+    /// <summary>The finger is on a wall, or the one who goes cannot walk. It may have led there for long, and go on after a stop.</summary>
+    [Theory, InlineData(Direction.NorthWest, ""), InlineData(Direction.SouthEast, "pinned"), InlineData(Direction.NorthWest, "", true)]
+    public void A_finger_that_stays_sees_that_it_is_in_vain(Direction way, string status, bool hasLed = false)
     {
         Begin("minato");
         FillPools();
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, corner);
         if (status != "") Leader.Catch(Tables.Statuses[status]);
+        if (hasLed)
+        {
+            Run.Warp(Leader, corner.Step(Direction.East));
+            Play.Controls.Touch(corner);
+            Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(5);
+            Play.Advance(core.Options.Value);
+            Play.Controls.Finger.Pause();
+        }
         Play.Controls.Touch(corner.Step(way));
         Play.Controls.Stay();
         for (int turn = 0; turn < 6; turn++)
