@@ -24,13 +24,14 @@ public sealed class DungeonSkillDialog : Component
 
     public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selected);
 
-    /// <summary>Begins with the first skill that can be used now.</summary>
+    /// <summary>Begins with the first skill that can be used now, or with the one for which nobody was chosen.</summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
+        var left = MessageBoard.Active && Panel.IsMoving ? Selected.Skill : 0;
         ShowSp(menu.XID);
         var offered = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => ((dg.skill.Index)skill, usable != 0)).Where(one => one.Item1 != 0);
         Fill(offered, isForSomebody: false);
-        Select(Math.Max(0, skills.FindIndex(one => one.IsUsable)));
+        Select(Math.Max(0, skills.FindIndex(one => left == 0 ? one.IsUsable : one.Skill == left)));
     }
 
     /// <param name="canChoose">There is somebody for whom it can be.</param>

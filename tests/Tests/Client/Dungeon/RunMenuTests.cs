@@ -248,4 +248,22 @@ public sealed class RunMenuTests : GameTest
         FramesUntil(() => Main.isOpenItemMenu_);
         Assert.False(GameData.Instance.IsNeedShowTapDisabled());
     }
+
+    [Fact]
+    public void Whoever_picks_nobody_for_a_skill_is_at_that_skill_again()
+    {
+        Member[] party = [new(1, GameTables.Shared.Species["rivet"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
+        EntryPoints.Core.RunScreen.Open();
+        FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Tap("UIFooter/ManualButtons/Skill/Button");
+        FramesUntil(() => Main is { isOpenSkillMenu_: true, skillDialog_.Panel.IsMoving: false });
+        Main.selectCurrentSkill(2);
+        var skill = Main.skillDialog_.Selected;
+        Tap("SkillDialog/Card/Commands/Button(Shot)");
+        FramesUntil(() => Main is { IsDareni: true, isOpenSkillMenu_: true, skillDialog_.Panel.IsMoving: false });
+        Tap("SkillDialog/Card/Commands/Button(Back)");
+        FramesUntil(() => Main is { IsDareni: false, isOpenSkillMenu_: true });
+        Assert.Equal(skill, Main.skillDialog_.Selected);
+    }
 }
