@@ -14,7 +14,7 @@ public sealed partial class CharacterModel
     const int Near = 2;
 
     /// <summary>The part of somebody's height up to which others may hide him.</summary>
-    const float Chest = 0.6f;
+    const float Chest = 0.75f;
 
     static readonly List<CharacterModel> bigOnes = [];
 
