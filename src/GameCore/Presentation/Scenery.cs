@@ -128,6 +128,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         }
     }
 
+    /// <summary>Where the first thing lies that is one of these models.</summary>
+    public Cell? FindAmong(int[] models) =>
+        things.Values.Where(thing => models.Contains(thing.Control)).OrderBy(thing => Array.IndexOf(models, thing.Control)).Select(thing => (Cell?)thing.At).FirstOrDefault();
+
     /// <summary>Puts a thing somewhere, and gives its number.</summary>
     public int Create(ItemType type, Vector3 place)
     {

@@ -116,7 +116,10 @@ sealed class RunScreen(Core core)
         // Beyond the edge one still points somewhere.
         cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
         // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
-        return play.SpotAt(cell, Director.FindTouched(models, cell, except: guided)) with { IsOnGuided = cell == guided.At || IsOnGuided() };
+        int who = Director.FindTouched(models, cell, except: guided);
+        // What stands up hides the ground behind it.
+        if (who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true }) cell = Director.Scenery.FindAmong(models) ?? cell;
+        return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnGuided() };
 
         bool IsOnGuided() => Director.IsTouched(models, guided) && Grid.Of(guided.At) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
     }

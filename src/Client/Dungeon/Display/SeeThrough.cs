@@ -37,7 +37,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     static IEnumerable<(Vector2 Min, Vector2 Max)> FindGoals() =>
         World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
-        .Concat(World.GetObjectList<ItemModel>().Where(thing => thing.IsVisibled).Select(thing => thing.OnCanvas))
+        .Concat(World.GetThings().Select(thing => thing.OnCanvas))
         .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas));
 
     static SceneObjectManager World => SceneObjectManager.Instance;

@@ -74,6 +74,9 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     public List<T> GetObjectList<T>() where T : Frame => [.. listFrame_.OfType<T>()];
     public List<CharacterModel> GetCharacterModelList() => GetObjectList<CharacterModel>();
 
+    /// <summary>What the party sees lying or standing on a floor.</summary>
+    public IEnumerable<ModelBase> GetThings() => GetObjectList<ModelBase>().Where(model => model is ItemModel or GimmickModel && model.IsVisibled);
+
     public void AllDestroyObject() => DestroyAll([.. listFrame_]);
 
     /// <summary>Guarded effects go on.</summary>

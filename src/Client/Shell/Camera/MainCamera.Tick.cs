@@ -67,7 +67,8 @@ public sealed partial class MainCamera
         bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
         var (from, direction) = (ray.Origin, ray.Direction);
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
-        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedBy(ray).Select(model => model.NativeControlId)]);
+        var finger = Screen.ToCanvas(new(input.LastTouchPosition.X, input.LastTouchPosition.Y));
+        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedBy(ray).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
 
@@ -77,6 +78,9 @@ public sealed partial class MainCamera
 
     /// <summary>Whom a finger on a point of the canvas means, if nothing lies over them.</summary>
     public IEnumerable<CharacterModel> SeenAt(Vector2 canvas) => TouchedAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
+
+    static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 canvas) =>
+        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(canvas)).OrderBy(thing => thing.OnCanvas.Min.Y);
 
     static IEnumerable<CharacterModel> TouchedBy(Ray ray) =>
         Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>();

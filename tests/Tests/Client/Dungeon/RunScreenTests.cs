@@ -207,7 +207,7 @@ public sealed class RunScreenTests : GameTest
         {
             var at = Grid.Of(what == "leader's head" ? leader.At : ahead);
             var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
-            finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => high.Y - 20, _ => high.Y + 20 });
+            finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }
         Hand.Join();
         Hand.Press(finger);

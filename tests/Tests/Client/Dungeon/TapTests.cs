@@ -446,6 +446,21 @@ public sealed class TapTests : GameTest
         Assert.Null(Play.Open);
     }
 
+    /// <summary>It reaches over the ground behind it.</summary>
+    [Theory, InlineData(0.1f), InlineData(0.7f)]
+    public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..... ..x.. ..... ..@.. ..+..");
+        Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["VALVE_DOOR"]), cells['x']);
+        ShowRun();
+        Frames(60);
+        TapOn(PointAt(cells['x'], height));
+        FramesUntil(() => Play.Walk != null);
+        Assert.Equal(cells['x'], Play.Walk!.Goal);
+    }
+
     /// <summary>Nobody has to walk into what he reads of.</summary>
     [Fact]
     public void A_finger_that_stays_on_a_trap_only_explains_it()
