@@ -32,5 +32,6 @@ public abstract partial class ModelBase
         return (Vector2.Min(one, other), Vector2.Max(one, other));
     }
 
-    public bool Covers(Vector2 onCanvas) => Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max) == onCanvas;
+    /// <param name="margin">How far beside it still counts.</param>
+    public bool Covers(Vector2 onCanvas, float margin = 0) => Vector2.Distance(onCanvas, Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max)) <= margin;
 }

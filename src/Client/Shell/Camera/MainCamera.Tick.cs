@@ -58,32 +58,33 @@ public sealed partial class MainCamera
         }
     }
 
+    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
+    const float FingerRoom = 20;
+
     void SendTouchRay()
     {
         lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
         var input = InputSystem.Instance;
-        var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(new(input.LastTouchPosition.X, input.LastTouchPosition.Y)) : default;
+        var finger = new Vector2(input.LastTouchPosition.X, input.LastTouchPosition.Y);
+        var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(finger) : default;
         var at = Vector3.Zero;
         bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
         var (from, direction) = (ray.Origin, ray.Direction);
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
-        var finger = Screen.ToCanvas(new(input.LastTouchPosition.X, input.LastTouchPosition.Y));
-        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedBy(ray).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
+        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
 
-    /// <summary>Whom a finger touches in the world, the nearest first.</summary>
+    /// <summary>Whom a finger touches in the world, the nearest first. Wings and arms may reach far beyond what is seen of somebody.</summary>
     /// <param name="pixel">From the lower left corner.</param>
-    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel) => TouchedBy(mainCamera_.ScreenToRay(pixel));
+    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel) => Rays.Cast(mainCamera_.ScreenToRay(pixel))
+        .Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>().Where(character => character.Covers(Screen.ToCanvas(pixel), FingerRoom));
+
+    static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 pixel) =>
+        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);
 
     /// <summary>Whom a finger on a point of the canvas means, if nothing lies over them.</summary>
     public IEnumerable<CharacterModel> SeenAt(Vector2 canvas) => TouchedAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
-
-    static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 canvas) =>
-        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(canvas)).OrderBy(thing => thing.OnCanvas.Min.Y);
-
-    static IEnumerable<CharacterModel> TouchedBy(Ray ray) =>
-        Rays.Cast(ray).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>();
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {

@@ -446,6 +446,23 @@ public sealed class TapTests : GameTest
         Assert.Null(Play.Open);
     }
 
+    /// <summary>Nobody wants to strike him who steps aside.</summary>
+    [Fact]
+    public void A_tap_beside_a_big_foe_is_no_blow()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..... .x@.. ..y.. .....");
+        var run = Play.Run;
+        run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.Nap();
+        run.LookAround();
+        run.TakeEvents();
+        ShowRun();
+        Frames(60);
+        TapOn(PointAt(cells['x'], -0.2f));
+        FramesUntil(() => run.Party.Leader.At == cells['x']);
+    }
+
     /// <summary>It reaches over the ground behind it.</summary>
     [Theory, InlineData(0.1f), InlineData(0.7f)]
     public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
