@@ -7,12 +7,14 @@ static class Companion
     const int Leash = 4, ShortLeash = 1;
     /// <summary>What a deed is worth that comes before a place in the fight.</summary>
     const int Urgent = 50;
+    /// <summary>Percent of the life below which they leave a foe who stands beside them for a call.</summary>
+    const int Weak = 50;
 
     public static Command Choose(Run run, Being being)
     {
         var leader = run.Party.Leader;
-        // Nobody turns the back on a foe.
-        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && Mind.NearestFoe(run, being)?.At.To(being.At) != 1;
+        // Nobody turns the back on a foe but to save his life.
+        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && (being.Hp * 100 < being.MostHp * Weak || Mind.NearestFoe(run, being)?.At.To(being.At) != 1);
         int leash = isCalled ? ShortLeash : Leash;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {

@@ -137,7 +137,7 @@ public class DungeonFightTests : DungeonTest
     }
 
     [Fact]
-    public void Whoever_is_called_comes_at_once_but_never_turns_from_a_foe()
+    public void Whoever_is_called_comes_at_once_but_turns_from_a_foe_only_in_danger()
     {
         Enter("minato", "akari", "haruka");
         var room = Run.Floor.Ground.CellsOf(Run.Floor.Ground.Rooms[0]).ToArray();
@@ -159,6 +159,9 @@ public class DungeonFightTests : DungeonTest
         Assert.True(other.At.To(Leader.At) < far);
         Assert.Equal(stood, fighter.At);
         Assert.Contains(events, one => one is Acted acted && acted.Who == fighter.Id);
+        fighter.Hurt(fighter.MostHp * 3 / 5, null);
+        Do(new(Act.Wait));
+        Assert.True(fighter.At.To(Leader.At) < stood.To(Leader.At));
 
         // Who has orders of their own would not come, and so the call takes nobody's turn.
         Run.Floor.Remove(foe);
