@@ -44,7 +44,7 @@ sealed class RunMenuScene : DungeonScene
         Until("the friend is well", () => Run.Party.Members[1] is var friend && friend.Hp == friend.MostHp && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
 
-        Tap("PanelTopStatus/Status/Leader/Face");
+        Tap("PanelTopStatus/Status/Leader/Skill");
         Until("the leader's state is there", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("state");
