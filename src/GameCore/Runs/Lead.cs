@@ -63,6 +63,12 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         }
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         if (finger.Leading == null) return null;
+        // Whoever was only led through a room may want to stay where something lies.
+        if (way is { } leaving && entry != null && !isSure && Scout.LeavesFinds(leaving))
+        {
+            finger.Pause(isDoubtful: true);
+            return null;
+        }
         if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
         {
             // A direction leads nobody right up to a foe, unless the finger stays all the same.

@@ -12,6 +12,8 @@ partial class Play
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
     readonly HashSet<int> known = [];
+    /// <summary>Those who have fought with the party. That a friend goes on fighting them is no news.</summary>
+    readonly HashSet<int> fought = [];
     /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
     Lead? lead;
 
@@ -104,8 +106,10 @@ partial class Play
     {
         bool isReady = Walk is Chase { IsAtHand: true }, isMet = Meet(events).Exists(foe => foe != Walk?.Prey);
         bool isNews = !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
-        bool isAlarm = events.Any(IsAlarming);
+        bool isAlarm = events.Any(IsAlarming) || events.Any(IsHeavy);
         if ((isNews || isAlarm) && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
+        foreach (var happened in events)
+            if (BlowOf(happened) is var (who, by)) fought.UnionWith([who, by]);
         isNews |= isAlarm || events.Any(one => one is TrapSprung);
         bool isAstray = events.Any(one => one is Warped warp && warp.Who == Run.Guided.Id && !Run.Floor.Sees(warp.From, warp.To));
         if (isNews && (isAstray || scout.IsPressed()) || events.Any(one => one is Asked or Ended or FloorEntered)) Halt();
@@ -115,7 +119,11 @@ partial class Play
     /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>
     List<Being> Meet(IReadOnlyList<Event> events)
     {
-        if (events.Any(one => one is FloorEntered)) known.Clear();
+        if (events.Any(one => one is FloorEntered))
+        {
+            known.Clear();
+            fought.Clear();
+        }
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
 
@@ -130,12 +138,13 @@ partial class Play
 
     /// <summary>Somebody strikes at the party where one sees it. That he does whom one goes for is no news, as long as one comes nearer.</summary>
     bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && (by != prey || Walk is Chase { IsInVain: true })
-        && who != prey && IsInView(who) && IsThere(by) && (who == Run.Guided.Id || !IsLedPast(by));
+        && who != prey && IsInView(who) && IsThere(by) && (who == Run.Guided.Id || !IsKnownFight(by));
 
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
-    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsLedPast(who);
+    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsKnownFight(who);
 
-    bool IsLedPast(int foe) => Walk is Lead led && led.LeadsPast(foe);
+    /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked.</summary>
+    bool IsKnownFight(int foe) => Walk is Lead led ? led.LeadsPast(foe) : fought.Contains(foe);
 
     /// <summary>Who was struck at, and by whom.</summary>
     static (int Who, int By)? BlowOf(Event happened) => happened switch
@@ -154,4 +163,7 @@ partial class Play
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
+
+    /// <summary>One more of these, and the one who goes would be in danger.</summary>
+    bool IsHeavy(Event happened) => happened is Wounded wound && wound.Who == Run.Guided.Id && wound.Amount * 3 >= Run.Guided.MostHp;
 }

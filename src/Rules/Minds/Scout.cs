@@ -154,6 +154,14 @@ public sealed class Scout(Run run)
         bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell) && !IsTaken(cell);
     }
 
+    /// <summary>That way leads out of a room in which something lies that one can have, or stairs.</summary>
+    public bool LeavesFinds(Direction way)
+    {
+        var (ground, at) = (run.Floor.Ground, run.Actor.At);
+        return !IsPassage(at) && IsPassage(at.Step(way)) && run.Floor.Items.Exists(item => item is { IsSeen: true, IsGoods: false, WasHeld: false, Type.Kind: not ItemKind.Trap }
+            && ground.RoomAt(item.At) is { } room && room == ground.RoomAt(at));
+    }
+
     /// <summary>With what lies beside them in passages, which is no other way.</summary>
     public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
         [.. trodden, .. trodden.Where(IsPassage).SelectMany(Around).Where(IsPassage)];

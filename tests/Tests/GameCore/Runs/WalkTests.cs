@@ -514,6 +514,23 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(stop.Step(away), Leader.At);
     }
 
+    /// <summary>The first blow is news. After that the player knows, and a tap is meant as it is.</summary>
+    [Fact]
+    public void A_tap_leads_past_a_fight_that_the_player_knows_of()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        var (friend, foe) = (Run.Party.Members[1], Meet("kingslime", distance: 2));
+        Run.Floor.Move(friend, foe.At.Step(foe.At.Toward(Leader.At)));
+        Play.Do(new(Act.Wait));
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.HasRoomFor(cell) && cell.To(Leader.At) == 3).MaxBy(cell => cell.Between(foe.At));
+        Play.Controls.Tap(goal);
+        Play.TakeNews();
+        for (int turn = 0; turn < 3; turn++) Play.Advance(core.Options.Value);
+        Assert.Contains(Play.TakeNews(), told => told.Event is Wounded or Missed);
+        Assert.Equal(goal, Leader.At);
+    }
+
     [Theory, InlineData(4, true), InlineData(90, false)]
     public void Whoever_goes_for_a_foe_stops_in_danger(int wound, bool goesOn)
     {
