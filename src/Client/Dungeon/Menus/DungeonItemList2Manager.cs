@@ -80,7 +80,12 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         isRequestSort = false;
         updateItemInfo();
         if (mode == DoreDare.Sozai) Select(-1);
-        else if (!ShowTopic() && (!keepsSelection || !SelectItem(selectedXid))) SelectLastItem();
+        else if (!ShowTopic())
+        {
+            if (!keepsSelection || !SelectItem(selectedXid)) SelectLastItem();
+            // The list begins anew when the bag comes back.
+            else if (!Panel.IsOpen) List.ScrollTo(selected);
+        }
         return places.Count;
     }
 
