@@ -100,11 +100,15 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             return into;
         }
         Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
-        if ((IsSettingOut ? ahead ?? along : along ?? ahead) is not { } way) return On(there);
+        if ((IsSettingOut ? ahead ?? along : along ?? ahead) is not { } way || LeadsBack(way, there)) return On(there);
         // The passage leads away from it.
         if (way != ahead && Walker.At.Step(way).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
         return way;
     }
+
+    /// <summary>A step inside a room may end on one of its doors. Nobody goes out by it who points into the room.</summary>
+    bool LeadsBack(Direction way, Cell there) =>
+        !IsSettingOut && Run.Floor.Ground.RoomAt(Walker.At) != null && (there == Walker.At || way.To(Walker.At.Toward(there)) > Turn);
 
     /// <summary>Where nobody wants to go who points there, as if the party had come from there.</summary>
     HashSet<Cell> Behind(Cell there) =>
@@ -114,6 +118,8 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
     Direction? Across(Cell there)
     {
         var at = Walker.At;
+        // The picture still follows the party. When it stands, the finger points somewhere again.
+        if (there == at) return null;
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
         if (entry?.To(at.Toward(there)) > Turn) return null;
         var way = Ahead(Goal);

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Runs;
 partial class Play
 {
     /// <summary>Cells around the one who goes that the screen shows.</summary>
-    const int View = 4;
+    const int View = 5;
 
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
@@ -34,6 +34,8 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place);
+        // Whoever taps has seen who is on the screen.
+        known.UnionWith(Run.Floor.Beings.Where(one => Run.Sees(one) && one.At.To(at) <= View).Select(one => one.Id));
     }
 
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>

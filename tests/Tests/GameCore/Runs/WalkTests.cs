@@ -308,6 +308,45 @@ public sealed class WalkTests : PlayTest
         Assert.Empty(astray);
     }
 
+    /// <summary>The picture lags a step behind, so that the finger soon seems to be on the party itself, which may stand on the next of two doors.</summary>
+    [Fact]
+    public void A_finger_that_points_into_a_room_leads_nobody_out_again()
+    {
+        List<string> astray = [];
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var (door, way) in ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
+                .Where(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way)] == Tile.Room
+                    && Enumerable.Range(1, 2).All(steps => ground[at.door.Step(at.way, -steps)] is Tile.Path or Tile.Road) && ground.RoomAt(at.door.Step(at.way, -2)) == null))
+                foreach (int aside in new[] { -1, 0, 1 })
+                {
+                    Play.Controls.Touch(null);
+                    while (Play.Advance(core.Options.Value)) { }
+                    Play.Run.Warp(leader, door.Step(way, -2));
+                    Play.Do(new(Act.Face, Facing: way));
+                    List<Cell> trodden = [leader.At];
+                    var shown = leader.At;
+                    for (int frame = 0; frame < 60 && trodden.Count < 12; frame++)
+                    {
+                        floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                        Play.Controls.Touch(shown.Step(way).Step(way.Turn(2), aside));
+                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        Play.Advance(core.Options.Value);
+                        Play.Controls.Pass(0.1f);
+                        if (frame % 2 == 1) shown = leader.At;
+                        if (leader.At != trodden[^1]) trodden.Add(leader.At);
+                    }
+                    int inside = trodden.FindIndex(cell => ground[cell] == Tile.Room);
+                    // Whoever goes on for long has left by another door.
+                    if (inside >= 0 && trodden.Count - inside is > 1 and < 5 && ground[trodden[inside + 1]] != Tile.Room) astray.Add($"{dungeon}: {string.Join(' ', trodden)}");
+                }
+        }
+        Assert.Empty(astray);
+    }
+
     /// <summary>The finger is on a wall, or the one who goes cannot walk. It may have led there for long, and go on after a stop.</summary>
     [Theory, InlineData(Direction.NorthWest, ""), InlineData(Direction.SouthEast, "pinned"), InlineData(Direction.NorthWest, "", true)]
     public void A_finger_that_stays_sees_that_it_is_in_vain(Direction way, string status, bool hasLed = false)
