@@ -129,10 +129,10 @@ partial class Play
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
 
-    /// <summary>A foe comes up to whoever walks to a place. One who was beside him before only follows.</summary>
+    /// <summary>A foe comes up to whoever walks to a place or rests. One who was beside him before only follows.</summary>
     bool IsApproached(IReadOnlyList<Event> events)
     {
-        if (Walk is not { Prey: null }) return false;
+        if (Walk?.Prey != null) return false;
         var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
         var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
         return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
@@ -145,8 +145,8 @@ partial class Play
     /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
     bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsKnownFight(who);
 
-    /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked.</summary>
-    bool IsKnownFight(int foe) => Walk is Lead led ? led.LeadsPast(foe) : fought.Contains(foe);
+    /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked. Whoever lets time pass rests no longer.</summary>
+    bool IsKnownFight(int foe) => Walk switch { null => false, Lead led => led.LeadsPast(foe), _ => fought.Contains(foe) };
 
     /// <summary>Who was struck at, and by whom.</summary>
     static (int Who, int By)? BlowOf(Event happened) => happened switch

@@ -824,6 +824,19 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>He was in sight before, and has not struck yet.</summary>
+    [Fact]
+    public void Time_that_is_held_stops_when_a_foe_comes_up()
+    {
+        Begin("minato");
+        FillPools();
+        var foe = Meet("slime", distance: 4);
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Steps = true;
+        for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
+        Assert.Equal((1, Leader.MostHp), (foe.At.To(Leader.At), Leader.Hp));
+    }
+
     [Fact]
     public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
     {
