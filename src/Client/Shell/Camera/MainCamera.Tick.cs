@@ -7,6 +7,9 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
+    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
+    const float FingerRoom = 20;
+
     /// <summary>Where the game core puts what it says about the camera.</summary>
     enum NativeCameraParameter
     {
@@ -57,9 +60,6 @@ public sealed partial class MainCamera
             lastFailure = error.Message;
         }
     }
-
-    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
-    const float FingerRoom = 20;
 
     void SendTouchRay()
     {
