@@ -11,10 +11,11 @@ static class Menus
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
 
-    public static MenuRequest For(Run run, Question question) => question.Ask switch
+    /// <param name="isPicked">The player has just taken in hand whoever asks.</param>
+    public static MenuRequest For(Run run, Question question, bool isPicked) => question.Ask switch
     {
         Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),
-        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question)),
+        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question, isPicked)),
         Ask.Rescue => new(CommandMsg.AskRescueRequestMenu, QuestionView.Rescue(run, question)),
         _ => new(CommandMsg.YesNoMenu, QuestionView.Of(run, question)),
     };

@@ -115,7 +115,12 @@ partial class Play
 
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 
-    public bool Lead(int member) => Try(new(Act.Lead, member));
+    public bool Lead(int member)
+    {
+        if (!Try(new(Act.Lead, member))) return false;
+        pickedAt = Run.Clock.Now;
+        return true;
+    }
 
     /// <summary>Everybody gets orders, or only the leader again. The player reads which of them, or why that cannot change now.</summary>
     public bool SwitchCommand()

@@ -22,6 +22,8 @@ sealed partial class Play
     bool passesStairs;
     /// <summary>When somebody heard last what it cannot do.</summary>
     int explainedAt = -1;
+    /// <summary>When the player has last taken somebody in hand.</summary>
+    int pickedAt = -1;
     /// <summary>The party has just left it behind.</summary>
     Stage? passed;
 
@@ -70,7 +72,7 @@ sealed partial class Play
         if (Open?.Kind == CommandMsg.SkillShotMenu && !IsNews && Controls.TakeTap() is { } target) return TurnTo(target);
         if (Run.Ending != null || Open != null) return false;
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
-        if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
+        if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question, isPicked: pickedAt == Run.Clock.Now));
         if (Run.Question == null) Obey(options);
         notices.Look(Run, Controls);
         return Controls.TakePress() switch

@@ -34,6 +34,8 @@ class Walk(Run run, Scout scout, Cell goal)
     public virtual Being? Prey => null;
     /// <summary>Nothing has come of it yet.</summary>
     public bool IsNew => trodden.Count == 0;
+    /// <summary>So few steps are left that one can look round when they are done.</summary>
+    public bool IsNearlyThere => Left is 1 or 2;
     /// <summary>What the player hears when it ends before it is there.</summary>
     public MESSAGE_MD_DUNGEON? Reason { get; protected set; }
 

@@ -24,7 +24,7 @@ sealed class Furnisher(Run run, Dice dice)
         free = [.. free.OrderBy(room => room.Corner.To(start.Corner))];
         var end = free.Count > 0 ? Take() : start;
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
-        else run.Place(run.NewItem(tables.WayOut(run)), FreeCell(end));
+        else run.Place(run.NewItem(tables.WayOut(run)), CellBeside(end));
         if (run.Setup.RescueFloor == run.FloorNumber) run.Spawn(tables.FallenParty, 1, FreeCell(AnyRoom()), Side.Bystanders);
         dice.Shuffle(free);
 
@@ -35,7 +35,7 @@ sealed class Furnisher(Run run, Dice dice)
         foreach (var room in free.Where(room => room.IsDark))
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(tables.Gloom), cell);
 
-        if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), FreeCell(AnyRoom()));
+        if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellBeside(AnyRoom()));
         Repeat(stage.Items, () => run.Place(run.NewFind(0, dice), FreeCell(AnyRoom())));
         Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
@@ -127,6 +127,9 @@ sealed class Furnisher(Run run, Dice dice)
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
+
+    /// <summary>Where nobody has to go who only passes through the room.</summary>
+    Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
     IEnumerable<Cell> Cells(Room room) => floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room);
 }

@@ -54,19 +54,23 @@ static class Mind
 
     static Command Search(Run run, Being being, Cell goal)
     {
-        var way = Find(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true);
+        var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell)) ?? Find(MakesWay);
         // Behind a friend one queues, unless the way around is hardly longer. Whoever has begun it goes on.
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
             way = Find(cell => run.Floor.BeingAt(cell) == null) is { } around && around.Length <= straight.Length + Detour ? around : null;
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
+        bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
             run.Paths.Find(run.Floor, being, cell => cell == goal, passes, being.Side == Side.Party ? int.MaxValue : FarAway);
     }
 
-    /// <summary>Whether one can go straight to a cell, were nobody in the way.</summary>
+    /// <summary>Somebody stands there who stays, such as a shopkeeper.</summary>
+    static bool IsBystander(Floor floor, Cell cell) => floor.BeingAt(cell)?.Side == Side.Bystanders;
+
+    /// <summary>Whether one can go straight to a cell, as soon as others make way.</summary>
     static bool IsWayFree(Floor floor, Being being, Cell goal)
     {
         for (var at = being.At; at.To(goal) > 1;)
@@ -74,6 +78,7 @@ static class Mind
             var direction = at.Toward(goal);
             if (!floor.IsOpen(being, at, direction)) return false;
             at = at.Step(direction);
+            if (IsBystander(floor, at)) return false;
         }
         return true;
     }

@@ -116,6 +116,20 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(saved, Run.Load(Tables, saved).Save());
     }
 
+    /// <summary>She stays where she stands, and so would whoever waited for her to make way.</summary>
+    [Fact]
+    public void Friends_come_round_the_keeper()
+    {
+        Enter("minato", "akari");
+        var (keeper, friend, corner) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner);
+        // A ring, in which she stands on the shorter way.
+        foreach (var cell in Run.Floor.Ground.Cells())
+            Run.Floor.Ground[cell] = cell.To(corner.Step(Direction.SouthEast, 2)) == 2 ? Tile.Path : Tile.Wall;
+        foreach (var (being, steps) in new[] { (Leader, 0), (keeper, 2), (friend, 4) }) Run.Floor.Move(being, corner.Step(Direction.East, steps));
+        for (int turn = 0; turn < 15; turn++) Do(new(Act.Wait));
+        Assert.Equal(1, friend.At.To(Leader.At));
+    }
+
     [Theory]
     [InlineData(1000, false)]
     [InlineData(0, true)]

@@ -75,10 +75,17 @@ public sealed partial class MainCamera
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
 
-    /// <summary>Whom a finger touches in the world, the nearest first. Wings and arms may reach far beyond what is seen of somebody.</summary>
+    /// <summary>
+    /// Whom a finger touches in the world, the nearest first, and before those whom it only just misses. Wings and arms may reach far beyond what is seen of
+    /// somebody.
+    /// </summary>
     /// <param name="pixel">From the lower left corner.</param>
-    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel) => Rays.Cast(mainCamera_.ScreenToRay(pixel))
-        .Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>().Where(character => character.Covers(Screen.ToCanvas(pixel), FingerRoom));
+    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel)
+    {
+        var finger = Screen.ToCanvas(pixel);
+        return Rays.Cast(mainCamera_.ScreenToRay(pixel)).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>()
+            .Where(character => character.Covers(finger, FingerRoom)).OrderBy(character => !character.Covers(finger));
+    }
 
     static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 pixel) =>
         lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);

@@ -3,12 +3,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Asks whom of the party a thing or a skill is for, and suggests who needs it most, or whoever has it in hand.</summary>
+/// <summary>Asks whom of the party a thing or a skill is for, and suggests who needs it most, or whoever has it in hand, at once if he was picked for it.</summary>
 static class TargetView
 {
     const byte Possible = 1, Neediest = 2;
 
-    public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question)
+    public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isPicked)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         Power? power = null;
@@ -24,7 +24,7 @@ static class TargetView
             if (run.Guises.Knows(item.Type)) power = item.Type;
         }
         var neediest = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who)
-            .MaxBy(member => power?.LackOf(member) ?? 0);
+            .MaxBy(member => power?.LackOf(member) is > 0 and var lack ? isPicked && member.Id == question.Who ? int.MaxValue : lack : 0);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             var member = run.Party.Members[place];

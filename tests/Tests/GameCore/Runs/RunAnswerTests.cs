@@ -62,7 +62,7 @@ public class RunAnswerTests : PlayTest
         Assert.Null(Play.Open);
     }
 
-    /// <summary>Of three, the second is hurt, the third is poisoned, hungry and out of breath.</summary>
+    /// <summary>Of three, the second is hurt, the third is scratched, poisoned, hungry and out of breath.</summary>
     [Theory]
     [InlineData("POTION_HEAL_1", "1 2 1")]
     [InlineData("POTION_CURE_1", "1 1 2")]
@@ -70,13 +70,15 @@ public class RunAnswerTests : PlayTest
     [InlineData("FOOD_RICE_1", "1 1 2")]
     [InlineData("POTION_POWER", "2 1 1")]
     [InlineData("POTION_POWER", "1 1 2", 3)]
-    public void Whoever_needs_it_most_is_suggested_or_else_who_leads(string code, string flags, int leader = 1)
+    [InlineData("POTION_HEAL_1", "1 1 2", 3)]
+    public void Whoever_needs_it_most_is_suggested_or_else_who_leads_or_was_picked_for_it(string code, string flags, int leader = 1)
     {
         Begin("minato", "akari", "haruka");
         foreach (var member in Run.Party.Members) member.ChangeSp(100);
         var (hurt, weak) = (Run.Party.Members[1], Run.Party.Members[2]);
         hurt.Rest(-hurt.Hp / 2);
         weak.Catch(Tables.Statuses["poison"]);
+        weak.Rest(-1);
         weak.Feed(-50);
         weak.ChangeSp(-80);
         if (leader != 1) Play.Lead(leader);
