@@ -58,7 +58,8 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
     }
 
-    public override int Worth(Being by, Being target) => target.Bears(Status) || !target.IsOpenTo(Status) ? 0
+    /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns.</summary>
+    public override int Worth(Being by, Being target) => target.Bears(Status) || !target.IsOpenTo(Status) ? -Tactics.Fondness
         : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MostHp) : Chance * 45 / 100;
 }
 

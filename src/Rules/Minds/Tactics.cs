@@ -6,6 +6,9 @@ static class Tactics
     /// <summary>Things are gone when they are used, so they have to be worth it.</summary>
     const int PriceOfItem = 60;
 
+    /// <summary>What makes monsters use a skill rather than a plain blow.</summary>
+    public const int Fondness = 10;
+
     /// <summary>The best deed for now, or null when moving is better.</summary>
     /// <param name="least">What it has to be worth at least.</param>
     public static Command? Best(Run run, Being being, int least = 0)
@@ -28,7 +31,7 @@ static class Tactics
             if (being.Species.Boss && at > (being.Seethe?.Passed ?? 0)) break;
             if (being.Side != Side.Party)
             {
-                if (run.Dice.Chance(skill.Rate)) choice.Consider(skill, -10, new(Act.Skill, at));
+                if (run.Dice.Chance(skill.Rate)) choice.Consider(skill, -Fondness, new(Act.Skill, at));
             }
             else if (being.Sp >= skill.Cost && run.Orders.Allow(run, being, skill)) choice.Consider(skill, skill.Cost, new(Act.Skill, at));
         }
