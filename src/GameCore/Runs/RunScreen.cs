@@ -106,8 +106,8 @@ sealed class RunScreen(Core core)
     /// <summary>The player has chosen what the balloon tells of.</summary>
     public void GoToTold() => play?.Controls.Send(told);
 
-    /// <summary>Cells by which a finger on the one who goes may miss his feet. Farther up his head only hides what lies behind him.</summary>
-    const float Body = 0.75f;
+    /// <summary>Cells by which a finger on one of the party may miss his feet. Farther up his head only hides what lies behind him.</summary>
+    const float Body = 0.8f;
 
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
@@ -117,11 +117,12 @@ sealed class RunScreen(Core core)
         cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
         // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
         int who = Director.FindTouched(models, cell, except: guided);
+        if (play.Run.Party.Find(who) is { } friend && IsOnBody(friend)) cell = friend.At;
         // What stands up hides the ground behind it.
         if (who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true }) cell = Director.Scenery.FindAmong(models) ?? cell;
-        return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnGuided() };
+        return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnBody(guided) };
 
-        bool IsOnGuided() => Director.IsTouched(models, guided) && Grid.Of(guided.At) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
+        bool IsOnBody(Being being) => Director.IsTouched(models, being) && Grid.Of(being.At) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
     }
 
     void FollowPress(Play play, float time)

@@ -183,9 +183,9 @@ public sealed class Scout(Run run)
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    /// <summary>A foe who is awake, and not one of the peaceful, stands beside the one who goes.</summary>
-    public bool IsPressed() => run.Floor.Beings.Exists(being => being is { Side: Side.Monsters, Species.Temper: not Temper.Peaceful }
-        && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
+    /// <summary>A foe who is awake stands beside the one who goes.</summary>
+    public bool IsPressed() =>
+        run.Floor.Beings.Exists(being => being.Side == Side.Monsters && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
     /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way.</summary>
     public IEnumerable<Being> FoesBeside(Direction way)

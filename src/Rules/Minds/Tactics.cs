@@ -113,6 +113,7 @@ static class Tactics
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             int worth = -cost;
+            bool isFelt = false;
             foreach (var target in targets)
             {
                 // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
@@ -127,12 +128,13 @@ static class Tactics
                     // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
                     if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
                         && (strikes || !foes.Exists(GetsAt))) continue;
+                    isFelt = true;
                     int gain = effect.Worth(by, target);
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }
             }
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
-            if (worth <= most) return;
+            if (!isFelt || worth <= most) return;
             most = worth;
             Best = command;
         }

@@ -56,7 +56,7 @@ public sealed class TapTests : GameTest
         new("the dark behind a trap", "##x## ##### ..^.. ..@.. ..+..", 'x', 0, "nearer"),
         new("on along a passage", "##x## ##-## ##-## ##@## ##+##", 'x', 0, "there"),
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
-        new("a friend", "..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
+        new("a friend", "..... ..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
         new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "blow"),
         new("a foe round a corner who cannot come", "..#h. ..@m. .....", 'h', 0.2f, "blow"),
@@ -732,7 +732,7 @@ public sealed class TapTests : GameTest
         string answer = HasStruck(leader) ? "blow"
             : Play.Open != null ? "question"
             : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
-            : run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
+            : leader.At == cell && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
             : seen.Exists(happened => happened is TrapSprung) ? "trapped"
             : leader.At == cell && leader.At != start ? "there"
             : leader.At.Between(cell) < start.Between(cell) ? "nearer"
