@@ -119,6 +119,10 @@ public sealed partial class Floor(Ground ground)
         return (at, null);
     }
 
+    /// <summary>A plain blow gets there, past all corners.</summary>
+    public bool CanShoot(Being by, Cell from, Being foe) =>
+        from.IsInLineWith(foe.At) && Shoot(by, from, from.Toward(foe.At), by.Strike.Reach.Range).Hit == foe;
+
     public void FindAround(Cell center, int radius, List<Being> found)
     {
         foreach (var being in Beings)

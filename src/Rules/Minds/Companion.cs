@@ -34,8 +34,7 @@ static class Companion
         foreach (var direction in Directions.All)
         {
             var next = being.At.Step(direction);
-            if (next.IsInLineWith(foe.At) && next.To(foe.At) is > 1 and var distance && distance <= being.Strike.Reach.Range
-                && run.Floor.CanStep(being, direction) && run.Floor.IsLineFree(next, foe.At)
+            if (next.To(foe.At) > 1 && run.Floor.CanStep(being, direction) && run.Floor.CanShoot(being, next, foe)
                 && Near(run, new(Act.Step, Facing: direction), being, leash) is { } step)
                 return step;
         }

@@ -140,7 +140,7 @@ static class Tactics
         }
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
-        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && by.At.IsInLineWith(foe.At) && run.Floor.IsLineFree(by.At, foe.At)
+        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanShoot(by, by.At, foe)
             || run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsAround) is { Length: <= Soon };
     }
 }

@@ -206,6 +206,26 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(1, friend.At.To(foe.At));
     }
 
+    /// <summary>The straight line to the foe leads past a corner, over which nobody shoots.</summary>
+    [Fact]
+    public void A_shooter_looks_for_a_place_from_which_he_hits()
+    {
+        Enter("minato", "renard", "haruka");
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = Tile.Wall;
+        Dictionary<char, Cell> spots = [];
+        foreach (var (y, line) in new[] { "..###", "rh###", "..@..", "...b." }.Index())
+            foreach (var (x, mark) in line.Index())
+            {
+                spots[mark] = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, x).Step(Direction.South, y);
+                if (mark != '#') Run.Floor.Ground[spots[mark]] = Tile.Road;
+            }
+        var (shooter, healer) = (Run.Party.Members[1], Run.Party.Members[2]);
+        foreach (var (being, mark) in new[] { (Leader, '@'), (shooter, 'r'), (healer, 'h') }) Run.Floor.Move(being, spots[mark]);
+        Run.Spawn(Tables.Species["beetle"], 30, spots['b']);
+        Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Power: "spark" });
+    }
+
     [Fact]
     public void A_friend_comes_from_the_other_end_of_a_large_floor()
     {
