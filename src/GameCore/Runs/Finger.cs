@@ -4,7 +4,8 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
 /// <param name="IsOnGuided">The one who goes was there when the finger came down, or stood before it.</param>
-readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false)
+/// <param name="IsExact">It was chosen on the map, where one sees how far the way goes.</param>
+readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool IsExact = false)
 {
     public static implicit operator Spot(Cell at) => new(at);
 }
@@ -51,7 +52,7 @@ sealed class Finger
     public bool IsResumed { get; private set; }
 
     /// <summary>So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, what is told to be read, and danger to be weighed.</summary>
-    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Look => 3, Meaning.Doubt => 4, _ => 1 };
+    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Look => 3, Meaning.Doubt => 6, _ => 1 };
 
     /// <summary>The party follows it no more, and it has not been lifted.</summary>
     public bool IsHalted => meaning == Meaning.Halted;

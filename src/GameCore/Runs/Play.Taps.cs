@@ -33,7 +33,7 @@ partial class Play
         // Whoever taps the own feet means what lies there.
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
-        else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place);
+        else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
         // Whoever taps has seen who is on the screen.
         known.UnionWith(Run.Floor.Beings.Where(one => Run.Sees(one) && one.At.To(at) <= View).Select(one => one.Id));
     }
@@ -146,7 +146,7 @@ partial class Play
     bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsKnownFight(who);
 
     /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked. Whoever lets time pass rests no longer.</summary>
-    bool IsKnownFight(int foe) => Walk switch { null => false, Lead led => led.LeadsPast(foe), { IsNearlyThere: true } => true, _ => fought.Contains(foe) };
+    bool IsKnownFight(int foe) => Walk switch { null => false, Lead led => led.LeadsPast(foe) && fought.Contains(foe), { IsNearlyThere: true } => true, _ => fought.Contains(foe) };
 
     /// <summary>Who was struck at, and by whom.</summary>
     static (int Who, int By)? BlowOf(Event happened) => happened switch

@@ -100,7 +100,7 @@ sealed class RunScreen(Core core)
     /// <summary>The player has chosen somebody, or a place of the ground, from afar.</summary>
     public void GoTo(int[] models, Vector2 ground)
     {
-        if (play != null) play.Controls.Send(SpotAt(play, models, ground));
+        if (play != null) play.Controls.Send(SpotAt(play, models, ground) with { IsExact = true });
     }
 
     /// <summary>The player has chosen what the balloon tells of.</summary>

@@ -7,11 +7,12 @@ namespace Quorlane.GameCore.Runs;
 /// The way to a place that the player pointed at: one command after the other, until the party is there or comes no nearer. It keeps to its way as long as
 /// nothing new speaks against it and enters no cell twice, so it has an end, whoever moves and whatever comes into sight.
 /// </summary>
-class Walk(Run run, Scout scout, Cell goal)
+/// <param name="isExact">The player means this cell, also where a passage goes on.</param>
+class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
 {
     readonly Being walker = run.Actor;
     /// <summary>Whoever points along a passage into the dark wants to go on when that place is reached.</summary>
-    readonly bool leadsOn = scout.LeadsOn(goal);
+    readonly bool leadsOn = !isExact && scout.LeadsOn(goal);
     readonly HashSet<Cell> trodden = [];
     Route? route;
     int steps;

@@ -12,6 +12,8 @@ public sealed class Scout(Run run)
 {
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
+    /// <summary>Steps along a wall to a door that a finger on the wall may still mean.</summary>
+    const int Aside = 5;
     /// <summary>How far one looks ahead in a passage.</summary>
     const int MostAhead = 2;
 
@@ -46,7 +48,7 @@ public sealed class Scout(Run run)
     Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
     {
         LookForPlants();
-        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && !shut.Contains(cell));
+        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
@@ -139,7 +141,7 @@ public sealed class Scout(Run run)
         // Only a pillar stands there.
         bool GoesOn(Direction side) => Enumerable.Range(2, Math.Max(room.Width, room.Height)).Select(steps => at.Step(side, steps))
             .TakeWhile(ground.Has).Any(cell => ground[cell] == Tile.Room && ground.RoomAt(cell) == room);
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (at.To(door) <= Aside ? 2 : 1)
             && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
     }
 

@@ -80,7 +80,7 @@ public sealed class WalkTests : PlayTest
 
     /// <summary>
     /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
-    /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M).
+    /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M), or chose the place on the map (x).
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
@@ -90,6 +90,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("----- -#### -#### e#### @####")]
     [InlineData("----- T#### t#### -#### @####")]
     [InlineData("----- -#### R#### -#### @####")]
+    [InlineData("----- -#### x#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
     [InlineData("---e# -#### --### #-### #@###", true)]
     [InlineData("===ee ===ee ==### ==### @=###", true)]
@@ -110,8 +111,8 @@ public sealed class WalkTests : PlayTest
         run.Warp(run.Party.Leader, spots['@']);
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
-        var ends = Plan(rock).Where(spot => "eRT".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
-        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : spots.GetValueOrDefault('t', ends[0]));
+        var ends = Plan(rock).Where(spot => "eRTx".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
+        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', ends[0]), IsExact: spots.ContainsKey('x')));
         var finger = spots.GetValueOrDefault('t', spots['@'].Step(Direction.North, 2));
         for (int step = 0; step < 40; step++)
         {
@@ -244,6 +245,36 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(ground.RoomAt(door), ground.RoomAt(stops[0]));
         Assert.NotNull(ground.RoomAt(stops[1]));
         Assert.NotEqual(stops[0], stops[1]);
+    }
+
+    /// <summary>Nobody who holds a finger wants to leave.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_onto_no_way_out_behind_a_door()
+    {
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var (door, way) in ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
+                .Where(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way)] == Tile.Room && ground[at.door.Step(at.way, -1)] is Tile.Path or Tile.Road))
+                foreach (int aside in new[] { -2, 0, 2 })
+                {
+                    foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+                    Play.Run.Warp(leader, door.Step(way, -1));
+                    Play.Run.Place(Play.Run.NewItem(Tables.WayOut(Play.Run)), door.Step(way));
+                    for (int turn = 0; turn < 12; turn++)
+                    {
+                        floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                        Play.Controls.Touch(leader.At.Step(way, 3).Step(way.Turn(2), aside));
+                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        Play.Advance(core.Options.Value);
+                        Play.Controls.Pass(0.2f);
+                        Assert.NotEqual(door.Step(way), leader.At);
+                    }
+                    Play.Controls.Touch(null);
+                    Play.Halt();
+                }
+        }
     }
 
     /// <summary>However soon the party is there. Lifted at once, it was only a slow tap into the room.</summary>
