@@ -51,7 +51,10 @@ sealed class Finger
     /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
     public bool IsResumed { get; private set; }
 
-    /// <summary>So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, what is told to be read, and danger to be weighed.</summary>
+    /// <summary>
+    /// So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, what is told to be read, and danger
+    /// to be weighed.
+    /// </summary>
     public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Look => 3, Meaning.Doubt => 6, _ => 1 };
 
     /// <summary>The party follows it no more, and it has not been lifted.</summary>

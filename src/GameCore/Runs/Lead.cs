@@ -122,12 +122,15 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         if (there == at) return null;
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
         if (entry?.To(at.Toward(there)) > Turn) return null;
-        var way = Ahead(Goal);
-        if (way == null && !finger.IsSlow && Scout.DoorOut(there, Scout.Widen(Trodden)) is { } exit)
+        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Scout.Widen(Trodden));
+        bool isBeside = exit is { } next && at.To(next) <= Beside;
+        // Nobody slips along the wall past a door.
+        var way = isBeside ? null : Ahead(Goal);
+        if (way == null && exit is { } door)
         {
-            way = Ahead(exit);
+            way = Ahead(door);
             // It may have meant the wall.
-            if (way != null && !isSure && at.To(exit) > Beside) finger.Pause(isDoubtful: true);
+            if (way != null && !isSure && !isBeside) finger.Pause(isDoubtful: true);
         }
         return way ?? On(there);
     }

@@ -146,7 +146,12 @@ partial class Play
     bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsKnownFight(who);
 
     /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked. Whoever lets time pass rests no longer.</summary>
-    bool IsKnownFight(int foe) => Walk switch { null => false, Lead led => led.LeadsPast(foe) && fought.Contains(foe), { IsNearlyThere: true } => true, _ => fought.Contains(foe) };
+    bool IsKnownFight(int foe) => Walk switch
+    {
+        null => false,
+        Lead led => led.LeadsPast(foe) && fought.Contains(foe),
+        _ => Walk.IsNearlyThere || fought.Contains(foe),
+    };
 
     /// <summary>Who was struck at, and by whom.</summary>
     static (int Who, int By)? BlowOf(Event happened) => happened switch

@@ -247,6 +247,36 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(stops[0], stops[1]);
     }
 
+    /// <summary>The finger points at the wall, and a little away from the door beside the party.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_along_the_wall_past_no_door()
+    {
+        List<string> astray = [];
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var room in ground.Rooms.Where(room => room.Thresholds.Count == 1))
+                foreach (var (way, side) in Directions.All.Where(way => !way.IsDiagonal()).SelectMany(way => new[] { (way, way.Turn(2)), (way, way.Turn(-2)) }))
+                {
+                    var door = room.Thresholds[0];
+                    var from = door.Step(way, -1).Step(side);
+                    if (ground[from.Step(way)] != Tile.Wall || ground[from] != Tile.Room || ground[from.Step(side)] != Tile.Room) continue;
+                    floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                    Play.Run.Warp(leader, from);
+                    Play.Controls.Touch(from.Step(way, 2));
+                    Play.Controls.Stay();
+                    Play.Controls.Touch(from.Step(way, 2).Step(side), isDrawn: true);
+                    for (int turn = 0; turn < 2; turn++) Play.Advance(core.Options.Value);
+                    if (leader.At != door) astray.Add($"{dungeon}: {from} to {leader.At}, not {door}");
+                    Play.Controls.Touch(null);
+                    Play.Halt();
+                }
+        }
+        Assert.Empty(astray);
+    }
+
     /// <summary>Nobody who holds a finger wants to leave.</summary>
     [Fact]
     public void A_finger_that_stays_leads_onto_no_way_out_behind_a_door()
