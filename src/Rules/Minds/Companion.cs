@@ -25,6 +25,10 @@ static class Companion
         return Follow(run, being, leader.At);
     }
 
+    /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
+    public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party
+        && friend != run.Party.Leader && !run.Party.Commands(friend) && friend.Species.Class?.Role > by.Species.Class?.Role;
+
     /// <summary>Fighters close in. Shooters look for a free line.</summary>
     static Command? Position(Run run, Being being, Being foe, int leash)
     {

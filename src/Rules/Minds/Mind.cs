@@ -55,9 +55,13 @@ static class Mind
     static Command Search(Run run, Being being, Cell goal)
     {
         var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell)) ?? Find(MakesWay);
-        // Behind a friend one queues, unless the way around is hardly longer. Whoever has begun it goes on.
+        // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
+        {
             way = Find(cell => run.Floor.BeingAt(cell) == null) is { } around && around.Length <= straight.Length + Detour ? around : null;
+            if (way == null && run.Floor.BeingAt(goal)?.IsFoeOf(being) == true && run.Floor.BeingAt(being.At.Step(straight.Step)) is { } friend
+                && StepConduct.ChangesPlace(run, being, friend)) return new(Act.Step, Facing: straight.Step);
+        }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
         bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;

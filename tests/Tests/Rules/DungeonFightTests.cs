@@ -226,6 +226,23 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Power: "spark" });
     }
 
+    /// <summary>She fills the passage, and heals and shoots as well from the place behind.</summary>
+    [Fact]
+    public void A_healer_lets_a_fighter_pass()
+    {
+        Enter("minato", "akari", "haruka");
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var (fighter, healer) = (Run.Party.Members[1], Run.Party.Members[2]);
+        var at = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2);
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == at.Y + 1 && cell.X >= at.X - 2 && cell.X <= at.X + 2 || cell == at ? Tile.Road : Tile.Wall;
+        Run.Floor.Move(Leader, at);
+        Run.Floor.Move(healer, at.Step(Direction.SouthWest));
+        Run.Floor.Move(fighter, healer.At.Step(Direction.West));
+        var foe = Run.Spawn(Tables.Species["beetle"], 30, healer.At.Step(Direction.East, 2))!;
+        for (int turn = 0; turn < 4; turn++) Do(new(Act.Wait));
+        Assert.Equal(1, fighter.At.To(foe.At));
+    }
+
     [Fact]
     public void A_friend_comes_from_the_other_end_of_a_large_floor()
     {
