@@ -77,7 +77,7 @@ sealed partial class Play
         notices.Look(Run, Controls);
         return Controls.TakePress() switch
         {
-            Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Explain(Bans.Menu),
+            Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Hinder(Bans.Menu),
             Press.Bag => Show(Menus.Bag(Run)),
             Press.Underfoot => Show(Menus.Bag(Run, takesWay: true)),
             Press.Skills => Show(Menus.Skills(Run)),
@@ -117,11 +117,18 @@ sealed partial class Play
         return refusal;
     }
 
-    /// <summary>Tells once a turn which status keeps somebody from what the player wants. Answers whether it did.</summary>
+    /// <summary>The same once a turn, however long the player wants it.</summary>
     bool Explain(Bans bans)
     {
-        if (explainedAt == Run.Clock.Now || Run.Actor.Hindrance(bans) is not { } status) return false;
+        if (explainedAt == Run.Clock.Now) return false;
         explainedAt = Run.Clock.Now;
+        return Hinder(bans);
+    }
+
+    /// <summary>Tells which status keeps somebody from what the player wants. Answers whether there is one.</summary>
+    bool Hinder(Bans bans)
+    {
+        if (Run.Actor.Hindrance(bans) is not { } status) return false;
         Tell(new Hindered(Run.Actor.Id, status.Code));
         return true;
     }

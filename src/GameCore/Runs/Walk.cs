@@ -13,6 +13,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     readonly Being walker = run.Actor;
     /// <summary>Whoever points along a passage into the dark wants to go on when that place is reached.</summary>
     readonly bool leadsOn = !isExact && scout.LeadsOn(goal);
+    readonly bool isThingKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
     readonly HashSet<Cell> trodden = [];
     Route? route;
     int steps;
@@ -83,9 +84,10 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
             Reason = LOG_WALK_FOE;
             return null;
         }
-        // Whoever points at a trap from afar may only want to know what it is.
-        bool isTrap = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
-        return isTrap ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);
+        // Whoever points at a trap from afar may only want to know what it is, and nobody has asked for a chest that only comes to light there.
+        bool isNews = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true } thing
+            && (thing.Type.Kind == ItemKind.Trap || thing.Type.IsSolid && !isThingKnown);
+        return isNews ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);
     }
 
     /// <summary>Where the way to the goal goes on. It is kept while it is good.</summary>

@@ -49,6 +49,8 @@ public sealed class Scout(Run run)
     {
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
+        // Nobody changes places who can get there past his friends as soon.
+        if (Find(goal, cell => IsFree(cell) && run.Floor.BeingAt(cell) == null) is { } empty && empty.Cells.Length <= known?.Cells.Length) known = empty;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;

@@ -42,6 +42,27 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
+    /// <summary>He may fight there.</summary>
+    [Fact]
+    public void A_walk_changes_places_with_nobody_whom_it_can_pass()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        var at = Run.Floor.Ground.Cells().First(cell => Directions.All.All(way => Run.Floor.Ground.Has(cell.Step(way, 2)) && Run.Floor.Ground[cell.Step(way, 2)] == Tile.Room));
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Floor.Move(Leader, at);
+        foreach (var (friend, way) in Run.Party.Members.Skip(1).Zip([Direction.North, Direction.South])) Run.Floor.Move(friend, at.Step(way));
+        foreach (int side in new[] { 1, -1 })
+        {
+            Play.Controls.Tap(at.Step(Direction.North, 2).Step(Direction.East, side));
+            Assert.True(Play.Advance(core.Options.Value));
+            Assert.Equal(at.Step(Direction.North.Turn(side)), Leader.At);
+            Play.Halt();
+            Run.Floor.Move(Leader, at);
+            Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.North));
+        }
+    }
+
     /// <summary>That he is there is no news, but that he comes up is.</summary>
     [Fact]
     public void A_walk_ends_when_a_foe_comes_up_and_the_player_hears_why()
@@ -81,6 +102,7 @@ public sealed class WalkTests : PlayTest
     /// <summary>
     /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
     /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M), or chose the place on the map (x).
+    /// A chest that nobody saw there (V) stays closed.
     /// </summary>
     [Theory]
     [InlineData("----e -#### t#### -#### @####")]
@@ -91,6 +113,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("----- T#### t#### -#### @####")]
     [InlineData("----- -#### R#### -#### @####")]
     [InlineData("----- -#### x#### -#### @####")]
+    [InlineData("----- V#### e#### -#### @####")]
     [InlineData("----- -#### M#### e#### @####")]
     [InlineData("---e# -#### --### #-### #@###", true)]
     [InlineData("===ee ===ee ==### ==### @=###", true)]
@@ -105,6 +128,7 @@ public sealed class WalkTests : PlayTest
         if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
         if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
         if (spots.TryGetValue('R', out var wanted)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), wanted);
+        if (spots.TryGetValue('V', out var chest)) run.Place(run.NewItem(Tables.Chests[0]), chest);
         if (spots.TryGetValue('T', out var trap)) run.Place(run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
         var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
         prey?.Nap();
@@ -112,7 +136,7 @@ public sealed class WalkTests : PlayTest
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
         var ends = Plan(rock).Where(spot => "eRTx".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
-        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', ends[0]), IsExact: spots.ContainsKey('x')));
+        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', spots.GetValueOrDefault('V', ends[0])), IsExact: spots.ContainsKey('x')));
         var finger = spots.GetValueOrDefault('t', spots['@'].Step(Direction.North, 2));
         for (int step = 0; step < 40; step++)
         {
@@ -127,6 +151,7 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(run.Party.Leader.At, ends);
         Assert.False(Play.IsUnderway);
         Assert.NotEqual(true, prey?.IsAlive);
+        Assert.Equal(spots.ContainsKey('V'), floor.ItemAt(chest) is { Type.IsSolid: true });
 
         // With rock around it.
         IEnumerable<(char Mark, Cell At)> Plan(Cell corner) =>
