@@ -22,7 +22,17 @@ public sealed class Scout(Run run)
 
     /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
     /// <param name="shut">Where the party does not go again.</param>
-    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut) => (Knows(goal) ? To(goal, shut, passesStairs: true) : null) ?? (run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null);
+    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut)
+    {
+        if (Knows(goal))
+        {
+            if (To(goal, shut, passesStairs: true) is { } way) return way;
+            // Up to the trap that bars it.
+            if (Find(goal, cell => run.Floor.IsKnown(cell) && !shut.Contains(cell)) is { } barred)
+                return barred.Cells.TakeWhile(cell => !IsTrap(cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
+        }
+        return run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null;
+    }
 
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)

@@ -211,19 +211,17 @@ public class DungeonFightTests : DungeonTest
     public void A_shooter_looks_for_a_place_from_which_he_hits()
     {
         Enter("minato", "renard", "haruka");
-        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
-        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = Tile.Wall;
-        Dictionary<char, Cell> spots = [];
-        foreach (var (y, line) in new[] { "..###", "rh###", "..@..", "...b." }.Index())
-            foreach (var (x, mark) in line.Index())
-            {
-                spots[mark] = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, x).Step(Direction.South, y);
-                if (mark != '#') Run.Floor.Ground[spots[mark]] = Tile.Road;
-            }
-        var (shooter, healer) = (Run.Party.Members[1], Run.Party.Members[2]);
-        foreach (var (being, mark) in new[] { (Leader, '@'), (shooter, 'r'), (healer, 'h') }) Run.Floor.Move(being, spots[mark]);
-        Run.Spawn(Tables.Species["beetle"], 30, spots['b']);
+        Build(Tile.Road, ["..###", "ab###", "..@..", "...f."]);
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Power: "spark" });
+    }
+
+    /// <summary>From where she stands she does not see him.</summary>
+    [Fact]
+    public void A_friend_comes_round_a_corner_to_the_leaders_foe()
+    {
+        Enter("minato", "akari");
+        Build(Tile.Path, ["##..", "##a.", "f@..", "...."]);
+        Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
     /// <summary>She fills the passage, and heals and shoots as well from the place behind.</summary>
@@ -231,16 +229,26 @@ public class DungeonFightTests : DungeonTest
     public void A_healer_lets_a_fighter_pass()
     {
         Enter("minato", "akari", "haruka");
+        Build(Tile.Road, ["##@##", "ab.f."]);
+        Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
+    }
+
+    /// <summary>Nothing but this dark place: # rock, @ the leader, a and b the others, f a foe.</summary>
+    void Build(Tile tile, string[] place)
+    {
+        var corner = Run.Floor.Ground.Rooms[0].Corner;
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
-        var (fighter, healer) = (Run.Party.Members[1], Run.Party.Members[2]);
-        var at = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2);
-        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == at.Y + 1 && cell.X >= at.X - 2 && cell.X <= at.X + 2 || cell == at ? Tile.Road : Tile.Wall;
-        Run.Floor.Move(Leader, at);
-        Run.Floor.Move(healer, at.Step(Direction.SouthWest));
-        Run.Floor.Move(fighter, healer.At.Step(Direction.West));
-        var foe = Run.Spawn(Tables.Species["beetle"], 30, healer.At.Step(Direction.East, 2))!;
-        for (int turn = 0; turn < 4; turn++) Do(new(Act.Wait));
-        Assert.Equal(1, fighter.At.To(foe.At));
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = Tile.Wall;
+        foreach (var room in Run.Floor.Ground.Rooms) room.IsDark = true;
+        Dictionary<char, Cell> spots = [];
+        foreach (var (y, line) in place.Index())
+            foreach (var (x, mark) in line.Index())
+            {
+                spots[mark] = new(corner.X + x, corner.Y + y);
+                if (mark != '#') Run.Floor.Ground[spots[mark]] = tile;
+            }
+        foreach (var (member, mark) in Run.Party.Members.Zip("@ab")) Run.Floor.Move(member, spots[mark]);
+        Run.Spawn(Tables.Species["beetle"], 10, spots['f']);
     }
 
     [Fact]

@@ -35,18 +35,4 @@ public sealed class ControlsTests
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
     }
-
-    [Fact]
-    public void Each_press_of_a_menu_that_stays_shut_tells_why()
-    {
-        Begin("minato");
-        Leader.Catch(Tables.Statuses["tied"]);
-        Play.TakeNews();
-        foreach (var press in new[] { Press.Bag, Press.Skills, Press.Bag })
-        {
-            Play.Controls.Press = press;
-            Play.Advance(core.Options.Value);
-            Assert.Contains(Play.TakeNews(), told => told.Event is Hindered);
-        }
-    }
 }

@@ -62,6 +62,20 @@ public class RunAnswerTests : PlayTest
         Assert.Null(Play.Open);
     }
 
+    [Fact]
+    public void Each_press_of_a_menu_that_stays_shut_tells_why()
+    {
+        Begin("minato");
+        Leader.Catch(Tables.Statuses["tied"]);
+        Play.TakeNews();
+        foreach (var press in new[] { Press.Bag, Press.Skills, Press.Bag })
+        {
+            Play.Controls.Press = press;
+            Play.Advance(core.Options.Value);
+            Assert.Contains(Play.TakeNews(), told => told.Event is Hindered);
+        }
+    }
+
     /// <summary>Of three, the second is hurt, the third is scratched, poisoned, hungry and out of breath.</summary>
     [Theory]
     [InlineData("POTION_HEAL_1", "1 2 1")]

@@ -851,6 +851,29 @@ public sealed class WalkTests : PlayTest
         }
     }
 
+    /// <summary>And not to where it is nearer as the crow flies.</summary>
+    [Fact]
+    public void A_walk_leads_up_to_the_trap_that_bars_its_way()
+    {
+        Begin("minato");
+        FillPools();
+        var from = Run.Floor.Ground.Rooms[0].Corner;
+        Run.Warp(Leader, from);
+        foreach (var cell in Run.Floor.Ground.Cells())
+            Run.Floor.Ground[cell] = cell.Y == from.Y && cell.X >= from.X && cell.X <= from.X + 4 || cell.X == from.X && cell.Y >= from.Y && cell.Y <= from.Y + 4
+                || cell.Y == from.Y + 4 && cell.X >= from.X && cell.X <= from.X + 4 ? Tile.Path : Tile.Wall;
+        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => Run.Floor.Ground[cell] == Tile.Path)) Run.Floor.Learn(cell);
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        var trap = from.Step(Direction.South, 3);
+        Run.Place(Run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
+        Run.Floor.ItemAt(trap)!.IsSeen = true;
+        Play.TakeNews();
+        Play.Controls.Tap(from.Step(Direction.SouthEast, 4));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal(trap.Step(Direction.North), Leader.At);
+        Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_TRAP));
+    }
+
     [Theory, InlineData("TRAP_SPIKE", true), InlineData("STONE_PEBBLE", false)]
     public void Whoever_is_cut_off_by_a_trap_hears_so(string thing, bool isTold)
     {
