@@ -14,6 +14,8 @@ public sealed class Scout(Run run)
     const int Detour = 2;
     /// <summary>Steps along a wall to a door that a finger on the wall may still mean.</summary>
     const int Aside = 5;
+    /// <summary>Steps that a way past a friend who fights may be longer.</summary>
+    const int MostPast = 2;
     /// <summary>How far one looks ahead in a passage.</summary>
     const int MostAhead = 2;
 
@@ -59,8 +61,9 @@ public sealed class Scout(Run run)
     {
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
-        // Nobody changes places who can get there past his friends as soon.
-        if (Find(goal, cell => IsFree(cell) && run.Floor.BeingAt(cell) == null) is { } empty && empty.Cells.Length <= known?.Cells.Length) known = empty;
+        // Nobody takes the place of a friend who fights, if some steps lead past him.
+        if (known != null && known.Cells.Any(IsFightersPlace) && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
+            known = past;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
@@ -207,6 +210,10 @@ public sealed class Scout(Run run)
         var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
         return run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
     }
+
+    /// <summary>A friend stands there beside a foe.</summary>
+    bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor
+        && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));

@@ -42,25 +42,21 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    /// <summary>He may fight there.</summary>
-    [Fact]
-    public void A_walk_changes_places_with_nobody_whom_it_can_pass()
+    [Theory, InlineData(-1), InlineData(0), InlineData(1)]
+    public void Nobody_takes_the_place_of_a_friend_who_fights(int side)
     {
         Begin("minato", "akari");
         FillPools();
         var at = Run.Floor.Ground.Cells().First(cell => Directions.All.All(way => Run.Floor.Ground.Has(cell.Step(way, 2)) && Run.Floor.Ground[cell.Step(way, 2)] == Tile.Room));
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
-        foreach (var (friend, way) in Run.Party.Members.Skip(1).Zip([Direction.North, Direction.South])) Run.Floor.Move(friend, at.Step(way));
-        foreach (int side in new[] { 1, -1 })
-        {
-            Play.Controls.Tap(at.Step(Direction.North, 2).Step(Direction.East, side));
-            Assert.True(Play.Advance(core.Options.Value));
-            Assert.Equal(at.Step(Direction.North.Turn(side)), Leader.At);
-            Play.Halt();
-            Run.Floor.Move(Leader, at);
-            Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.North));
-        }
+        Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.North));
+        var foe = Run.Spawn(Tables.Species["slime"], 1, at.Step(Direction.North, 2).Step(Direction.East, side))!;
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((1, true), (Leader.At.To(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
     /// <summary>That he is there is no news, but that he comes up is.</summary>
