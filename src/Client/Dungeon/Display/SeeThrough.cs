@@ -17,6 +17,9 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>A finger is no needle.</summary>
     const float FingerRoom = 10;
 
+    /// <summary>Whoever is so many times larger than a button may hide it all.</summary>
+    const float Large = 1.5f;
+
     /// <summary>Seconds in which whoever goes by a ring will press it again, whatever comes to lie behind it.</summary>
     const float Use = 3;
 
@@ -50,8 +53,8 @@ public sealed class SeeThrough : Component, IUpdate
         ? Goals.Where(goal => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom) : [];
 
     /// <summary>
-    /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody hides that, too, whichever
-    /// middle is nearer to the finger decides.
+    /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody large hides that, too,
+    /// whichever middle is nearer to the finger decides.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).Select(button => button.Object)
@@ -62,8 +65,9 @@ public sealed class SeeThrough : Component, IUpdate
         var middle = button.Rect!.Min + button.Rect.Size / 2;
         Vector3 seen = Vector3.Transform(new(middle, 0), button.ToWorld), touched = button.FromWorld(new(at, 0));
         var (place, away) = (new Vector2(seen.X, seen.Y), Vector2.Abs(new Vector2(touched.X, touched.Y) - middle) * 8);
+        bool isLarge = goal.Max.X - goal.Min.X > Large * button.Rect.Size.X || goal.Max.Y - goal.Min.Y > Large * button.Rect.Size.Y;
         return (away.X > button.Rect.Size.X || away.Y > button.Rect.Size.Y)
-            && (Covers(goal, at) && !Covers(goal, place) || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, place));
+            && (Covers(goal, at) && !(isLarge && Covers(goal, place)) || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, place));
     }
 
     static bool Covers((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Clamp(at, goal.Min, goal.Max) == at;

@@ -44,6 +44,7 @@ public sealed class TapTests : GameTest
         new("the upper edge of a foe behind a button at the foot", "..@.. ..... ..... ..... .m...", 'm', 0.5f, "blow", "UIFooter/ManualButtons/Item/Button"),
         new("the back of a foe behind a button at the edge", "..@.. ..... ..... ..... m....", 'm', 0.9f, "blow", "UIFooter/ManualButtons/Stepping/Button"),
         new("a foe behind an empty place of the party", ".m... ..... ..... ..... ..... ..@.. ..+..", 'm', 0.5f, "blow", "PanelTopStatus/Status/Plates/Plate2/Button"),
+        new("the feet of a foe behind a friend's plate", "m.... ..... ..... ..... ..... ..@.. a....", 'm', 0, "blow", "PanelTopStatus/Status/Plates/Plate1/Button"),
         new("a thing behind a button", "..... ..@.. ....r", 'r', 0, "taken", "PanelTopStatus/Switches/Preset/Button"),
         new("stairs behind a button", "..... ..@.. ....>", '>', 0, "question", "PanelTopStatus/Switches/Preset/Button"),
         new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
