@@ -495,7 +495,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
 
-    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, but not past somebody who is awake.</summary>
+    /// <summary>He sleeps, and the party has long seen him. Whoever still holds the finger there when it has stopped wants to go on, but not up to somebody who is awake.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_up_to_a_foe_only_after_a_stop(bool isGuarded)
     {
@@ -514,9 +514,9 @@ public sealed class WalkTests : PlayTest
                 Play.Controls.Touch(foe.At);
                 Play.Advance(core.Options.Value);
             }
-            Assert.Equal(distance, Leader.At.To(foe.At));
-            Assert.Equal(distance == 2 || isGuarded, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
-            Assert.Equal(distance == 1 && isGuarded, Play.Controls.Finger.IsHalted);
+            Assert.Equal(isGuarded ? 2 : distance, Leader.At.To(foe.At));
+            Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
+            Assert.Equal(isGuarded, Play.Controls.Finger.IsHalted);
             if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
         }
     }
