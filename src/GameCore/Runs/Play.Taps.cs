@@ -34,8 +34,10 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
-        // Whoever taps has seen who is on the screen.
-        known.UnionWith(Run.Floor.Beings.Where(one => Run.Sees(one) && one.At.To(at) <= View).Select(one => one.Id));
+        // Whoever taps has seen who is on the screen, and with whom friends will fight.
+        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && one.At.To(at) <= View).Select(one => one.Id)];
+        known.UnionWith(shown);
+        fought.UnionWith(shown);
     }
 
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
@@ -118,7 +120,7 @@ partial class Play
         else if (isNews) Stop();
     }
 
-    /// <summary>Monsters whom the one who goes sees for the first time. What friends far off meet is theirs to fight.</summary>
+    /// <summary>Monsters whom the one who goes has on the screen for the first time. What friends far off meet is theirs to fight.</summary>
     List<Being> Meet(IReadOnlyList<Event> events)
     {
         if (events.Any(one => one is FloorEntered))
@@ -126,7 +128,8 @@ partial class Play
             known.Clear();
             fought.Clear();
         }
-        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
+        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters
+            && Run.Guided.At.To(being.At) <= View && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
     }
 
     /// <summary>A foe comes up to whoever walks to a place or rests. One who was beside him before only follows.</summary>

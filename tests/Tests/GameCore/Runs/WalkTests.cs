@@ -59,6 +59,29 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((1, true), (Leader.At.To(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
+    /// <summary>Beyond the edge of the screen he is none for the player, and with whom friends fight that was on it at the tap neither.</summary>
+    [Theory, InlineData(7, false), InlineData(4, false), InlineData(4, true)]
+    public void A_walk_goes_on_past_what_is_no_news(int distance, bool fights)
+    {
+        Begin("minato", "akari");
+        FillPools();
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        var room = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!;
+        var from = room.Corner.Step(Direction.South, 2);
+        Run.Warp(Leader, from);
+        Run.Floor.Move(Run.Party.Members[1], from.Step(Direction.SouthEast));
+        Run.TakeEvents();
+        var foe = fights ? Run.Spawn(Tables.Species["slime"], 1, from.Step(Direction.East, distance))! : null;
+        if (foe != null) foe.Next = int.MaxValue / 2;
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Tap(from.Step(Direction.South, 4));
+        Assert.True(Play.Advance(core.Options.Value));
+        if (fights) Run.Party.Members[1].Hurt(1, foe);
+        else Run.Spawn(Tables.Species["slime"], 1, from.Step(Direction.East, distance))!.Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(distance > 5 || fights, Play.Walk != null);
+    }
+
     /// <summary>That he is there is no news, but that he comes up is.</summary>
     [Fact]
     public void A_walk_ends_when_a_foe_comes_up_and_the_player_hears_why()
@@ -582,7 +605,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         FillPools();
         Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.South, 2));
-        var trap = Leader.At.Step(Direction.East, 2);
+        var trap = Leader.At.Step(Direction.East);
         Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), trap);
         var landing = trap.Step(Direction.East, 4);
         if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, landing.Step(Direction.South))!.Next = int.MaxValue / 2;
