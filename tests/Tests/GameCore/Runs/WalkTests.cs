@@ -60,24 +60,24 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>Beyond the edge of the screen he is none for the player, and with whom friends fight that was on it at the tap neither.</summary>
-    [Theory, InlineData(7, false), InlineData(4, false), InlineData(4, true)]
+    [Theory, InlineData(8, false), InlineData(4, false), InlineData(4, true)]
     public void A_walk_goes_on_past_what_is_no_news(int distance, bool fights)
     {
         Begin("minato", "akari");
         FillPools();
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
-        var room = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!;
-        var from = room.Corner.Step(Direction.South, 2);
+        var from = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!.Corner;
         Run.Warp(Leader, from);
-        Run.Floor.Move(Run.Party.Members[1], from.Step(Direction.SouthEast));
+        Run.Floor.Move(Run.Party.Members[1], from.Step(Direction.South));
         Run.TakeEvents();
-        var foe = fights ? Run.Spawn(Tables.Species["slime"], 1, from.Step(Direction.East, distance))! : null;
+        var there = from.Step(Direction.East, distance).Step(Direction.South, 2);
+        var foe = fights ? Run.Spawn(Tables.Species["slime"], 1, there) : null;
         if (foe != null) foe.Next = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
-        Play.Controls.Tap(from.Step(Direction.South, 4));
+        Play.Controls.Tap(from.Step(Direction.East, 6));
         Assert.True(Play.Advance(core.Options.Value));
         if (fights) Run.Party.Members[1].Hurt(1, foe);
-        else Run.Spawn(Tables.Species["slime"], 1, from.Step(Direction.East, distance))!.Nap();
+        else Run.Spawn(Tables.Species["slime"], 1, there)!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(distance > 5 || fights, Play.Walk != null);
     }
