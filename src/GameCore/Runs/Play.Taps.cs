@@ -174,6 +174,7 @@ partial class Play
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
-    /// <summary>One more of these, and the one who goes would be in danger.</summary>
-    bool IsHeavy(Event happened) => happened is Wounded wound && wound.Who == Run.Guided.Id && wound.Amount * 3 >= Run.Guided.MostHp;
+    /// <summary>The one who goes would be in danger after one more of these, or is, or the way has cost him as much already.</summary>
+    bool IsHeavy(Event happened) => happened is Wounded wound && Run.Guided is var walker && wound.Who == walker.Id
+        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && wound.Hp * 100 <= walker.MostHp * PanelView.Danger || Walk is { IsCostly: true });
 }

@@ -14,6 +14,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     /// <summary>Whoever points along a passage into the dark wants to go on when that place is reached.</summary>
     readonly bool leadsOn = !isExact && scout.LeadsOn(goal);
     readonly bool isThingKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
+    readonly int life = run.Actor.Hp;
     readonly HashSet<Cell> trodden = [];
     Route? route;
     int steps;
@@ -38,6 +39,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public bool IsNew => trodden.Count == 0;
     /// <summary>So few steps are left that one can look round when they are done.</summary>
     public bool IsNearlyThere => Left is 1 or 2;
+    /// <summary>It has cost a third of the life.</summary>
+    public bool IsCostly => (life - walker.Hp) * 3 >= walker.MostHp;
     /// <summary>What the player hears when it ends before it is there.</summary>
     public MESSAGE_MD_DUNGEON? Reason { get; protected set; }
 

@@ -834,6 +834,25 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((null, true), (Play.Walk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
     }
 
+    /// <summary>That he strikes whom one goes for is no news, but that one may fall is.</summary>
+    [Theory, InlineData(10, 5), InlineData(100, 20), InlineData(100, 5, true)]
+    public void Whoever_goes_for_a_foe_stops_when_it_costs_too_much(int life, int blow, bool goesOn = false)
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        var foe = Run.Spawn(Tables.Species["slime"], 1, ring[6])!;
+        foe.Next = int.MaxValue / 2;
+        Leader.Rest(Leader.MostHp * life / 100 - Leader.Hp);
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        for (int turn = 0; turn < 3; turn++)
+        {
+            if (turn > 0) Leader.Hurt(Leader.MostHp * blow / 100, foe);
+            Play.Advance(core.Options.Value);
+        }
+        Assert.Equal(goesOn, Play.Walk != null);
+    }
+
     /// <summary>He flies up to whoever comes, and away again.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_stops_when_he_strikes_and_gets_away()
