@@ -59,8 +59,8 @@ static class Mind
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
         {
             way = Find(cell => run.Floor.BeingAt(cell) == null) is { } around && around.Length <= straight.Length + Detour ? around : null;
-            if (way == null && run.Floor.BeingAt(goal)?.IsFoeOf(being) == true && run.Floor.BeingAt(being.At.Step(straight.Step)) is { } friend
-                && StepConduct.ChangesPlace(run, being, friend)) return new(Act.Step, Facing: straight.Step);
+            if (way == null && run.Floor.BeingAt(being.At.Step(straight.Step)) is { } other && (other.Side == Side.Bystanders || run.Floor.BeingAt(goal)?.IsFoeOf(being) == true)
+                && StepConduct.ChangesPlace(run, being, other)) return new(Act.Step, Facing: straight.Step);
         }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 

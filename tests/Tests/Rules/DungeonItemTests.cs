@@ -116,6 +116,18 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(saved, Run.Load(Tables, saved).Save());
     }
 
+    /// <summary>There she cannot get back to her place, because they stand in the way.</summary>
+    [Fact]
+    public void A_keeper_in_the_only_door_lets_friends_out()
+    {
+        Enter("minato", "akari");
+        var (keeper, friend, door) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2));
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == door.Y && cell.To(door) <= 2 ? Tile.Path : Tile.Wall;
+        foreach (var (being, steps) in new[] { (Leader, 2), (keeper, 0), (friend, -1) }) Run.Floor.Move(being, door.Step(Direction.East, steps));
+        for (int turn = 0; turn < 4; turn++) Do(new(Act.Wait));
+        Assert.Equal(1, friend.At.To(Leader.At));
+    }
+
     /// <summary>She stays where she stands, and so would whoever waited for her to make way.</summary>
     [Fact]
     public void Friends_come_round_the_keeper()
