@@ -20,7 +20,8 @@ static class Companion
         {
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
             // Round a corner they see no foe, but that the leader fights with one.
-            if ((Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader)) is { } foe && foe.At.To(leader.At) <= leash + 2 && Position(run, being, foe, leash) is { } step) return step;
+            if ((Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader)) is { } foe && foe.At.To(leader.At) <= leash + 2
+                && Position(run, being, foe, leash) is { } step) return step;
             if (Tactics.Best(run, being) is { } deed) return deed;
         }
         return Follow(run, being, leader.At);

@@ -62,7 +62,8 @@ public sealed class Scout(Run run)
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
         // Nobody takes the place of a friend who fights, if some steps lead past him.
-        if (known != null && known.Cells.Any(IsFightersPlace) && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
+        if (known != null && known.Cells.Any(IsFightersPlace)
+            && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
             known = past;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
