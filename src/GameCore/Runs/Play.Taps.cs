@@ -12,7 +12,7 @@ partial class Play
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
     readonly HashSet<int> known = [];
-    /// <summary>Those who have fought with the party. That a friend goes on fighting them is no news.</summary>
+    /// <summary>Those who have fought with the party, or were on the screen when the player tapped. That a friend fights them is no news.</summary>
     readonly HashSet<int> fought = [];
     /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
     Lead? lead;
