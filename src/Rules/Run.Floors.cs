@@ -29,7 +29,7 @@ public partial class Run
         Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
         Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, chance).Furnish();
-        foreach (var member in Party.Living) member.Next = Clock.Now + member.Pace;
+        foreach (var member in Party.Living) (member.Next, member.Goal) = (Clock.Now + member.Pace, null);
         LookAround();
         Chain.Follow(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;

@@ -38,6 +38,12 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return new(Act.Wait);
         }
         var command = base.Choose();
+        // Nobody pushes a friend out of the fight. Whoever wants that touches the friend.
+        if (command is { Act: Act.Step, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way)))
+        {
+            Reason = LOG_WALK_FRIEND;
+            return Look();
+        }
         if (Left < least) (least, inVain) = (Left, 0);
         return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
     }

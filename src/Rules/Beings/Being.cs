@@ -51,7 +51,7 @@ public sealed partial class Being
 
     /// <summary>The time of its next turn.</summary>
     public int Next { get; internal set; }
-    /// <summary>What a monster remembers: where it saw somebody last, or where it is going.</summary>
+    /// <summary>What it remembers: where it saw a foe last, or where it is going.</summary>
     internal Cell? Goal { get; set; }
     /// <summary>What a thief ran away with.</summary>
     internal Item? Loot { get; set; }

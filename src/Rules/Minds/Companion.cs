@@ -19,10 +19,13 @@ static class Companion
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
-            // Round a corner they see no foe, but that the leader fights with one.
-            if ((Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader)) is { } foe && foe.At.To(leader.At) <= leash + 2
-                && Position(run, being, foe, leash) is { } step) return step;
-            if (Tactics.Best(run, being) is { } deed) return deed;
+            // Round a corner they see no foe, but that the leader fights with one. And whoever loses sight of one on the way still goes on.
+            var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader);
+            being.Goal = foe?.At ?? (being.Goal is { } old && !run.Floor.Sees(being.At, old) ? old : null);
+            if (being.Goal?.To(leader.At) > leash + 2) being.Goal = null;
+            var place = being.Goal is { } goal ? Position(run, being, foe, goal, leash) : null;
+            if (place is { Act: Act.Step } step) return step;
+            if ((Tactics.Best(run, being) ?? place) is { } deed) return deed;
         }
         return Follow(run, being, leader.At);
     }
@@ -32,11 +35,12 @@ static class Companion
         && friend != run.Party.Leader && !run.Party.Commands(friend) && friend.Species.Class?.Role > by.Species.Class?.Role;
 
     /// <summary>Fighters close in. Shooters look for a free line.</summary>
-    static Command? Position(Run run, Being being, Being foe, int leash)
+    static Command? Position(Run run, Being being, Being? foe, Cell goal, int leash)
     {
         if (being.Bans.HasFlag(Bans.Walk)) return null;
         bool shoots = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
-        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Near(run, Mind.Approach(run, being, foe.At), being, leash);
+        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, cell => cell.To(run.Party.Leader.At) <= leash);
+        if (foe == null) return null;
         foreach (var direction in Directions.All)
         {
             var next = being.At.Step(direction);

@@ -41,20 +41,23 @@ static class Mind
     {
         if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
         // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
-        if (IsWayFree(run.Floor, being, goal))
+        if (IsWayFree(run.Floor, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
             {
                 var direction = being.At.Toward(goal).Turn(turn);
-                // A step to the side only helps if it leads closer.
-                if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction))
-                    return new(Act.Step, Facing: direction);
+                // A step to the side only helps if it leads closer, and on from there.
+                if (being.At.Step(direction) is var next && next.To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)
+                    && (turn == 0 || IsWayFree(run.Floor, being, next, goal))) return new(Act.Step, Facing: direction);
             }
-        return Search(run, being, goal);
+        return Search(run, being, goal) ?? new(Act.Wait);
     }
 
-    static Command Search(Run run, Being being, Cell goal)
+    /// <summary>The next step of the way there, or a wait for those who bar it. There is none when no way leads there.</summary>
+    /// <param name="isNear">Cells to keep to; all when null.</param>
+    public static Command? Search(Run run, Being being, Cell goal, Func<Cell, bool>? isNear = null)
     {
         var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell)) ?? Find(MakesWay);
+        if (way == null) return null;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
         {
@@ -68,23 +71,24 @@ static class Mind
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, being.Side == Side.Party ? int.MaxValue : FarAway);
+            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isNear?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : FarAway);
     }
 
     /// <summary>Somebody stands there who stays, such as a shopkeeper.</summary>
     static bool IsBystander(Floor floor, Cell cell) => floor.BeingAt(cell)?.Side == Side.Bystanders;
 
     /// <summary>Whether one can go straight to a cell, as soon as others make way.</summary>
-    static bool IsWayFree(Floor floor, Being being, Cell goal)
+    static bool IsWayFree(Floor floor, Being being, Cell from, Cell goal)
     {
-        for (var at = being.At; at.To(goal) > 1;)
+        var at = from;
+        while (at.To(goal) > 1)
         {
             var direction = at.Toward(goal);
             if (!floor.IsOpen(being, at, direction)) return false;
             at = at.Step(direction);
             if (IsBystander(floor, at)) return false;
         }
-        return true;
+        return at == goal || (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(at, at.Toward(goal));
     }
 
     /// <summary>The step that leads furthest away from a cell; with the back to the wall, a fight.</summary>

@@ -212,8 +212,8 @@ public sealed class Scout(Run run)
         return run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
     }
 
-    /// <summary>A friend stands there beside a foe.</summary>
-    bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor
+    /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
+    public bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor && !Companion.LetsPass(run, friend, run.Actor)
         && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));
 
     /// <summary>They can strike each other.</summary>

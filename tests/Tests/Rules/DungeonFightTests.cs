@@ -233,6 +233,25 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
+    /// <summary>What is wise from one place has to be so from the next, or she would never get anywhere.</summary>
+    [Theory]
+    [InlineData("..##...##", ".##..a..#", "..####...", "#.b#@...#", "#..#...#.", "..###.#f.")]
+    [InlineData("#..#..#..", ".....#...", "...#..ba.", ".##f.@...")]
+    [InlineData("..f#..#.#", ".#..a.#..", "####.....", ".b@..#.##")]
+    public void A_friend_never_goes_to_and_fro(params string[] place)
+    {
+        Enter("minato", "akari", "haruka");
+        Build(Tile.Path, place);
+        List<Cell> way = [];
+        for (int i = 0; i < 8; i++)
+        {
+            Run.Floor.Beings.First(being => being.Side == Side.Monsters).Catch(Tables.Statuses["sleep"]);
+            Do(new(Act.Wait));
+            way.Add(Run.Party.Members[1].At);
+        }
+        Assert.False(way[^1] == way[^3] && way[^2] == way[^4] && way[^1] != way[^2], string.Join(" ", way));
+    }
+
     /// <summary>Nothing but this dark place: # rock, @ the leader, a and b the others, f a foe.</summary>
     void Build(Tile tile, string[] place)
     {

@@ -59,6 +59,26 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((1, true), (Leader.At.To(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
+    /// <summary>In a passage one cell wide only those let somebody by who fight from farther back.</summary>
+    [Theory, InlineData("akari", false), InlineData("haruka", true)]
+    public void No_tap_on_a_foe_pushes_a_friend_out_of_the_fight(string who, bool letsPass)
+    {
+        Begin("minato", who);
+        FillPools();
+        var at = Run.Floor.Ground.Rooms[0].Corner;
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == at.Y && cell.X - at.X is >= 0 and < 3 ? Tile.Room : Tile.Wall;
+        Run.Warp(Leader, at);
+        Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.East));
+        var foe = Run.Spawn(Tables.Species["slime"], 9, at.Step(Direction.East, 2))!;
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.TakeNews();
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(letsPass, Leader.At != at);
+        Assert.Equal(!letsPass, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FRIEND)));
+    }
+
     /// <summary>Beyond the edge of the screen he is none for the player, and with whom friends fight that was on it at the tap neither.</summary>
     [Theory, InlineData(8, false), InlineData(4, false), InlineData(4, true)]
     public void A_walk_goes_on_past_what_is_no_news(int distance, bool fights)
