@@ -106,11 +106,15 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             return into;
         }
         Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
-        if ((IsSettingOut ? ahead ?? along : along ?? ahead) is not { } way || LeadsBack(way, there)) return On(there);
+        var way = IsSettingOut ? ahead ?? along : along ?? ahead;
+        if (way is not { } next || LeadsBack(next, there)) way = On(there);
         // The passage leads away from it.
-        if (way != ahead && Walker.At.Step(way).Between(Goal) > Walker.At.Between(Goal)) Goal = Walker.At;
-        return way;
+        else if (way != ahead && !IsNearer(next, Goal)) Goal = Walker.At;
+        // Whoever points at the wall between two arms has chosen none of them.
+        return IsSettingOut || along != null || there == Walker.At || way is { } arm && IsNearer(arm, there) ? way : null;
     }
+
+    bool IsNearer(Direction way, Cell goal) => Walker.At.Step(way).Between(goal) < Walker.At.Between(goal);
 
     /// <summary>A step inside a room may end on one of its doors. Nobody goes out by it who points into the room.</summary>
     bool LeadsBack(Direction way, Cell there) =>

@@ -157,6 +157,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("---e# -#### --### #-### #@###", true)]
     [InlineData("===ee ===ee ==### ==### @=###", true)]
     [InlineData("--### --### ---@# -t### --### ee### ee###", true)]
+    [InlineData("###-- --e-- ##-## ##-## ##@##", true)]
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
