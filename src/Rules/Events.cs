@@ -22,8 +22,8 @@ public sealed record Turned(int Who, Direction Facing) : Event;
 public sealed record Warped(int Who, Cell From, Cell To) : Event;
 public sealed record Pushed(int Who, Cell From, Cell To) : Event;
 public sealed record LeaderChanged(int Who) : Event;
-/// <summary>The others shall come.</summary>
-public sealed record Called(int Who) : Event;
+/// <summary>The others shall come. Some of them may have to fight first.</summary>
+public sealed record Called(int Who, bool IsFighting) : Event;
 
 // What they do to each other.
 public sealed record Acted(int Who, string Power, Direction Facing) : Event;

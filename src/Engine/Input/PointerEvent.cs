@@ -29,6 +29,9 @@ public sealed class PointerEvent
     /// <summary>The object that would be clicked if the finger were lifted here.</summary>
     public SceneObject? ClickTarget => Pointers.HandlerAt<IPointerClick>(Over);
     internal SceneObject? PressClickTarget { get; set; }
+
+    /// <summary>It is lifted now, and clicks what it pressed.</summary>
+    public bool IsClick { get; internal set; }
 }
 
 public interface IPointerDown { void OnPointerDown(PointerEvent e); }

@@ -117,10 +117,10 @@ public static class Pointers
     {
         var target = finger.PressClickTarget;
         // One that has slipped off its edge still means it, unless something lies over it by now.
-        bool clicks = target.IsAlive() && (target == finger.ClickTarget
+        finger.IsClick = target.IsAlive() && (target == finger.ClickTarget
             || Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition)));
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
-        if (clicks && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
+        if (finger.IsClick && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 

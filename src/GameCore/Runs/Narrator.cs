@@ -47,7 +47,7 @@ public sealed class Narrator(Run run)
             case Fell e: return Words.Of(LOG_FELL, Who(e.Who));
             case Revived e: return Words.Of(LOG_REVIVED, Who(e.Who));
             case LevelChanged e: return Words.Of(LOG_LEVEL, Who(e.Who), N(e.After));
-            case Called e: return Words.Of(LOG_CALLED, Who(e.Who));
+            case Called e: return Words.Of(e.IsFighting ? LOG_CALLED_FIGHTERS : LOG_CALLED, Who(e.Who));
             case LeaderChanged e: return Words.Of(LOG_LEADS, Who(e.Who));
             case Warped e: return Words.Of(LOG_WARPED, Who(e.Who));
             case Vanished e: return Words.Of(LOG_VANISHED, Who(e.Who));

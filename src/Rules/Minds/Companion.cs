@@ -13,8 +13,7 @@ static class Companion
     public static Command Choose(Run run, Being being)
     {
         var leader = run.Party.Leader;
-        // Nobody turns the back on a foe but to save his life.
-        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && (being.Hp * 100 < being.MostHp * Weak || Mind.NearestFoe(run, being)?.At.To(being.At) != 1);
+        bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && !IsBusy(run, being);
         int leash = isCalled ? ShortLeash : Leash;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
@@ -29,6 +28,9 @@ static class Companion
         }
         return Follow(run, being, leader.At);
     }
+
+    /// <summary>Nobody turns the back on a foe but to save his life.</summary>
+    public static bool IsBusy(Run run, Being being) => being.Hp * 100 >= being.MostHp * Weak && Mind.NearestFoe(run, being)?.At.To(being.At) == 1;
 
     /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
     public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party

@@ -146,14 +146,14 @@ public class DungeonFightTests : DungeonTest
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
         Run.Floor.Move(other, room.Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(fighter.At) > 2 ? cell.To(room[0]) : 0));
         int round = Run.Clock.Rounds;
-        Do(new(Act.Whistle));
+        Assert.Contains(new Called(Leader.Id, IsFighting: false), Do(new(Act.Whistle)));
         Assert.Equal(round + 1, Run.Clock.Rounds);
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
         var foe = Run.Spawn(Tables.Species["slime"], 1,
             Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
         foe.Nap();
         var (stood, far) = (fighter.At, other.At.To(Leader.At));
-        Do(new(Act.Whistle));
+        Assert.Contains(new Called(Leader.Id, IsFighting: true), Do(new(Act.Whistle)));
         Assert.Equal(round + 1, Run.Clock.Rounds);
         var events = Do(new(Act.Wait));
         Assert.True(other.At.To(Leader.At) < far);

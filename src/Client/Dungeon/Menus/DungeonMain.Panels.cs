@@ -1,3 +1,5 @@
+using Quorlane.Client.Graphics;
+
 namespace Quorlane.Client.Dungeon;
 
 // The bag and the skills come up where the buttons are. The party's plates stay in use meanwhile.
@@ -78,6 +80,8 @@ public sealed partial class DungeonMain
         manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         menuButton_.Active = sideSwitches_.Active = !gives;
+        // Whoever looks at a skill points at the floor behind them.
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         leaderHome ??= objLeader_.Position.X;
         objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
     }

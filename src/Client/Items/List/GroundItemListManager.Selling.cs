@@ -41,8 +41,9 @@ public partial class GroundItemListManager
         }
         if (IsStackable(item) && PiecesOf(item) is { Count: > 1 } pieces)
         {
-            int chosen = sellItems_.Count(piece => piece.Id == item.Id);
-            DialogConsumableItemQuantity.Open(item.Id, chosen, pieces.Count, icon).Done(answer =>
+            int chosen = sellItems_.Count(piece => piece.Id == item.Id), room = MostChosen - sellItems_.Count + chosen;
+            if (room == 0) TellFull();
+            else DialogConsumableItemQuantity.Open(item.Id, chosen, Math.Min(pieces.Count, room), icon).Done(answer =>
             {
                 if (answer is not [0, var quantity]) return;
                 sellItems_.RemoveAll(piece => piece.Id == item.Id);
@@ -59,13 +60,15 @@ public partial class GroundItemListManager
         {
             if (sellItems_.Count >= MostChosen)
             {
-                CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MostChosen)));
+                TellFull();
                 break;
             }
             sellItems_.Add(item);
         }
         ShowChosen();
     }
+
+    void TellFull() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MostChosen)));
 
     void ShowChosen()
     {

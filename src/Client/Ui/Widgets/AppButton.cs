@@ -56,7 +56,7 @@ public sealed class AppButton : Button
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!isFirstPointerDown_ && !nowClickBtn.IsAlive()) nowClickBtn = this;
+        if (!nowClickBtn.IsAlive()) nowClickBtn = this;
         if (IsDownButton) nowClickBtn = null;
         IsDownButton = isFirstPointerDown_ = true;
         base.OnPointerDown(e);
@@ -65,7 +65,8 @@ public sealed class AppButton : Button
     public override void OnPointerUp(PointerEvent e)
     {
         IsDownButton = false;
-        if (e.IsDragging || e.Pressed != e.ClickTarget) LeavePress();
+        // Such as one that only stopped a rolling list.
+        if (!e.IsClick) LeavePress();
         base.OnPointerUp(e);
     }
 

@@ -93,6 +93,23 @@ public sealed class RunMenuTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_stops_the_list_chooses_nothing_and_the_next_one_does()
+    {
+        while (Play.Run.Bag.Items.Count < Play.Run.Bag.Size - 2) Carry("SCROLL_MAP");
+        string row = $"ItemDialog/Card/List/Content/ItemThumbnail:{Carry("POTION_HEAL_1").Id}";
+        Carry("SCROLL_MAP");
+        OpenBag();
+        var list = Main.itemList_;
+        string before = list.Explain.NameText.Text;
+        foreach (bool rolls in new[] { true, false })
+        {
+            if (rolls) list.List.ScrollView.Velocity = new(0, 200);
+            Tap(row);
+            Assert.Equal(rolls, list.Explain.NameText.Text == before);
+        }
+    }
+
+    [Fact]
     public void Whoever_taps_twice_in_a_hurry_uses_one_thing_and_calls_off_nothing()
     {
         Carry("FOOD_RICE_1");

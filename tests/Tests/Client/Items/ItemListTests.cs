@@ -194,8 +194,7 @@ public sealed class ItemListTests : GameTest
         Screen.OnClickFilterTabButton(2);
         Frames(2);
         int chosen = 0;
-        // The most that can be taken apart at once.
-        for (int i = 0; chosen < 14; i++)
+        for (int i = 0; chosen < 10; i++)
         {
             Screen.OnItemButtonClick(Icons.ElementAt(i));
             FramesUntil(() => Scenes.FindComponent<DialogConsumableItemQuantity>() != null && !ScreenLocker.IsLocked);
@@ -204,7 +203,8 @@ public sealed class ItemListTests : GameTest
             dialog.OnButtonClick(0);
             Frames(3);
         }
-        Assert.Equal("10/10", Screen.DisassemblePanel.Count.Text);
+        // The most that can be taken apart at once.
+        Assert.Equal((10, "10/10"), (chosen, Screen.DisassemblePanel.Count.Text));
     }
 
     [Fact]

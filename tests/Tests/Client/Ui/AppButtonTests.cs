@@ -10,7 +10,7 @@ public class AppButtonTests
 {
     static AppButtonTests() => UiSetup.Prepare();
 
-    /// <summary>Each word is a frame: "1A" puts the first finger on button A, "1-" beside all buttons, "1." lifts it, and "xA" hides the button.</summary>
+    /// <summary>Each word is a frame: "1A" puts the first finger on button A, "1-" beside all buttons, "1i" and "1o" right inside and outside of A, "1." lifts it, and "xA" hides the button.</summary>
     [Theory]
     [InlineData("1A 1.", "A")]
     [InlineData("1A 1. 1B 1.", "AB")]
@@ -18,6 +18,7 @@ public class AppButtonTests
     [InlineData("1A 2B 1. 2. 1A 1.", "A")]
     [InlineData("1A 1B 1. 1B 1.", "B")]
     [InlineData("1A 1- 1. 1A 1.", "A")]
+    [InlineData("1i 1o 1.", "A")]
     [InlineData("1A xA 1. 1B 1.", "B")]
     [InlineData("1C 1. 1A 1.", "A")]
     public void Only_one_button_is_pressed_at_a_time(string frames, string expected)
@@ -47,5 +48,5 @@ public class AppButtonTests
         Assert.Null(AppButton.nowClickBtn);
     }
 
-    static Vector3 PlaceOf(char name) => new((name - 'B') * 100, 0, 0);
+    static Vector3 PlaceOf(char name) => new(name switch { 'i' => -62, 'o' => -58, _ => (name - 'B') * 100 }, 0, 0);
 }
