@@ -142,8 +142,12 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             // It may have meant the wall.
             if (way != null && !isSure && !isBeside) finger.Pause(isDoubtful: true);
         }
-        return way ?? On(there);
+        return (way ?? On(there)) is { } on && !LeadsAside(on, there) ? on : null;
     }
+
+    /// <summary>Out by a door in a wall at which the finger does not point.</summary>
+    bool LeadsAside(Direction way, Cell there) => Walker.At.Step(way) is var door && door != there && Scout.IsPassage(door)
+        && Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && Run.Floor.Ground[door.Step(pointed.Turn(4))] != Tile.Room;
 
     /// <summary>What is pointed at may only stand in the way.</summary>
     Direction? On(Cell there) => finger.IsSlow ? null : Ahead(there) ?? Ahead(Beyond(there));

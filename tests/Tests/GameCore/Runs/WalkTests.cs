@@ -246,6 +246,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("..@.... ....... ....... ...t... ##e####")]
     [InlineData("..@.... ....... ....... .t..... ##e####")]
     [InlineData("######### e...c.t.@ .........")]
+    [InlineData("....... ....... @..t..e ######.# ######..")]
     [InlineData("####### ####### ....... ..t.... ....... ....@..", true)]
     public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
     {
