@@ -140,6 +140,7 @@ sealed class Fingers(Game game, int seed)
         }
         TestScenes.Player.Lift();
         Listen();
+        bool isUnderway = Play.Walk is { IsThere: false };
         while (answer == null && quiet++ < Patience / FrameTime)
         {
             Show();
@@ -151,7 +152,7 @@ sealed class Fingers(Game game, int seed)
                 Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
             }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.Open != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
         }
-        return answer;
+        return answer ?? (isUnderway && Play.Walk == null ? "a stop" : null);
     }
 
     /// <summary>Follows the party, if the next tap does not come while it is still on its way.</summary>

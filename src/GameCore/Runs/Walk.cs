@@ -37,6 +37,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public virtual Being? Prey => null;
     /// <summary>Nothing has come of it yet.</summary>
     public bool IsNew => trodden.Count == 0;
+    /// <summary>Nothing of it is left that one could call off.</summary>
+    public bool IsThere => walker.At == Goal && !leadsOn;
     /// <summary>So few steps are left that one can look round when they are done.</summary>
     public bool IsNearlyThere => Left is 1 or 2;
     /// <summary>It has cost a third of the life.</summary>

@@ -60,7 +60,7 @@ public sealed class Scout(Run run)
     Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
     {
         LookForPlants();
-        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
+        var known = Find(goal, IsFree) ?? Find(goal, cell => IsOpen(cell) && !IsWayOut(cell)) ?? (passesStairs ? Find(goal, IsOpen) : null);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)
             && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
@@ -70,6 +70,7 @@ public sealed class Scout(Run run)
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
         bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell) && !shut.Contains(cell);
+        bool IsOpen(Cell cell) => run.Floor.IsKnown(cell) && !IsTrap(cell) && !shut.Contains(cell);
     }
 
     Route? Near(Cell goal, IReadOnlySet<Cell> shut)

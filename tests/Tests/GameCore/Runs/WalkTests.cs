@@ -138,6 +138,23 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(isHeld, controls.IsRefused);
     }
 
+    /// <summary>The one who goes hides the next cell, and is still seen to arrive.</summary>
+    [Fact]
+    public void Taps_in_quick_succession_all_count()
+    {
+        Begin("minato");
+        FillPools();
+        var way = Run.Floor.Ground.Cells().First(cell => Enumerable.Range(0, 4).All(steps => Run.Floor.Ground[cell.Step(Direction.North, steps)] == Tile.Room));
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Warp(Leader, way);
+        for (int tap = 1; tap < 4; tap++)
+        {
+            Play.Controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
+            Play.Advance(core.Options.Value);
+            Assert.Equal(way.Step(Direction.North, tap), Leader.At);
+        }
+    }
+
     /// <summary>
     /// The player taps t and the party comes to e: the end, a branch, before a thing, or where it sees a foe. It also stops on a hidden trap (T).
     /// Who taps nearer means just that, and so does whoever taps a thing (R) or a foe (M), or chose the place on the map (x).
@@ -808,6 +825,24 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Tap(ring[2]);
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((ring[1], Ask.Stairs), (Leader.At, Run.Question?.Ask));
+    }
+
+    /// <summary>The other way is hardly longer, but leads past a plant that bites.</summary>
+    [Fact]
+    public void A_tap_far_behind_stairs_leads_round_them()
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), ring[1]);
+        Run.Floor.ItemAt(ring[1])!.IsSeen = true;
+        foreach (var cell in ring) Run.Floor.Learn(cell);
+        var inside = ring[^1].Step(Direction.SouthEast).Step(Direction.South, 2);
+        Run.Floor.Ground[inside] = Tile.Path;
+        Run.Spawn(Tables.Species["snapper"], 1, inside)!.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Tap(ring[7]);
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(ring[^1], Leader.At);
     }
 
     /// <summary>There is no other way. The player hears why nobody goes.</summary>
