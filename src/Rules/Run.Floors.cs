@@ -74,8 +74,9 @@ public partial class Run
         if (FindsFallenParty(being.At)) End(Outcome.Success);
         if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
         if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
+        else if (treads) return;
         else if (item.Type.IsWayOut) AskToLeave(being, item);
-        else if (!treads) PickUp(being, item);
+        else PickUp(being, item);
     }
 
     bool FindsFallenParty(Cell at)

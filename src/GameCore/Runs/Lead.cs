@@ -69,7 +69,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             finger.Pause(isDoubtful: true);
             return null;
         }
-        if (way is { } on && Toward(Run, on, takesGoods: false) is { Act: Act.Step or Act.Tread } step)
+        if (way is { } on && Toward(Run, on, passes: true) is { Act: Act.Step or Act.Tread } step)
         {
             // A direction leads nobody right up to a foe, unless he sleeps and the finger stays all the same.
             Being[] near = IsSettingOut ? [] : [.. Scout.FoesBeside(on)];

@@ -178,7 +178,7 @@ sealed partial class Play
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
         if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        return OrLook(Walk.Toward(Run, Controls.IsRingHeld ? scout.Past(direction) : direction, takesGoods: true));
+        return OrLook(Walk.Toward(Run, Controls.IsRingHeld ? scout.Past(direction) : direction, passes: false));
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>

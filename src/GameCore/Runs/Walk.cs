@@ -92,7 +92,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         // Whoever points at a trap from afar may only want to know what it is, and nobody has asked for a chest that only comes to light there.
         bool isNews = cell == Goal && trodden.Count > 1 && run.Floor.ItemAt(cell) is { IsSeen: true } thing
             && (thing.Type.Kind == ItemKind.Trap || thing.Type.IsSolid && !isThingKnown);
-        return isNews ? Look() : Toward(run, walker.At.Toward(cell), takesGoods: cell == Goal);
+        return isNews ? Look() : Toward(run, walker.At.Toward(cell), passes: cell != Goal);
     }
 
     /// <summary>Where the way to the goal goes on. It is kept while it is good.</summary>
@@ -119,14 +119,14 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps there.</summary>
-    /// <param name="takesGoods">What belongs to a shop is wanted. Whoever only passes leaves it there.</param>
-    public static Command Toward(Run run, Direction way, bool takesGoods)
+    /// <param name="passes">The way goes on from there, so that nobody wants to leave by the stairs or to take what belongs to a shop.</param>
+    public static Command Toward(Run run, Direction way, bool passes)
     {
         var next = run.Actor.At.Step(way);
         var (being, thing) = (run.Floor.BeingAt(next), run.Floor.ItemAt(next));
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = being is { Side: Side.Monsters } || thing is { Type.IsSolid: true };
-        bool treads = !takesGoods && thing is { IsGoods: true };
+        bool treads = passes && thing is { IsGoods: true } or { Type.IsWayOut: true };
         return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
     }
 }

@@ -56,21 +56,20 @@ public sealed class Scout(Run run)
     /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
     /// straight there, also where nobody has looked yet, and no long one round through what is known.
     /// </summary>
-    /// <param name="passesStairs">Straight there may also be over stairs, where the party is asked whether it leaves.</param>
+    /// <param name="passesStairs">It may lead over stairs, where only those are asked whether they leave who end there.</param>
     Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
     {
         LookForPlants();
-        var known = Find(goal, IsFree) ?? Find(goal, cell => IsOpen(cell) && !IsWayOut(cell)) ?? (passesStairs ? Find(goal, IsOpen) : null);
+        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)
             && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
             known = past;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
-        var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) || passesStairs && IsWayOut(cell) : !shut.Contains(cell));
+        var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
-        bool IsFree(Cell cell) => IsSafe(run.Actor, cell) && !IsTaken(cell) && !shut.Contains(cell);
-        bool IsOpen(Cell cell) => run.Floor.IsKnown(cell) && !IsTrap(cell) && !shut.Contains(cell);
+        bool IsFree(Cell cell) => (IsSafe(run.Actor, cell) || passesStairs && IsWayOut(cell)) && !IsTaken(cell) && !shut.Contains(cell);
     }
 
     Route? Near(Cell goal, IReadOnlySet<Cell> shut)

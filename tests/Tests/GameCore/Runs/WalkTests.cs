@@ -814,35 +814,17 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goal, run.Party.Leader.At);
     }
 
-    /// <summary>There is a long way round. The party is asked whether it leaves, and nobody runs past the whole floor for two steps.</summary>
-    [Fact]
-    public void A_tap_behind_stairs_leads_over_them()
+    /// <summary>Only whoever ends there is asked whether to leave.</summary>
+    [Theory, InlineData(1), InlineData(3)]
+    public void A_tap_behind_stairs_leads_over_them(int goal)
     {
         Begin("minato");
         var ring = BuildRing();
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), ring[1]);
         Run.Floor.ItemAt(ring[1])!.IsSeen = true;
-        Play.Controls.Tap(ring[2]);
-        Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal((ring[1], Ask.Stairs), (Leader.At, Run.Question?.Ask));
-    }
-
-    /// <summary>The other way is hardly longer, but leads past a plant that bites.</summary>
-    [Fact]
-    public void A_tap_far_behind_stairs_leads_round_them()
-    {
-        Begin("minato");
-        var ring = BuildRing();
-        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), ring[1]);
-        Run.Floor.ItemAt(ring[1])!.IsSeen = true;
-        foreach (var cell in ring) Run.Floor.Learn(cell);
-        var inside = ring[^1].Step(Direction.SouthEast).Step(Direction.South, 2);
-        Run.Floor.Ground[inside] = Tile.Path;
-        Run.Spawn(Tables.Species["snapper"], 1, inside)!.Nap();
-        Play.Do(new(Act.Face, Facing: Direction.South));
-        Play.Controls.Tap(ring[7]);
-        Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal(ring[^1], Leader.At);
+        Play.Controls.Tap(ring[goal]);
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal((ring[goal], goal == 1), (Leader.At, Run.Question?.Ask == Ask.Stairs));
     }
 
     /// <summary>There is no other way. The player hears why nobody goes.</summary>
