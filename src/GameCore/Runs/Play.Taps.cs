@@ -8,6 +8,8 @@ partial class Play
 {
     /// <summary>Cells around the one who goes that the screen shows.</summary>
     const int View = 5;
+    /// <summary>So many new foes at once make anybody think again.</summary>
+    const int Crowd = 2;
 
     readonly Scout scout;
     /// <summary>Monsters of this floor that the party has seen.</summary>
@@ -105,11 +107,12 @@ partial class Play
         Controls.Finger.Pause(isDoubtful: true);
     }
 
-    /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger comes before it.</summary>
+    /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger and a crowd come before it.</summary>
     void LookOut(IReadOnlyList<Event> events)
     {
-        bool isReady = Walk is Chase { IsAtHand: true }, isMet = Meet(events).Exists(foe => foe != Walk?.Prey);
-        bool isNews = !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
+        int met = Meet(events).Count(foe => foe != Walk?.Prey);
+        bool isReady = Walk is Chase { IsAtHand: true };
+        bool isNews = met >= Crowd || !isReady && (met > 0 || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
         bool isAlarm = events.Any(IsAlarming) || events.Any(IsHeavy);
         if ((isNews || isAlarm) && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
         foreach (var happened in events)
@@ -174,7 +177,7 @@ partial class Play
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
-    /// <summary>The one who goes would be in danger after one more of these, or is, or the way has cost him as much already.</summary>
+    /// <summary>The one who goes would be in danger after one more of these, or it or the way has cost him a third of his life.</summary>
     bool IsHeavy(Event happened) => happened is Wounded wound && Run.Guided is var walker && wound.Who == walker.Id
-        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && wound.Hp * 100 <= walker.MostHp * PanelView.Danger || Walk is { IsCostly: true });
+        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 100 <= walker.MostHp * PanelView.Danger || Walk is { IsCostly: true });
 }

@@ -728,6 +728,21 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.Walk != null);
     }
 
+    /// <summary>They come into sight with the last step before the blow.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void Whoever_goes_for_a_foe_stops_for_a_crowd(int others)
+    {
+        Begin("minato");
+        var foe = Meet("slime", distance: 3);
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        Assert.True(Play.Advance(core.Options.Value));
+        foreach (var way in new[] { Direction.North, Direction.South }.Take(others)) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(way))!.Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(others == 1, Play.Walk != null);
+    }
+
     /// <summary>The party knew of him, and the player has chosen him on the map.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
@@ -874,7 +889,7 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>That he strikes whom one goes for is no news, but that one may fall is.</summary>
-    [Theory, InlineData(10, 5), InlineData(100, 20), InlineData(100, 5, true)]
+    [Theory, InlineData(10, 5), InlineData(50, 10), InlineData(100, 20), InlineData(100, 5, true)]
     public void Whoever_goes_for_a_foe_stops_when_it_costs_too_much(int life, int blow, bool goesOn = false)
     {
         Begin("minato");
