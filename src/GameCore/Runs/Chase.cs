@@ -14,7 +14,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     public override Being? Prey => prey;
     /// <summary>The next thing that happens is a blow.</summary>
-    public bool IsAtHand => Scout.Meets(Walker, prey);
+    public bool IsAtHand => Scout.GetsAt(Walker, prey);
 
     /// <summary>He strikes and gets away again.</summary>
     public bool IsInVain => inVain > 1;
@@ -28,6 +28,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             Reason = refusal == Refusal.TooFewPoints ? LOG_WALK_POOR : LOG_WALK_KEEPER;
             return new(Act.Face, Facing: Walker.At.Toward(prey.At));
         }
+        if (IsAtHand && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.Toward(prey.At));
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
         else if (Walker.At == Goal) return GiveUp();

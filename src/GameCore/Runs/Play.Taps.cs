@@ -36,8 +36,8 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
-        // Whoever taps has seen who is on the screen, and with whom friends will fight.
-        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && one.At.To(at) <= View).Select(one => one.Id)];
+        // Whoever taps has seen who is on the screen, with whom friends will fight, and who sleeps farther off.
+        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && (one.At.To(at) <= View || one.Bans.HasFlag(Bans.Act))).Select(one => one.Id)];
         known.UnionWith(shown);
         fought.UnionWith(shown);
     }
@@ -88,6 +88,10 @@ partial class Play
 
     /// <summary>Where a tap leads. Friends let it through to the floor that they hide, but not to where one stands already.</summary>
     public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
+
+    /// <summary>The friend in front who fights with him there, so that nobody else gets to him.</summary>
+    public Being? GuardBefore(int foe) => Find(foe) is { Side: Side.Monsters } being && !scout.GetsAt(Run.Actor, being)
+        && scout.Toward(being.At, new HashSet<Cell> { Run.Actor.At })?.Cells[0] is { } next && scout.IsFightersPlace(next) ? Run.Floor.BeingAt(next) : null;
 
     /// <summary>A member of the party, or somebody whom it sees.</summary>
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
@@ -177,7 +181,7 @@ partial class Play
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
-    /// <summary>The one who goes would be in danger after one more of these, or it or the way has cost him a third of his life.</summary>
+    /// <summary>It or the way has cost the one who goes a third of his life, or one more of these would leave him no more than that.</summary>
     bool IsHeavy(Event happened) => happened is Wounded wound && Run.Guided is var walker && wound.Who == walker.Id
-        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 100 <= walker.MostHp * PanelView.Danger || Walk is { IsCostly: true });
+        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= walker.MostHp || Walk is { IsCostly: true });
 }

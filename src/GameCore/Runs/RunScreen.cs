@@ -117,6 +117,8 @@ sealed class RunScreen(Core core)
         cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
         // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
         int who = Director.FindTouched(models, cell, except: guided);
+        // Nor a friend who stands before him and alone gets at him.
+        if (play.GuardBefore(who) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         if (play.Run.Party.Find(who) is { } friend && IsOnBody(friend)) cell = friend.At;
         // What stands up hides the ground behind it.
         if (who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true }) cell = Director.Scenery.FindAmong(models) ?? cell;

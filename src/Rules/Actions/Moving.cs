@@ -27,7 +27,8 @@ sealed class StepConduct(bool treads) : Conduct
     {
         if (command.Facing is not { } direction) return Refusal.NotHere;
         if (!run.Floor.IsOpen(by, by.At, direction)) return Refusal.Blocked;
-        return run.Floor.BeingAt(by.At.Step(direction)) is { } other && !ChangesPlace(run, by, other) ? Refusal.Blocked : Refusal.None;
+        if (run.Floor.BeingAt(by.At.Step(direction)) is not { } other || ChangesPlace(run, by, other)) return Refusal.None;
+        return other.Side == Side.Party && by.Bans.HasFlag(Bans.Swap) ? Refusal.Forbidden : Refusal.Blocked;
     }
 
     public override bool Perform(Run run, Being by, Command command)

@@ -219,6 +219,9 @@ public sealed class Scout(Run run)
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
 
+    /// <summary>A plain blow gets there from where the member stands.</summary>
+    public bool GetsAt(Being member, Being foe) => Meets(member, foe) || run.Sees(foe) && run.Floor.CanShoot(member, member.At, foe);
+
     /// <summary>Somebody stands there who makes no way, as far as the party sees.</summary>
     public bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { } being
         && (being.Side == Side.Party ? (being.Bans & (Bans.Act | Bans.Swap)) != 0 : being.Side == Side.Monsters && run.Sees(being));

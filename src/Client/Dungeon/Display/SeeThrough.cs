@@ -75,7 +75,7 @@ public sealed class SeeThrough : Component, IUpdate
     public void Update()
     {
         if (Get<Holdable>() is { IsHeld: true }) usedUntil = Clock.Now + Use;
-        bool hides = Clock.Now > usedUntil && Array.Exists(Goals, Hides);
+        bool hides = Clock.Now > usedUntil && GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Goals, Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);

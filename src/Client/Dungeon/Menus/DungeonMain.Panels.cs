@@ -23,6 +23,9 @@ public sealed partial class DungeonMain
     int LeaderIndex => GameData.Instance.viewData_.currentFaceIndex;
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
+    /// <summary>The player is to say by the plates for whom something is.</summary>
+    public bool AsksForWhom => HasPanel && IsDareni;
+
     /// <summary>Nothing lies over the world and its buttons.</summary>
     bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
 

@@ -728,6 +728,35 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goesOn, Play.Walk != null);
     }
 
+    /// <summary>Some strike over two cells, and past their friends.</summary>
+    [Fact]
+    public void Whoever_gets_at_a_foe_from_afar_does_not_go_up_to_him()
+    {
+        Begin("haruka", "akari");
+        var (foe, at) = (Meet("slime", distance: 2), Leader.At);
+        foe.Nap();
+        Run.Floor.Move(Run.Party.Members[1], at.Step(at.Toward(foe.At)));
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((at, true), (Leader.At, foe.Hp < foe.MostHp));
+    }
+
+    [Fact]
+    public void Whoever_cannot_change_places_hears_why()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        var friend = Run.Party.Members[1];
+        Run.Floor.Move(friend, Directions.All.Select(way => Leader.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && (Run.Floor.BeingAt(cell) ?? friend) == friend));
+        Leader.Catch(Tables.Statuses["pinned"]);
+        Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
+        Play.TakeNews();
+        Play.Controls.Tap(friend.At);
+        Play.Advance(core.Options.Value);
+        Assert.Contains(Play.TakeNews(), told => told.Event is Hindered);
+    }
+
     /// <summary>They come into sight with the last step before the blow.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void Whoever_goes_for_a_foe_stops_for_a_crowd(int others)
