@@ -181,7 +181,7 @@ partial class Play
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
-    /// <summary>It or the way has cost the one who goes a third of his life, or one more of these would leave him no more than that.</summary>
+    /// <summary>It has cost the one who goes a quarter of his life, or the way a third, or one more of these would leave him no more than that.</summary>
     bool IsHeavy(Event happened) => happened is Wounded wound && Run.Guided is var walker && wound.Who == walker.Id
-        && (wound.Amount * 3 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= walker.MostHp || Walk is { IsCostly: true });
+        && (wound.Amount * 4 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= walker.MostHp || Walk is { IsCostly: true });
 }

@@ -104,7 +104,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         return route?.Cells[steps];
     }
 
-    protected virtual Route? FindWay() => scout.Toward(Goal, trodden);
+    protected virtual Route? FindWay() => scout.Toward(Goal, trodden, isExact);
 
     protected virtual Command? Look() => walker.At.Toward(Goal) is var way && walker.At != Goal && way != walker.Facing ? new(Act.Face, Facing: way) : null;
 

@@ -138,7 +138,7 @@ sealed class PickUpConduct : Conduct
 {
     public override Refusal Check(Run run, Being by, Command command) =>
         run.Floor.ItemAt(by.At) is not { } item || item.Type.Kind >= ItemKind.Trap ? Refusal.NotHere
-        : !item.Type.GoesHome && item.Type.IsCarried && run.Bag.Items.Count >= run.Bag.Size && item.Type.Kind != ItemKind.Stone ? Refusal.NoPlace
+        : !item.Type.GoesHome && item.Type.IsCarried && !run.Bag.HasRoomFor(item) ? Refusal.NoPlace
             : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)

@@ -16,15 +16,18 @@ public sealed class Bag(int size)
     /// <summary>Puts a thing in, or onto its like. Answers false when there is no place.</summary>
     public bool Add(Item item)
     {
-        var like = item.Type.Kind != ItemKind.Stone ? null
-            : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted
-                && other.IsBlessed == item.IsBlessed
-                && other.Count + item.Count <= MostInBundle);
-        if (like != null) like.Count += item.Count;
-        else if (items.Count < Size) items.Add(item);
-        else return false;
+        if (!HasRoomFor(item)) return false;
+        if (LikeOf(item) is { } like) like.Count += item.Count;
+        else items.Add(item);
         return true;
     }
+
+    public bool HasRoomFor(Item item) => items.Count < Size || LikeOf(item) != null;
+
+    /// <summary>The bundle that takes it up.</summary>
+    Item? LikeOf(Item item) => item.Type.Kind != ItemKind.Stone ? null
+        : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted && other.IsBlessed == item.IsBlessed
+            && other.Count + item.Count <= MostInBundle);
 
     /// <summary>Takes some of a bundle, or the whole thing.</summary>
     public Item Take(Item item, int count, Run run)

@@ -24,7 +24,8 @@ public sealed class Scout(Run run)
 
     /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
     /// <param name="shut">Where the party does not go again.</param>
-    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut)
+    /// <param name="isOnMap">The player sees all that is known, and means the nearest of that.</param>
+    public Route? Toward(Cell goal, IReadOnlySet<Cell> shut, bool isOnMap = false)
     {
         if (Knows(goal))
         {
@@ -33,7 +34,7 @@ public sealed class Scout(Run run)
             if (Find(goal, cell => run.Floor.IsKnown(cell) && !shut.Contains(cell)) is { } barred)
                 return barred.Cells.TakeWhile(cell => !IsTrap(cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
         }
-        return run.Actor.At.To(goal) > 1 ? Near(goal, shut) : null;
+        return run.Actor.At.To(goal) > 1 ? Near(goal, shut, isOnMap) : null;
     }
 
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
@@ -72,14 +73,14 @@ public sealed class Scout(Run run)
         bool IsFree(Cell cell) => (IsSafe(run.Actor, cell) || passesStairs && IsWayOut(cell)) && !IsTaken(cell) && !shut.Contains(cell);
     }
 
-    Route? Near(Cell goal, IReadOnlySet<Cell> shut)
+    Route? Near(Cell goal, IReadOnlySet<Cell> shut, bool isOnMap = false)
     {
         var at = run.Actor.At;
         var nearest = at;
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
-            if (run.Sees(cell) && !IsTrap(cell) && !IsWayOut(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if ((isOnMap || run.Sees(cell)) && !IsTrap(cell) && !IsWayOut(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
         return nearest == at ? null : To(nearest, shut);

@@ -101,6 +101,17 @@ public class DungeonItemTests : DungeonTest
         return Put(goods);
     }
 
+    /// <summary>Stones go onto their like, if there are any.</summary>
+    [Theory, InlineData("STONE_PEBBLE", true), InlineData("SCROLL_MAP", false)]
+    public void A_full_bag_takes_up_only_stones_that_it_has(string last, bool takes)
+    {
+        Enter();
+        while (Run.Bag.Items.Count < Run.Bag.Size - 1) Run.Bag.Add(Run.NewItem(Tables.Items["SCROLL_MAP"]));
+        Run.Bag.Add(Run.NewItem(Tables.Items[last]));
+        Put(Run.NewItem(Tables.Items["STONE_PEBBLE"]));
+        Assert.Equal(takes ? Refusal.None : Refusal.NoPlace, Run.Check(new(Act.PickUp)));
+    }
+
     /// <summary>A party that is far too strong for the floor can do it at one blow.</summary>
     [Fact]
     public void Without_its_keeper_a_shop_is_none()

@@ -742,6 +742,25 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((at, true), (Leader.At, foe.Hp < foe.MostHp));
     }
 
+    /// <summary>The way there first leads away from it.</summary>
+    [Fact]
+    public void A_place_on_the_map_means_the_nearest_known_one()
+    {
+        Begin("minato");
+        var at = Run.Floor.Ground.Rooms[0].Corner;
+        List<Cell> way = [at];
+        foreach (var (on, steps) in new[] { (Direction.East, 7), (Direction.South, 6), (Direction.West, 7) })
+            for (int step = 0; step < steps; step++) way.Add(way[^1].Step(on));
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = way.Contains(cell) ? Tile.Path : Tile.Wall;
+        foreach (var room in Run.Floor.Ground.Rooms) room.IsDark = true;
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Floor.Move(Leader, at);
+        way.ForEach(Run.Floor.Learn);
+        Play.Controls.Send(new(way[^1].Step(Direction.South, 2), IsExact: true));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal(way[^1], Leader.At);
+    }
+
     [Fact]
     public void Whoever_cannot_change_places_hears_why()
     {
