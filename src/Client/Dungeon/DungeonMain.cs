@@ -67,8 +67,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>The run goes on; only its menu leads out.</summary>
     protected override void OnBackKeyPushed()
     {
-        string text = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE);
-        NotificationWindow.Current?.ShowMessage(text);
+        if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowUsual();
+        else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 
     protected override void OnCreate()

@@ -156,7 +156,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         else if (IsFullMapMode) ShowUsual();
     }
 
-    void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
+    /// <summary>The small map, in the size that the player has chosen.</summary>
+    public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
 
     public void Update()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -107,6 +108,16 @@ public sealed class RunMenuTests : GameTest
             Tap(row);
             Assert.Equal(rolls, list.Explain.NameText.Text == before);
         }
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_map_of_the_whole_floor()
+    {
+        var map = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
+        map.SetScaleNoSilent(3);
+        Assert.True(map.IsFullMapMode);
+        Hand.PressBack();
+        FramesUntil(() => !map.IsFullMapMode);
     }
 
     [Fact]
