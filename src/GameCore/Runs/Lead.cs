@@ -147,7 +147,7 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>Out by a door in a wall at which the finger does not point.</summary>
     bool LeadsAside(Direction way, Cell there) => Walker.At.Step(way) is var door && door != there && Scout.IsPassage(door)
-        && Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && Run.Floor.Ground[door.Step(pointed.Turn(4))] != Tile.Room;
+        && Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && !Scout.IsDoorIn(pointed, door);
 
     /// <summary>What is pointed at may only stand in the way.</summary>
     Direction? On(Cell there) => finger.IsSlow ? null : Ahead(there) ?? Ahead(Beyond(there));

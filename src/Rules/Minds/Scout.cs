@@ -159,8 +159,12 @@ public sealed class Scout(Run run)
         bool GoesOn(Direction side) => Enumerable.Range(2, Math.Max(room.Width, room.Height)).Select(steps => at.Step(side, steps))
             .TakeWhile(ground.Has).Any(cell => ground[cell] == Tile.Room && ground.RoomAt(cell) == room);
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (at.To(door) <= Aside ? 2 : 1)
-            && sides.Any(side => ground[door.Step(side.Turn(4))] == Tile.Room);
+            && sides.Any(side => IsDoorIn(side, door));
     }
+
+    /// <summary>That way out of its room. In the corner of a cave it may lie between two walls, and belongs to the one through which it leads.</summary>
+    public bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground is var ground && ground[door.Step(side.Turn(4))] == Tile.Room
+        && (IsPassage(door.Step(side)) || ground[door.Step(side.Turn(2))] != Tile.Room && ground[door.Step(side.Turn(-2))] != Tile.Room);
 
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()

@@ -330,6 +330,38 @@ public sealed class WalkTests : PlayTest
         Assert.NotEqual(stops[0], stops[1]);
     }
 
+    /// <summary>In a cave a door may lie in the corner between two walls.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_out_only_where_it_points()
+    {
+        List<string> astray = [];
+        foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
+        {
+            core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
+            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            foreach (var item in floor.Items.ToArray()) floor.Remove(item);
+            foreach (var start in ground.Rooms.Select(room => room.Middle).Where(cell => ground[cell] == Tile.Room))
+                foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
+                {
+                    Play.Run.Warp(leader, start);
+                    for (int turn = 0; turn < 20 && ground[leader.At] == Tile.Room; turn++)
+                    {
+                        floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
+                        Play.Controls.Touch(leader.At.Step(way, 2));
+                        if (turn == 0 || Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        Play.Advance(core.Options.Value);
+                        Play.Controls.Pass(0.2f);
+                    }
+                    var (door, sides) = (leader.At, new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) });
+                    if (ground[door] != Tile.Room && (ground[door.Step(way.Turn(4))] != Tile.Room || ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room)))
+                        astray.Add($"{dungeon.Code} from {start} {way}: {door}");
+                    Play.Halt();
+                    Play.Controls.Touch(null);
+                }
+        }
+        Assert.Empty(astray);
+    }
+
     /// <summary>The finger points at the wall, and a little away from the door beside the party.</summary>
     [Fact]
     public void A_finger_that_stays_leads_along_the_wall_past_no_door()
