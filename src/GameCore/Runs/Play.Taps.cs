@@ -89,9 +89,9 @@ partial class Play
     /// <summary>Where a tap leads. Friends let it through to the floor that they hide, but not to where one stands already.</summary>
     public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
 
-    /// <summary>The friend in front who fights with him there, so that nobody else gets to him.</summary>
+    /// <summary>The friend on the way to him who fights there, so that nobody else gets to him.</summary>
     public Being? GuardBefore(int foe) => Find(foe) is { Side: Side.Monsters } being && !scout.GetsAt(Run.Actor, being)
-        && scout.Toward(being.At, new HashSet<Cell> { Run.Actor.At })?.Cells[0] is { } next && scout.IsFightersPlace(next) ? Run.Floor.BeingAt(next) : null;
+        ? scout.Toward(being.At, new HashSet<Cell> { Run.Actor.At })?.Cells.Where(scout.IsFightersPlace).Select(Run.Floor.BeingAt).FirstOrDefault() : null;
 
     /// <summary>A member of the party, or somebody whom it sees.</summary>
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));

@@ -59,6 +59,7 @@ public sealed class TapTests : GameTest
         new("a wall beside", "..... ..@#. ..+..", '#', 0, "look"),
         new("a friend", "..... ..a.. ..@.. ..+..", 'a', 0.6f, "changed places"),
         new("the head of a friend who fights in front", "##m## ##a## ##@## ##+##", 'a', 0.8f, "changed places"),
+        new("the head of a friend who fights farther on", "##m## ##a## ##.## ##@## ##+##", 'a', 0.8f, "there"),
         new("the ground behind a friend", "..x.. ..a.. ..@.. ..+..", 'x', 0, "there"),
         new("a foe who comes round a corner", "..#h. ..@.. .....", 'h', 0.2f, "blow"),
         new("a foe round a corner who cannot come", "..#h. ..@m. .....", 'h', 0.2f, "blow"),
