@@ -210,11 +210,12 @@ public sealed class Scout(Run run)
     public bool IsPressed() =>
         run.Floor.Beings.Exists(being => being.Side == Side.Monsters && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
-    /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way.</summary>
+    /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way, or who could then come up to it first.</summary>
     public IEnumerable<Being> FoesBeside(Direction way)
     {
         var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
-        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && being.At.To(next) == 1 && being.At.To(at) > 1 && run.Sees(being));
+        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being)
+            && (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && run.Floor.Sees(at, being.At)) && being.At.To(at) > being.At.To(next));
     }
 
     /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>

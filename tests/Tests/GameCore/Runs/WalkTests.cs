@@ -608,7 +608,7 @@ public sealed class WalkTests : PlayTest
                 Play.Controls.Touch(foe.At);
                 Play.Advance(core.Options.Value);
             }
-            Assert.Equal(isGuarded ? 2 : distance, Leader.At.To(foe.At));
+            Assert.Equal(isGuarded ? 3 : distance, Leader.At.To(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
             Assert.Equal(isGuarded, Play.Controls.Finger.IsHalted);
             if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
