@@ -75,6 +75,19 @@ public sealed class MeshRenderer : WorldRenderer
         }
     }
 
+    /// <summary>Where the mesh's corners are in the world, as the skeleton bends it now.</summary>
+    public IEnumerable<Vector3> Corners
+    {
+        get
+        {
+            if (Mesh == null) return [];
+            if (Bones.Length == 0) return Mesh.Vertices.ToArray().Select(corner => Vector3.Transform(corner.Position, Object.ToWorld));
+            var places = IntoBones.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
+            Vector3 At(Vector3 corner, int bone) => Vector3.Transform(corner, places[places.Length == 1 ? 0 : bone]);
+            return Mesh.Vertices.ToArray().Select(corner => Vector3.Lerp(At(corner.Position, corner.BoneB), At(corner.Position, corner.BoneA), corner.WeightA));
+        }
+    }
+
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;

@@ -16,6 +16,9 @@ public sealed partial class CharacterModel
     /// <summary>The part of somebody's height up to which others may hide him.</summary>
     const float Chest = 0.75f;
 
+    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
+    const float FingerRoom = 20;
+
     static readonly List<CharacterModel> bigOnes = [];
 
     public bool BigMonster { get; }
@@ -34,6 +37,17 @@ public sealed partial class CharacterModel
             if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Covers(chest))
                 big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
         }
+    }
+
+    /// <summary>Whether a finger there means it. Somebody big is easily met, and the ground that one sees beside him is not his.</summary>
+    public bool IsTouched(Vector2 onCanvas) => BigMonster ? Covers(onCanvas) && Surrounds(onCanvas) : Covers(onCanvas, FingerRoom);
+
+    /// <summary>Whoever stands outside of a crowd has all of it on one side.</summary>
+    bool Surrounds(Vector2 onCanvas)
+    {
+        float[] directions = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners
+            let way = MainCamera.Instance.OnCanvas(corner) - onCanvas let direction = MathF.Atan2(way.Y, way.X) orderby direction select direction];
+        return directions.Length > 0 && directions.Zip(directions.Skip(1).Append(directions[0] + MathF.Tau), (one, next) => next - one).Max() < MathF.PI;
     }
 
     /// <summary>How many steps it is from one place to another.</summary>

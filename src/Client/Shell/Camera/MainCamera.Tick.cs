@@ -7,9 +7,6 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
-    const float FingerRoom = 20;
-
     /// <summary>Where the game core puts what it says about the camera.</summary>
     enum NativeCameraParameter
     {
@@ -84,7 +81,7 @@ public sealed partial class MainCamera
     {
         var finger = Screen.ToCanvas(pixel);
         return Rays.Cast(mainCamera_.ScreenToRay(pixel)).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>()
-            .Where(character => character.Covers(finger, FingerRoom)).OrderBy(character => !character.Covers(finger));
+            .Where(character => character.IsTouched(finger)).OrderBy(character => !character.Covers(finger));
     }
 
     static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 pixel) =>

@@ -449,21 +449,28 @@ public sealed class TapTests : GameTest
         Assert.Null(Play.Open);
     }
 
-    /// <summary>Nobody wants to strike him who steps aside.</summary>
-    [Fact]
-    public void A_tap_beside_a_big_foe_is_no_blow()
+    /// <summary>Nobody wants to strike him who steps aside or behind him.</summary>
+    [Theory]
+    [InlineData("..... .x@.. ..y.. .....", 'x', -0.2f)]
+    [InlineData("..... .@x.. ..y.. .....", 'x', 0)]
+    [InlineData("..... .@x.. ..y.. .....", 'x', 0.1f)]
+    [InlineData("..... .@x.. ..y.. .....", 'y', 0)]
+    [InlineData("..... .@x.. ..y.. .....", 'y', 1)]
+    public void A_tap_on_a_big_foe_is_a_blow_and_one_beside_him_is_none(string place, char mark, float part)
     {
         EnterRun();
         Hand.Join();
-        var cells = Build("..... .x@.. ..y.. .....");
+        var cells = Build(place);
         var run = Play.Run;
-        run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.Nap();
+        var foe = run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!;
+        int health = foe.Hp;
+        foe.Nap();
         run.LookAround();
         run.TakeEvents();
         ShowRun();
         Frames(60);
-        TapOn(PointAt(cells['x'], -0.2f));
-        FramesUntil(() => run.Party.Leader.At == cells['x']);
+        TapOn(PointAt(cells[mark], part));
+        FramesUntil(() => mark == 'x' ? run.Party.Leader.At == cells['x'] : foe.Hp < health);
     }
 
     /// <summary>It reaches over the ground behind it.</summary>
