@@ -224,12 +224,14 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
-    /// <summary>She fills the passage, and heals and shoots as well from the place behind.</summary>
-    [Fact]
-    public void A_healer_lets_a_fighter_pass()
+    /// <summary>She fills the passage or the place beside the leader, and heals and shoots as well from farther back.</summary>
+    [Theory]
+    [InlineData("##@##", "ab.f.")]
+    [InlineData("#.a#", ".b@#", "..f.")]
+    public void A_healer_lets_a_fighter_pass(params string[] place)
     {
         Enter("minato", "akari", "haruka");
-        Build(Tile.Road, ["##@##", "ab.f."]);
+        Build(Tile.Road, place);
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
