@@ -21,6 +21,10 @@ public sealed class Aiming(Run run)
     public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
         && type.Effects.OfType<ItemEffect>().FirstOrDefault() is { } change && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
 
+    /// <summary>A remedy for what nobody suffers from. Fury is no illness.</summary>
+    public bool CuresNobody(Command command) => PowerOf(command) is ItemType { Purpose: Purpose.Cure } remedy && run.Guises.Knows(remedy)
+        && run.Party.Members.All(friend => remedy.LackOf(friend) == 0);
+
     /// <summary>The skill or the thing that is used.</summary>
     public Power? PowerOf(Command command) => command.Act switch
     {

@@ -58,6 +58,15 @@ public class DungeonItemTests : DungeonTest
         Assert.True(wolf.Bears(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
     }
 
+    /// <summary>Fury makes strong, and no medicine ends it.</summary>
+    [Theory, InlineData("poison", false), InlineData("rage", true)]
+    public void A_remedy_that_nobody_needs_is_not_spent_unasked(string status, bool isVain)
+    {
+        Enter("minato", "akari");
+        Run.Party.Members[1].Catch(Tables.Statuses[status]);
+        Assert.Equal(isVain, new Aiming(Run).CuresNobody(new(Act.Use, Carry("POTION_CURE_1").Id)));
+    }
+
     [Fact]
     public void Unknown_things_are_found_out_by_use_or_by_a_scroll()
     {
