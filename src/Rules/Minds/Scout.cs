@@ -214,8 +214,8 @@ public sealed class Scout(Run run)
     public IEnumerable<Being> FoesBeside(Direction way)
     {
         var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
-        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being)
-            && (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && run.Floor.Sees(at, being.At)) && being.At.To(at) > being.At.To(next));
+        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being) && (IsReached(next, being) && !IsReached(at, being)
+            || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && run.Floor.Sees(at, being.At)) && being.At.To(at) > being.At.To(next)));
     }
 
     /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
@@ -223,7 +223,10 @@ public sealed class Scout(Run run)
         && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));
 
     /// <summary>They can strike each other.</summary>
-    public bool Meets(Being member, Being foe) => member.At.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(member.At, member.At.Toward(foe.At));
+    public bool Meets(Being member, Being foe) => IsReached(member.At, foe);
+
+    /// <summary>Whoever stands there can strike him.</summary>
+    bool IsReached(Cell at, Being foe) => at.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(at, at.Toward(foe.At));
 
     /// <summary>A plain blow gets there from where the member stands.</summary>
     public bool GetsAt(Being member, Being foe) => Meets(member, foe) || run.Sees(foe) && run.Floor.CanShoot(member, member.At, foe);

@@ -652,6 +652,22 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.Y > corner.Y);
     }
 
+    /// <summary>The corner keeps them apart, but not after the next step.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_to_no_foe_who_is_awake_behind_a_corner()
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Middle;
+        for (int x = 0; x < 6; x++) Run.Floor.Ground[corner.Step(Direction.West, x)] = Tile.Wall;
+        Run.Warp(Leader, corner.Step(Direction.NorthWest));
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        Hold(Direction.East, turns: 1);
+        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.East))!.Next = int.MaxValue / 2;
+        Hold(Direction.East, turns: 8);
+        Assert.Equal((corner.Step(Direction.North), true), (Leader.At, Play.Controls.Finger.IsHalted));
+    }
+
     /// <summary>Nor does a slow one. The party stays where it was thrown.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_leads_no_farther_than_a_trap(bool isSlow)
