@@ -61,15 +61,17 @@ public sealed class Scout(Run run)
     Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
     {
         LookForPlants();
-        var known = Find(goal, IsFree) ?? Find(goal, cell => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell));
+        var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)
-            && Find(goal, cell => IsFree(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
+            && (Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell))) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
             known = past;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
+        Route? Past(Func<Cell, bool> passes) => Find(goal, cell => passes(cell) && !IsFightersPlace(cell));
+        bool IsOpen(Cell cell) => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell);
         bool IsFree(Cell cell) => (IsSafe(run.Actor, cell) || passesStairs && IsWayOut(cell)) && !IsTaken(cell) && !shut.Contains(cell);
     }
 

@@ -42,8 +42,9 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
-    [Theory, InlineData(-1), InlineData(0), InlineData(1)]
-    public void Nobody_takes_the_place_of_a_friend_who_fights(int side)
+    /// <summary>Also where nobody goes who only wants to pass, such as beside a plant that bites.</summary>
+    [Theory, InlineData(-1), InlineData(0), InlineData(1), InlineData(-1, "snapper")]
+    public void Nobody_takes_the_place_of_a_friend_who_fights(int side, string species = "slime")
     {
         Begin("minato", "akari");
         FillPools();
@@ -51,7 +52,7 @@ public sealed class WalkTests : PlayTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
         Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.North));
-        var foe = Run.Spawn(Tables.Species["slime"], 1, at.Step(Direction.North, 2).Step(Direction.East, side))!;
+        var foe = Run.Spawn(Tables.Species[species], 1, at.Step(Direction.North, 2).Step(Direction.East, side))!;
         foe.Nap();
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
