@@ -96,6 +96,9 @@ partial class Play
     /// <summary>A member of the party, or somebody whom it sees.</summary>
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
+    /// <summary>The player has just been shown him, so that he is no news on the next way.</summary>
+    public void Present(int foe) => known.Add(foe);
+
     /// <summary>Nobody goes on by themselves.</summary>
     public void Halt()
     {

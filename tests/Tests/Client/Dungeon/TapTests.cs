@@ -473,6 +473,23 @@ public sealed class TapTests : GameTest
         FramesUntil(() => mark == 'x' ? run.Party.Leader.At == cells['x'] : foe.Hp < health);
     }
 
+    /// <summary>He has appeared in due form, and is no news any more.</summary>
+    [Fact]
+    public void A_tap_leads_on_after_a_boss_has_appeared()
+    {
+        EnterRun();
+        Hand.Join();
+        var cells = Build("..y.. ..... ..... ..x.. ..... ..... ..... ..@..");
+        ShowRun();
+        var run = Play.Run;
+        run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.Next = int.MaxValue / 2;
+        TapOn(PointAt(run.Party.Leader.At.Step(Direction.North)));
+        Frames(30);
+        FramesUntil(() => IsQuiet);
+        Play.Controls.Tap(cells['x']);
+        FramesUntil(() => run.Party.Leader.At == cells['x']);
+    }
+
     /// <summary>It reaches over the ground behind it.</summary>
     [Theory, InlineData(0.1f), InlineData(0.7f)]
     public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
