@@ -9,6 +9,8 @@ sealed class CutsceneCamera
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
+        // Else it would be left where a ride has just put it.
+        MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         taken = [.. new[] { camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform() }.Select(part => (part, part.Place))];
         foreach (var (part, _) in taken) part.Place = Place.Identity;

@@ -473,7 +473,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => mark == 'x' ? run.Party.Leader.At == cells['x'] : foe.Hp < health);
     }
 
-    /// <summary>He has appeared in due form, and is no news any more.</summary>
+    /// <summary>He has appeared in due form, and is no news any more. It came in the midst of the camera's ride over the floor, which leaves no trace.</summary>
     [Fact]
     public void A_tap_leads_on_after_a_boss_has_appeared()
     {
@@ -485,8 +485,8 @@ public sealed class TapTests : GameTest
         run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.Next = int.MaxValue / 2;
         TapOn(PointAt(run.Party.Leader.At.Step(Direction.North)));
         Frames(30);
-        FramesUntil(() => IsQuiet);
-        Play.Controls.Tap(cells['x']);
+        FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
+        TapOn(PointAt(cells['x']));
         FramesUntil(() => run.Party.Leader.At == cells['x']);
     }
 
