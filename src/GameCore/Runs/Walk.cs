@@ -28,6 +28,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     protected IReadOnlySet<Cell> Trodden => trodden;
     /// <summary>Steps that are left, as far as one knows.</summary>
     protected int Left => route == null ? 0 : route.Cells.Length - steps;
+    /// <summary>The last cell of the way there, which may lie before the goal.</summary>
+    protected Cell End => route?.Cells[^1] ?? walker.At;
     /// <summary>Where it leads now.</summary>
     public Cell Goal { get; protected set { route = field == value ? route : null; field = value; } } = goal;
 

@@ -669,6 +669,27 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((corner.Step(Direction.North), true), (Leader.At, Play.Controls.Finger.IsHalted));
     }
 
+    /// <summary>Nobody holds a finger quite straight.</summary>
+    [Theory, InlineData(1), InlineData(-1)]
+    public void A_finger_that_stays_on_a_wall_leads_up_to_it_and_not_along_it(int aside)
+    {
+        Begin("minato");
+        FillPools();
+        var room = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!;
+        Run.Warp(Leader, new(room.Middle.X, room.Corner.Y + 2));
+        Run.TakeEvents();
+        int column = Leader.At.X;
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        for (int turn = 0; turn < 12; turn++)
+        {
+            Play.Controls.Touch(Leader.At.Step(Direction.North, 3).Step(Direction.East, aside));
+            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.InRange(Leader.At.X, column - 1, column + 1);
+    }
+
     /// <summary>Nor does a slow one. The party stays where it was thrown.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_leads_no_farther_than_a_trap(bool isSlow)
