@@ -72,13 +72,12 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         if (way is { } on && Toward(Run, on, passes: true) is { Act: Act.Step or Act.Tread } step)
         {
             // A direction leads nobody right up to a foe, unless he sleeps and the finger stays all the same.
-            Being[] near = IsSettingOut ? [] : [.. Scout.FoesBeside(on)];
-            if (Array.Exists(near, foe => !foe.Bans.HasFlag(Bans.Act)))
+            if (!IsSettingOut && Scout.IsGuarded(on))
             {
                 finger.Halt();
                 return Warn();
             }
-            if (Array.Exists(near, foe => !LeadsPast(foe.Id)))
+            if (!IsSettingOut && Scout.FoesBeside(on).Any(foe => !LeadsPast(foe.Id)))
             {
                 finger.Pause(isDoubtful: true);
                 return Warn();

@@ -126,7 +126,9 @@ partial class Play
             if (BlowOf(happened) is var (who, by)) fought.UnionWith([who, by]);
         isNews |= isAlarm || events.Any(one => one is TrapSprung);
         bool isAstray = events.Any(one => one is Warped warp && warp.Who == Run.Guided.Id && !Run.Floor.Sees(warp.From, warp.To));
-        if (isNews && (isAstray || scout.IsPressed()) || events.Any(one => one is Asked or Ended or FloorEntered)) Halt();
+        // Nobody is asked to keep the finger there where it would lead no farther.
+        bool isEnd = isAstray || scout.IsPressed() || Walk is Lead && scout.IsGuarded(Run.Guided.Facing);
+        if (isNews && isEnd || events.Any(one => one is Asked or Ended or FloorEntered)) Halt();
         else if (isNews) Stop();
     }
 

@@ -220,6 +220,9 @@ public sealed class Scout(Run run)
             || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && run.Floor.Sees(at, being.At)) && being.At.To(at) > being.At.To(next)));
     }
 
+    /// <summary>One of them is awake.</summary>
+    public bool IsGuarded(Direction way) => FoesBeside(way).Any(foe => !foe.Bans.HasFlag(Bans.Act));
+
     /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
     public bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor && !Companion.LetsPass(run, friend, run.Actor)
         && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));

@@ -653,6 +653,20 @@ public sealed class WalkTests : PlayTest
         Assert.True(Leader.At.Y > corner.Y);
     }
 
+    /// <summary>It would lead no farther, however long it stayed.</summary>
+    [Fact]
+    public void No_finger_is_asked_to_stay_before_a_foe_who_is_awake()
+    {
+        Begin("minato");
+        FillPools();
+        Run.Warp(Leader, Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!.Corner.Step(Direction.South, 2));
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        Hold(Direction.East, turns: 1);
+        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 4))!.Next = int.MaxValue / 2;
+        Hold(Direction.East, turns: 1);
+        Assert.True(Play.Controls.Finger.IsHalted);
+    }
+
     /// <summary>The corner keeps them apart, but not after the next step.</summary>
     [Fact]
     public void A_finger_that_stays_leads_to_no_foe_who_is_awake_behind_a_corner()
