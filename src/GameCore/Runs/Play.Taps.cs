@@ -141,7 +141,7 @@ partial class Play
             fought.Clear();
         }
         return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters
-            && Run.Guided.At.To(being.At) <= View && Run.Floor.Sees(Run.Guided.At, being.At) && Run.Sees(being) && known.Add(being.Id));
+            && Run.Guided.At.To(being.At) <= View && scout.IsInSight(being) && known.Add(being.Id));
     }
 
     /// <summary>A foe comes up to whoever walks to a place or rests. One who was beside him before only follows.</summary>

@@ -212,12 +212,15 @@ public sealed class Scout(Run run)
     public bool IsPressed() =>
         run.Floor.Beings.Exists(being => being.Side == Side.Monsters && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
 
+    /// <summary>The party sees him, and no wall hides him from the one who goes. In the dark it may take a friend's light.</summary>
+    public bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(run.Guided.At, being.At) || run.Floor.IsLineFree(run.Guided.At, being.At));
+
     /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way, or who could then come up to it first.</summary>
     public IEnumerable<Being> FoesBeside(Direction way)
     {
         var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
         return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being) && (IsReached(next, being) && !IsReached(at, being)
-            || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && run.Floor.Sees(at, being.At)) && being.At.To(at) > being.At.To(next)));
+            || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && IsInSight(being)) && being.At.To(at) > being.At.To(next)));
     }
 
     /// <summary>One of them is awake.</summary>

@@ -103,6 +103,25 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(distance > 5 || fights, Play.Walk != null);
     }
 
+    /// <summary>The leader is too far off to see anything there, but the player sees it.</summary>
+    [Fact]
+    public void A_walk_ends_when_a_friend_lights_up_a_foe()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        var room = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!;
+        room.IsDark = true;
+        Run.Warp(Leader, room.Corner);
+        Run.Floor.Move(Run.Party.Members[1], room.Corner.Step(Direction.South, 3));
+        Run.TakeEvents();
+        Play.Controls.Tap(room.Corner.Step(Direction.East, 5));
+        Assert.True(Play.Advance(core.Options.Value));
+        Run.Spawn(Tables.Species["kingslime"], 40, Run.Party.Members[1].At.Step(Direction.South))!.Nap();
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Null(Play.Walk);
+    }
+
     /// <summary>That he is there is no news, but that he comes up is.</summary>
     [Fact]
     public void A_walk_ends_when_a_foe_comes_up_and_the_player_hears_why()
