@@ -16,8 +16,8 @@ public sealed partial class CharacterModel
     /// <summary>The part of somebody's height up to which others may hide him.</summary>
     const float Chest = 0.75f;
 
-    /// <summary>On the canvas. The picture may move below a finger, and nobody stands quite still.</summary>
-    const float FingerRoom = 20;
+    /// <summary>On the canvas, around the room that somebody takes up and around what one sees of him. The picture may move below a finger, and nobody stands quite still.</summary>
+    const float FingerRoom = 20, SightRoom = 30;
 
     static readonly List<CharacterModel> bigOnes = [];
 
@@ -39,14 +39,16 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>Whether a finger there means it. Somebody big is easily met, and the ground that one sees beside him is not his.</summary>
-    public bool IsTouched(Vector2 onCanvas) => BigMonster ? Covers(onCanvas) && Surrounds(onCanvas) : Covers(onCanvas, FingerRoom);
+    /// <summary>Whether a finger there means it. The ground that one sees beside a monster is not his, and somebody big is easily met.</summary>
+    public bool IsTouched(Vector2 onCanvas) => Covers(onCanvas, FingerRoom) && (!IsMonster || Shows(onCanvas, BigMonster ? 0 : SightRoom));
 
-    /// <summary>Whoever stands outside of a crowd has all of it on one side.</summary>
-    bool Surrounds(Vector2 onCanvas)
+    /// <summary>Whether it is seen there as it stands now, or so near.</summary>
+    bool Shows(Vector2 onCanvas, float room)
     {
-        float[] directions = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners
-            let way = MainCamera.Instance.OnCanvas(corner) - onCanvas let direction = MathF.Atan2(way.Y, way.X) orderby direction select direction];
+        Vector2[] ways = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner) - onCanvas];
+        if (ways.Any(way => way.Length() < room)) return true;
+        // Whoever stands outside of a crowd has all of it on one side.
+        float[] directions = [.. ways.Select(way => MathF.Atan2(way.Y, way.X)).Order()];
         return directions.Length > 0 && directions.Zip(directions.Skip(1).Append(directions[0] + MathF.Tau), (one, next) => next - one).Max() < MathF.PI;
     }
 

@@ -20,7 +20,7 @@ public sealed class TapTests : GameTest
 {
     /// <summary>
     /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps,
-    /// h one that hunts, P a plant that bites, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
+    /// h one that hunts, P a plant that bites, p one that sleeps, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
     /// <param name="Button">Lies over it, and the finger is on its edge.</param>
@@ -49,6 +49,7 @@ public sealed class TapTests : GameTest
         new("stairs behind a button", "..... ..@.. ....>", '>', 0, "question", "PanelTopStatus/Switches/Preset/Button"),
         new("the ground", "...x. ..... ..@.. ..+..", 'x', 0, "there"),
         new("the ground behind a foe", "..x.. ..m.. ..@.. ..+..", 'x', 0, "there"),
+        new("the ground behind a sleeping plant", "...x. ..@p. ..+..", 'x', 0.2f, "there"),
         new("a thing", "..r.. ..... ..@.. ..+..", 'r', 0.1f, "taken"),
         new("a thing round a corner", "..#r. ..@.. ..+..", 'r', 0.1f, "taken"),
         new("a thing beside a plant", "Pr... ..... ..@.. ..+..", 'r', 0.1f, "taken"),
@@ -817,6 +818,7 @@ public sealed class TapTests : GameTest
         }
         if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.Next = run.Clock.Now;
         if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
+        if (cells.TryGetValue('p', out var drooping)) run.Spawn(GameTables.Shared.Species["snapper"], 1, drooping)!.Nap();
         if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);
         if (cells.TryGetValue('^', out var trap))
         {
