@@ -5,6 +5,8 @@ static class Companion
 {
     /// <summary>How far from the leader they go after a foe, by themselves and when they were called.</summary>
     const int Leash = 4, ShortLeash = 1;
+    /// <summary>Steps that the way past a plant may take longer.</summary>
+    const int Detour = 4;
     /// <summary>What a deed is worth that comes before a place in the fight.</summary>
     const int Urgent = 50;
     /// <summary>Percent of the life below which they leave a foe who stands beside them for a call.</summary>
@@ -20,17 +22,27 @@ static class Companion
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
             // Round a corner they see no foe, but that the leader fights with one. And whoever loses sight of one on the way still goes on.
             var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader);
+            if (foe != null && Leaves(run, being, foe)) foe = null;
             being.Goal = foe?.At ?? (being.Goal is { } old && !run.Floor.Sees(being.At, old) ? old : null);
             if (being.Goal?.To(leader.At) > leash + 2) being.Goal = null;
             var place = being.Goal is { } goal ? Position(run, being, foe, goal, leash) : null;
             if (place is { Act: Act.Step } step) return step;
             if ((Tactics.Best(run, being) ?? place) is { } deed) return deed;
         }
-        return Follow(run, being, leader.At);
+        return Follow(run, being, leader.At) is { Act: Act.Step } on ? on : Resist(run, being) ?? new(Act.Wait);
     }
 
     /// <summary>Nobody turns the back on a foe but to save his life.</summary>
     public static bool IsBusy(Run run, Being being) => being.Hp * 100 >= being.MostHp * Weak && Mind.NearestFoe(run, being)?.At.To(being.At) == 1;
+
+    /// <summary>A plant that bites is left alone as long as the leader keeps away from it, unless somebody has begun the fight.</summary>
+    public static bool Leaves(Run run, Being being, Being foe) => foe.Species.Temper == Temper.Rooted && foe.Hp == foe.MostHp
+        && being.Side == Side.Party && being != run.Party.Leader && foe.At.To(run.Party.Leader.At) > 1;
+
+    /// <summary>Whoever has to stand beside a plant strikes it.</summary>
+    static Command? Resist(Run run, Being being) => being.Bans.HasFlag(Bans.Attack) ? null
+        : run.Floor.Beings.Find(other => other.IsFoeOf(being) && Leaves(run, being, other) && other.At.To(being.At) == 1
+            && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(other.At))) is { } plant ? new(Act.Strike, Facing: being.At.Toward(plant.At)) : null;
 
     /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
     public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party
@@ -56,5 +68,18 @@ static class Companion
     static Command? Near(Run run, Command step, Being being, int leash) =>
         step.Act == Act.Step && being.At.Step(step.Facing!.Value).To(run.Party.Leader.At) <= leash ? step : null;
 
-    static Command Follow(Run run, Being being, Cell leader) => being.At.To(leader) <= 1 ? new(Act.Wait) : Mind.Approach(run, being, leader);
+    static Command Follow(Run run, Being being, Cell leader) =>
+        being.At.To(leader) <= 1 ? new(Act.Wait) : RoundPlants(run, being, leader) ?? Mind.Approach(run, being, leader);
+
+    /// <summary>Where plants bite, the way past them is taken if it is hardly longer.</summary>
+    static Command? RoundPlants(Run run, Being being, Cell goal)
+    {
+        var plants = run.Floor.Beings.FindAll(other => other.Species.Temper == Temper.Rooted && other.IsFoeOf(being) && run.Sees(other));
+        if (plants.Count == 0 || being.Bans.HasFlag(Bans.Walk)) return null;
+        return Find(_ => true) is { } straight && Find(cell => !plants.Exists(plant => plant.At.To(cell) == 1)) is { } round && round.Length <= straight.Length + Detour
+            ? new(Act.Step, Facing: round.Step) : null;
+
+        Way? Find(Func<Cell, bool> passes) =>
+            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => run.Floor.BeingAt(cell) == null && passes(cell), int.MaxValue);
+    }
 }

@@ -28,7 +28,7 @@ static class Mind
         int least = int.MaxValue;
         foreach (var other in run.Floor.Beings)
         {
-            if (!other.IsFoeOf(being)) continue;
+            if (!other.IsFoeOf(being) || Companion.Leaves(run, being, other)) continue;
             int distance = other.At.To(being.At) - ((other.Traits & Traits.Tempting) != 0 ? 20 : 0);
             if (distance >= least || !run.Floor.Sees(being.At, other.At)) continue;
             (nearest, least) = (other, distance);

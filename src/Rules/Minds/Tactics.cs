@@ -76,7 +76,7 @@ static class Tactics
             (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
             foes.Clear();
             foreach (var other in run.Floor.Beings)
-                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At))
+                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.Leaves(run, by, other))
                 {
                     foes.Add(other);
                     fights |= other.At.To(by.At) <= Soon;

@@ -200,7 +200,8 @@ public class DungeonFightTests : DungeonTest
             near => Run.Floor.Ground.Has(near) && Run.Floor.Ground[near] == Tile.Room));
         Run.Floor.Move(Leader, at);
         Run.Floor.Move(friend, at.Step(Direction.NorthWest));
-        var foe = Run.Spawn(Tables.Species["snapper"], 1, at.Step(Direction.SouthEast, distance))!;
+        var foe = Run.Spawn(Tables.Species["beetle"], 1, at.Step(Direction.SouthEast, distance))!;
+        foe.Next = int.MaxValue / 2;
         if (isCalled) Do(new(Act.Whistle));
         for (int i = 0; i < 6 && friend.At.To(foe.At) > 1; i++) Do(new(Act.Wait));
         Assert.Equal(1, friend.At.To(foe.At));
@@ -235,6 +236,30 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
+    /// <summary>The leader has gone past, and they bite whoever comes near.</summary>
+    [Theory, InlineData("a....@", ".....#", "..f..."), InlineData("#a...@", ".f.###", "######"), InlineData("......", "a.f..@", "......", "......")]
+    public void Friends_leave_a_plant_alone_that_the_leader_leaves_alone(params string[] place)
+    {
+        Enter("minato", "akari");
+        Build(Tile.Road, place, "snapper");
+        for (int i = 0; i < 6; i++) Do(new(Act.Wait));
+        var (akari, plant) = (Run.Party.Members[1], Run.Floor.Beings.First(being => being.Side == Side.Monsters));
+        Assert.Equal((1, plant.MostHp, akari.MostHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
+    }
+
+    /// <summary>She was put there because he is weak.</summary>
+    [Fact]
+    public void Nobody_makes_way_for_whoever_has_less_life()
+    {
+        Enter("minato", "akari", "haruka");
+        Build(Tile.Road, ["##@##", "ab.f."]);
+        var (akari, haruka) = (Run.Party.Members[1], Run.Party.Members[2]);
+        akari.Hurt(akari.Hp - haruka.Hp + 1, null);
+        var stood = haruka.At;
+        Do(new(Act.Wait));
+        Assert.NotEqual(stood, akari.At);
+    }
+
     /// <summary>What is wise from one place has to be so from the next, or she would never get anywhere.</summary>
     [Theory]
     [InlineData("..##...##", ".##..a..#", "..####...", "#.b#@...#", "#..#...#.", "..###.#f.")]
@@ -255,7 +280,7 @@ public class DungeonFightTests : DungeonTest
     }
 
     /// <summary>Nothing but this dark place: # rock, @ the leader, a and b the others, f a foe.</summary>
-    void Build(Tile tile, string[] place)
+    void Build(Tile tile, string[] place, string foe = "beetle")
     {
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
@@ -269,7 +294,7 @@ public class DungeonFightTests : DungeonTest
                 if (mark != '#') Run.Floor.Ground[spots[mark]] = tile;
             }
         foreach (var (member, mark) in Run.Party.Members.Zip("@ab")) Run.Floor.Move(member, spots[mark]);
-        Run.Spawn(Tables.Species["beetle"], 10, spots['f']);
+        Run.Spawn(Tables.Species[foe], 10, spots['f']);
     }
 
     [Fact]
