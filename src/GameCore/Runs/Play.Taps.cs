@@ -117,9 +117,11 @@ partial class Play
     /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger and a crowd come before it.</summary>
     void LookOut(IReadOnlyList<Event> events)
     {
-        int met = Meet(events).Count(foe => foe != Walk?.Prey);
+        var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
+        // Whoever goes for somebody lets others sleep, if they are not many.
+        bool isMet = Walk is Chase ? met.Exists(foe => !foe.Bans.HasFlag(Bans.Act)) : met.Count > 0;
         bool isReady = Walk is Chase { IsAtHand: true };
-        bool isNews = met >= Crowd || !isReady && (met > 0 || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
+        bool isNews = met.Count >= Crowd || !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
         bool isAlarm = events.Any(IsAlarming) || events.Any(IsHeavy);
         if ((isNews || isAlarm) && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
         foreach (var happened in events)

@@ -116,7 +116,8 @@ static class Tactics
             bool isFelt = false;
             foreach (var target in targets)
             {
-                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
+                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking. Without a foe there is time to ask.
+                if (power is ItemType { Purpose: Purpose.Heal } && foes.Count == 0 && by.Side == Side.Party && by != run.Party.Leader) continue;
                 if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !target.IsCloseToFalling && !(target.IsHungry && power.Purpose == Purpose.Food)) continue;
                 bool isFoe = target.IsFoeOf(by);
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends

@@ -225,11 +225,13 @@ public class DungeonItemTests : DungeonTest
     [Theory]
     [InlineData("POTION_HEAL_1", 55, false)]
     [InlineData("POTION_HEAL_1", 75, true)]
+    [InlineData("POTION_HEAL_1", 75, false, false)]
     [InlineData("FOOD_APPLE", 55, false)]
     [InlineData("FOOD_APPLE", 75, true)]
-    public void Friends_take_medicine_unasked_only_for_whoever_would_fall(string what, int woundInPercent, bool isTaken)
+    public void Friends_take_medicine_unasked_only_for_whoever_would_fall(string what, int woundInPercent, bool isTaken, bool isFighting = true)
     {
         Enter("minato", "akari");
+        if (isFighting) Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Directions.All.First(way => Run.Floor.CanStep(Leader, way))))!.Nap();
         Run.Guises.Identify(Run, Carry(what).Type);
         Leader.Hurt(Leader.MostHp * woundInPercent / 100, null);
         Do(new(Act.Wait));

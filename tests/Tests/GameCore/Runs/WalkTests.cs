@@ -879,12 +879,13 @@ public sealed class WalkTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Event is Hindered);
     }
 
-    /// <summary>They come into sight with the last step before the blow.</summary>
-    [Theory, InlineData(1), InlineData(2)]
-    public void Whoever_goes_for_a_foe_stops_for_a_crowd(int others)
+    /// <summary>They come into sight with the last step before the blow, or farther off. A single one who sleeps is left alone.</summary>
+    [Theory, InlineData(1, 3), InlineData(2, 3), InlineData(1, 5)]
+    public void Whoever_goes_for_a_foe_stops_for_a_crowd(int others, int distance)
     {
         Begin("minato");
-        var foe = Meet("slime", distance: 3);
+        FillPools();
+        var foe = Meet("slime", distance);
         foe.Nap();
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
