@@ -141,11 +141,11 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
             // It may have meant the wall.
             if (way != null && !isSure && !isBeside) finger.Pause(isDoubtful: true);
         }
-        return (way ?? Past(there)) is { } on && !LeadsAside(on, there) ? on : null;
+        return (way ?? Around(there)) is { } on && !LeadsAside(on, there) ? on : null;
     }
 
     /// <summary>Round what stands in the way. Whoever points straight at a wall does not want to go along it.</summary>
-    Direction? Past(Cell there) => On(there) is { } way
+    Direction? Around(Cell there) => On(there) is { } way
         && !(Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && way.To(pointed) == Turn && Walker.At.Toward(End) == way) ? way : null;
 
     /// <summary>Out by a door in a wall at which the finger does not point.</summary>

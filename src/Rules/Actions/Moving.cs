@@ -53,10 +53,13 @@ sealed class StepConduct(bool treads) : Conduct
 
     /// <summary>Companions make way for the leader and for those who fight before them, and a shopkeeper who has got his money for all of them.</summary>
     public static bool ChangesPlace(Run run, Being by, Being other) =>
-        (run.Party.Commands(by) || Companion.LetsPass(run, other, by) && by.Hp >= other.Hp || by.Side == Side.Party && other.Side == Side.Bystanders)
+        (run.Party.Commands(by) || Companion.LetsPass(run, other, by) && !IsWeaker(by, other) || by.Side == Side.Party && other.Side == Side.Bystanders)
         && run.Floor.Carries(other, by.At)
         && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
             : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
+
+    /// <summary>Whoever has lost a third of the life, and has less left than the one in front, is safer behind.</summary>
+    static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MostHp * 2;
 }
 
 /// <summary>Leaves the floor by what lies underfoot.</summary>

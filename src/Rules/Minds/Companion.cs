@@ -37,12 +37,12 @@ static class Companion
 
     /// <summary>A plant that bites is left alone as long as the leader keeps away from it, unless somebody has begun the fight.</summary>
     public static bool Leaves(Run run, Being being, Being foe) => foe.Species.Temper == Temper.Rooted && foe.Hp == foe.MostHp
-        && being.Side == Side.Party && being != run.Party.Leader && foe.At.To(run.Party.Leader.At) > 1;
+        && being.Side == Side.Party && being != run.Party.Leader && !run.Party.Commands(being) && foe.At.To(run.Party.Leader.At) > 1;
 
-    /// <summary>Whoever has to stand beside a plant strikes it.</summary>
+    /// <summary>Whoever cannot get away from a foe strikes him, and lets him sleep.</summary>
     static Command? Resist(Run run, Being being) => being.Bans.HasFlag(Bans.Attack) ? null
-        : run.Floor.Beings.Find(other => other.IsFoeOf(being) && Leaves(run, being, other) && other.At.To(being.At) == 1
-            && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(other.At))) is { } plant ? new(Act.Strike, Facing: being.At.Toward(plant.At)) : null;
+        : run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && other.At.To(being.At) == 1
+            && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(other.At))) is { } foe ? new(Act.Strike, Facing: being.At.Toward(foe.At)) : null;
 
     /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
     public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party
@@ -74,12 +74,12 @@ static class Companion
     /// <summary>Where plants bite, the way past them is taken if it is hardly longer.</summary>
     static Command? RoundPlants(Run run, Being being, Cell goal)
     {
-        var plants = run.Floor.Beings.FindAll(other => other.Species.Temper == Temper.Rooted && other.IsFoeOf(being) && run.Sees(other));
+        var plants = run.Floor.Beings.FindAll(other => other.Species.Temper == Temper.Rooted && other.IsFoeOf(being));
         if (plants.Count == 0 || being.Bans.HasFlag(Bans.Walk)) return null;
-        return Find(_ => true) is { } straight && Find(cell => !plants.Exists(plant => plant.At.To(cell) == 1)) is { } round && round.Length <= straight.Length + Detour
-            ? new(Act.Step, Facing: round.Step) : null;
+        return Find(_ => true) is { } straight && Find(IsFree) is { } round && round.Length <= straight.Length + Detour ? Mind.Search(run, being, goal, IsFree) : null;
 
+        bool IsFree(Cell cell) => !plants.Exists(plant => plant.At.To(cell) == 1);
         Way? Find(Func<Cell, bool> passes) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => run.Floor.BeingAt(cell) == null && passes(cell), int.MaxValue);
+            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true && passes(cell));
     }
 }

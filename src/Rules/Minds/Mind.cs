@@ -58,18 +58,18 @@ static class Mind
     {
         var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell)) ?? Find(MakesWay);
         if (way == null) return null;
+        bool fights = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
         {
             way = Around(straight, cell => run.Floor.BeingAt(cell) == null);
-            if (way == null && Around(straight, IsLeft) is { } through) return new(Act.Step, Facing: through.Step);
+            if (way == null && being.Side == Side.Party && (fights || run.Shop != null) && Around(straight, IsLeft) is { } through) return new(Act.Step, Facing: through.Step);
         }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
         bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
         Way? Around(Way straight, Func<Cell, bool> passes) => Find(passes) is { } around && around.Length <= straight.Length + Detour ? around : null;
-        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other
-            || (other.Side == Side.Bystanders || run.Floor.BeingAt(goal)?.IsFoeOf(being) == true) && StepConduct.ChangesPlace(run, being, other);
+        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || fights) && StepConduct.ChangesPlace(run, being, other);
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>

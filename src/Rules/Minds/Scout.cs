@@ -63,14 +63,13 @@ public sealed class Scout(Run run)
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
-        if (known != null && known.Cells.Any(IsFightersPlace)
-            && (Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell))) is { } past && past.Cells.Length <= known.Cells.Length + MostPast)
-            known = past;
+        if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell)) ?? known;
         if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
-        Route? Past(Func<Cell, bool> passes) => Find(goal, cell => passes(cell) && !IsFightersPlace(cell));
+        Route? Past(Func<Cell, bool> passes) =>
+            Find(goal, cell => passes(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast ? past : null;
         bool IsOpen(Cell cell) => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell);
         bool IsFree(Cell cell) => (IsSafe(run.Actor, cell) || passesStairs && IsWayOut(cell)) && !IsTaken(cell) && !shut.Contains(cell);
     }
@@ -223,7 +222,7 @@ public sealed class Scout(Run run)
             || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && IsInSight(being)) && being.At.To(at) > being.At.To(next)));
     }
 
-    /// <summary>One of them is awake.</summary>
+    /// <summary>A step that way leads to a foe who is awake.</summary>
     public bool IsGuarded(Direction way) => FoesBeside(way).Any(foe => !foe.Bans.HasFlag(Bans.Act));
 
     /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>

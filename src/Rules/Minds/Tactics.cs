@@ -116,9 +116,10 @@ static class Tactics
             bool isFelt = false;
             foreach (var target in targets)
             {
-                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking. Without a foe there is time to ask.
-                if (power is ItemType { Purpose: Purpose.Heal } && foes.Count == 0 && by.Side == Side.Party && by != run.Party.Leader) continue;
+                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
                 if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !target.IsCloseToFalling && !(target.IsHungry && power.Purpose == Purpose.Food)) continue;
+                // When the fight is over, there is time to ask.
+                if (power is ItemType { Purpose: Purpose.Heal } && by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null) continue;
                 bool isFoe = target.IsFoeOf(by);
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
                     || power.Aim == Aim.Friends && isFoe) continue;

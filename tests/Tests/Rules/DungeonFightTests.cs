@@ -247,14 +247,26 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal((1, plant.MostHp, akari.MostHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
     }
 
-    /// <summary>She was put there because he is weak.</summary>
+    /// <summary>One fills the passage, or a rock hides the plant on the way round it.</summary>
+    [Theory]
+    [InlineData(Tile.Road, "f...ba@.", "###.###.", "###.....")]
+    [InlineData(Tile.Path, "......", ".#....", ".#....", "a.f..@", "......")]
+    public void Friends_do_not_go_to_and_fro_before_a_plant(Tile tile, params string[] place)
+    {
+        Enter(place[0].Contains('b') ? ["minato", "akari", "haruka"] : ["minato", "akari"]);
+        Build(tile, place, "snapper");
+        for (int i = 0; i < 12; i++) Do(new(Act.Wait));
+        Assert.DoesNotContain(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Moved);
+    }
+
+    /// <summary>Whoever is weaker than the one before her stays behind.</summary>
     [Fact]
     public void Nobody_makes_way_for_whoever_has_less_life()
     {
         Enter("minato", "akari", "haruka");
         Build(Tile.Road, ["##@##", "ab.f."]);
         var (akari, haruka) = (Run.Party.Members[1], Run.Party.Members[2]);
-        akari.Hurt(akari.Hp - haruka.Hp + 1, null);
+        akari.Hurt(akari.MostHp * 2 / 5, null);
         var stood = haruka.At;
         Do(new(Act.Wait));
         Assert.NotEqual(stood, akari.At);

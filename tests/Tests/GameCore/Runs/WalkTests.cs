@@ -721,6 +721,7 @@ public sealed class WalkTests : PlayTest
             Play.Controls.Pass(0.2f);
         }
         Assert.InRange(Leader.At.X, column - 1, column + 1);
+        Assert.Equal(room.Corner.Y, Leader.At.Y);
     }
 
     /// <summary>Nor does a slow one. The party stays where it was thrown.</summary>
