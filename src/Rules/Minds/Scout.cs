@@ -29,7 +29,7 @@ public sealed class Scout(Run run)
     {
         if (Knows(goal))
         {
-            if (To(goal, shut, passesStairs: true) is { } way) return way;
+            if (To(goal, shut, passesStairs: true, isOnMap) is { } way) return way;
             // Up to the trap that bars it.
             if (Find(goal, cell => run.Floor.IsKnown(cell) && !shut.Contains(cell)) is { } barred)
                 return barred.Cells.TakeWhile(cell => !IsTrap(cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
@@ -55,16 +55,16 @@ public sealed class Scout(Run run)
 
     /// <summary>
     /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
-    /// straight there, also where nobody has looked yet, and no long one round through what is known.
+    /// straight there, also where nobody has looked yet, and no long one round through what is known. On the map one sees only that one.
     /// </summary>
     /// <param name="passesStairs">It may lead over stairs, where only those are asked whether they leave who end there.</param>
-    Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false)
+    Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false, bool isOnMap = false)
     {
         LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell)) ?? known;
-        if (known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
+        if (isOnMap && known != null || known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 

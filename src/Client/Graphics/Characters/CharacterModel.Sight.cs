@@ -42,10 +42,16 @@ public sealed partial class CharacterModel
     /// <summary>Whether a finger there means it. The ground that one sees beside a monster is not his, and somebody big is easily met.</summary>
     public bool IsTouched(Vector2 onCanvas) => Covers(onCanvas, FingerRoom) && (!IsMonster || Shows(onCanvas, BigMonster ? 0 : SightRoom));
 
+    /// <summary>All its corners on the canvas, in the picture with this number.</summary>
+    Vector2[] outline = [];
+    int drawnAt;
+
     /// <summary>Whether it is seen there as it stands now, or so near.</summary>
     bool Shows(Vector2 onCanvas, float room)
     {
-        Vector2[] ways = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner) - onCanvas];
+        if (drawnAt != Clock.Frame) outline = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
+        drawnAt = Clock.Frame;
+        var ways = outline.Select(corner => corner - onCanvas);
         if (ways.Any(way => way.Length() < room)) return true;
         // Whoever stands outside of a crowd has all of it on one side.
         float[] directions = [.. ways.Select(way => MathF.Atan2(way.Y, way.X)).Order()];

@@ -995,6 +995,19 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((ring[goal], goal == 1), (Leader.At, Run.Question?.Ask == Ask.Stairs));
     }
 
+    /// <summary>Nobody has looked there yet, and the known way round is long. The map shows only that one.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_whoever_points_from_the_map_means_the_way_that_it_shows(bool isExact)
+    {
+        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11010"] }, "minato"));
+        var ring = BuildRing(Run.Floor.Ground.Rooms.First(room => !Run.Floor.IsKnown(room.Middle)));
+        foreach (var cell in ring[5..]) Run.Floor.Learn(cell);
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Send(new(ring[5], IsExact: isExact));
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(isExact ? ring[^1] : ring[1], Leader.At);
+    }
+
     /// <summary>There is no other way. The player hears why nobody goes.</summary>
     [Fact]
     public void A_tap_behind_a_foe_is_no_blow()
@@ -1014,9 +1027,9 @@ public sealed class WalkTests : PlayTest
     }
 
     /// <summary>A passage without an end, with the leader in its first cell.</summary>
-    List<Cell> BuildRing()
+    List<Cell> BuildRing(Room? room = null)
     {
-        var (ground, corner) = (Run.Floor.Ground, Run.Floor.Ground.Rooms[0].Corner);
+        var (ground, corner) = (Run.Floor.Ground, (room ?? Run.Floor.Ground.Rooms[0]).Corner);
         var ring = new[] { Direction.East, Direction.South, Direction.West, Direction.North }.SelectMany(way => Enumerable.Repeat(way, 4))
             .Aggregate(new List<Cell> { corner }, (cells, way) => [.. cells, cells[^1].Step(way)])[1..];
         foreach (var cell in ground.Cells()) ground[cell] = ring.Contains(cell) ? Tile.Path : Tile.Wall;
