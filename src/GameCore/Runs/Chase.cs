@@ -39,8 +39,14 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return new(Act.Wait);
         }
         var command = base.Choose();
+        if (IsPushing(command))
+        {
+            // The friend may have come there since the party set out.
+            LookForWay();
+            command = base.Choose();
+        }
         // Nobody pushes a friend out of the fight. Whoever wants that touches the friend.
-        if (command is { Act: Act.Step, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way)))
+        if (IsPushing(command))
         {
             Reason = LOG_WALK_FRIEND;
             return Look();
@@ -48,6 +54,8 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         if (Left < least) (least, inVain) = (Left, 0);
         return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
     }
+
+    bool IsPushing(Command? command) => command is { Act: Act.Step, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way));
 
     protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
 

@@ -106,6 +106,9 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         return route?.Cells[steps];
     }
 
+    /// <summary>The one that was found is good no more.</summary>
+    protected void LookForWay() => route = null;
+
     protected virtual Route? FindWay() => scout.Toward(Goal, trodden, isExact);
 
     protected virtual Command? Look() => walker.At.Toward(Goal) is var way && walker.At != Goal && way != walker.Facing ? new(Act.Face, Facing: way) : null;

@@ -60,6 +60,28 @@ public sealed class WalkTests : PlayTest
         Assert.Equal((1, true), (Leader.At.To(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
+    /// <summary>The way was free when the party set out.</summary>
+    [Fact]
+    public void Whoever_goes_for_a_foe_goes_round_a_friend_who_begins_to_fight()
+    {
+        Begin("minato", "akari");
+        FillPools();
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        var room = Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!;
+        Run.Warp(Leader, new(room.Corner.X, room.Middle.Y));
+        var akari = Run.Party.Members[1];
+        Run.Floor.Move(akari, Leader.At.Step(Direction.South));
+        akari.Next = int.MaxValue / 2;
+        var foe = Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Direction.East, 4))!;
+        foe.Nap();
+        Play.Do(new(Act.Face, Facing: Direction.North));
+        Play.Controls.Tap(new Spot(foe.At, foe.Id));
+        for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
+        Run.Floor.Move(akari, Leader.At.Step(Direction.East));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.True(foe.Hp < foe.MostHp);
+    }
+
     /// <summary>In a passage one cell wide only those let somebody by who fight from farther back.</summary>
     [Theory, InlineData("akari", false), InlineData("haruka", true)]
     public void No_tap_on_a_foe_pushes_a_friend_out_of_the_fight(string who, bool letsPass)
