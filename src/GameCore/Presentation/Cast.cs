@@ -24,7 +24,9 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     /// <summary>Brings all to where the run has them, and shows those that the party sees.</summary>
     public void Follow(Run run)
     {
-        foreach (int gone in figures.Keys.Except(run.Floor.Beings.Select(being => being.Id)).ToArray()) Remove(gone);
+        // Whoever was turned into another one has to come anew.
+        foreach (int gone in figures.Select(one => (one.Key, one.Value.Code)).Except(run.Floor.Beings.Select(being => (being.Id, being.Species.Code))).Select(one => one.Item1).ToArray())
+            Remove(gone);
         Meet(run);
         foreach (var being in run.Floor.Beings)
         {

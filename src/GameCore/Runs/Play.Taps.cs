@@ -36,8 +36,8 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
-        // Whoever taps has seen who is on the screen, with whom friends will fight, and who sleeps farther off.
-        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && (one.At.To(at) <= View || one.Bans.HasFlag(Bans.Act))).Select(one => one.Id)];
+        // Whoever taps has seen who is on the screen, with whom friends will fight, and who sleeps farther off. Whoever wants to fight counts on all of them.
+        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && (Walk is Chase || one.At.To(at) <= View || one.Bans.HasFlag(Bans.Act))).Select(one => one.Id)];
         known.UnionWith(shown);
         fought.UnionWith(shown);
     }

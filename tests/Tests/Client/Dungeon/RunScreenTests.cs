@@ -55,6 +55,22 @@ public sealed class RunScreenTests : GameTest
     }
 
     [Fact]
+    public void A_foe_who_is_turned_into_another_one_looks_like_him()
+    {
+        FramesUntil(() => IsQuiet);
+        var run = Play.Run;
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 1, Free(run))!;
+        run.LookAround();
+        foreach (string species in new[] { "slime", "bat" })
+        {
+            foe.Become(GameTables.Shared.Species[species]);
+            EntryPoints.Core.RunScreen.Director.Follow(run);
+            Frames(30);
+            AssertFigures();
+        }
+    }
+
+    [Fact]
     public void Whoever_leaves_the_game_leaves_nothing_of_the_run_to_be_shown_in_the_next()
     {
         FramesUntil(() => IsQuiet);

@@ -918,7 +918,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(others == 1, Play.Walk != null);
     }
 
-    /// <summary>The party knew of him, and the player has chosen him on the map.</summary>
+    /// <summary>The party knew of him and of another one who is awake, and the player has chosen him on the map.</summary>
     [Fact]
     public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
     {
@@ -928,6 +928,7 @@ public sealed class WalkTests : PlayTest
         floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         var foe = run.Spawn(Tables.Species["slime"], 1, floor.Ground.Cells().First(cell => floor.Ground[cell] == Tile.Room && !run.Sees(cell)))!;
         foe.Nap();
+        run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.HasRoomFor))!.Next = int.MaxValue / 2;
         run.SensesMonsters = true;
         foreach (var cell in floor.Ground.Cells()) floor.Learn(cell);
         Play.Controls.Send(new(foe.At, foe.Id));
