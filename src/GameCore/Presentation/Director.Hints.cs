@@ -57,7 +57,7 @@ sealed partial class Director
         run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
 
     /// <summary>One step away, which no button covers and a tap surely reaches.</summary>
-    static bool IsNext(Run run, Cell cell) => run.Party.Leader.At is var at && at.To(cell) == 1 && run.Floor.Ground.IsCornerFree(at, at.Toward(cell));
+    static bool IsNext(Run run, Cell cell) => run.Floor.Ground.AreNeighbors(run.Party.Leader.At, cell);
 
     /// <summary>Somebody stands far enough away to throw something.</summary>
     static bool HasAim(Run run)

@@ -51,6 +51,9 @@ public sealed partial class Ground(int width, int height)
     public bool IsCornerFree(Cell from, Direction direction) =>
         !direction.IsDiagonal() || this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
 
+    /// <summary>Somebody who stands on one of them can strike whoever stands on the other.</summary>
+    public bool AreNeighbors(Cell one, Cell other) => one.To(other) == 1 && IsCornerFree(one, one.Toward(other));
+
     public IEnumerable<Cell> Cells()
     {
         for (int y = 1; y < Height - 1; y++)

@@ -41,8 +41,8 @@ static class Companion
 
     /// <summary>Whoever cannot get away from a foe strikes him, and lets him sleep.</summary>
     static Command? Resist(Run run, Being being) => being.Bans.HasFlag(Bans.Attack) ? null
-        : run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && other.At.To(being.At) == 1
-            && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(other.At))) is { } foe ? new(Act.Strike, Facing: being.At.Toward(foe.At)) : null;
+        : run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && run.Floor.Ground.AreNeighbors(being.At, other.At)) is { } foe
+            ? new(Act.Strike, Facing: being.At.Toward(foe.At)) : null;
 
     /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
     public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party

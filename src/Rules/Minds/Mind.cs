@@ -136,7 +136,7 @@ static class Mind
             if (other != being && (nearest == null || other.At.To(being.At) < nearest.At.To(being.At)) && run.Floor.Sees(being.At, other.At))
                 nearest = other;
         if (nearest == null) return Wander(run, being);
-        return nearest.At.To(being.At) == 1 && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(nearest.At))
+        return run.Floor.Ground.AreNeighbors(being.At, nearest.At)
             ? new(Act.Strike, Facing: being.At.Toward(nearest.At)) : Approach(run, being, nearest.At);
     }
 }

@@ -217,8 +217,8 @@ public sealed class Scout(Run run)
     /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way, or who could then come up to it first.</summary>
     public IEnumerable<Being> FoesBeside(Direction way)
     {
-        var (at, next) = (run.Actor.At, run.Actor.At.Step(way));
-        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being) && (IsReached(next, being) && !IsReached(at, being)
+        var (ground, at, next) = (run.Floor.Ground, run.Actor.At, run.Actor.At.Step(way));
+        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being) && (ground.AreNeighbors(next, being.At) && !ground.AreNeighbors(at, being.At)
             || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && IsInSight(being)) && being.At.To(at) > being.At.To(next)));
     }
 
@@ -230,10 +230,7 @@ public sealed class Scout(Run run)
         && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));
 
     /// <summary>They can strike each other.</summary>
-    public bool Meets(Being member, Being foe) => IsReached(member.At, foe);
-
-    /// <summary>Whoever stands there can strike him.</summary>
-    bool IsReached(Cell at, Being foe) => at.To(foe.At) == 1 && run.Floor.Ground.IsCornerFree(at, at.Toward(foe.At));
+    public bool Meets(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
 
     /// <summary>A plain blow gets there from where the member stands.</summary>
     public bool GetsAt(Being member, Being foe) => Meets(member, foe) || run.Sees(foe) && run.Floor.CanShoot(member, member.At, foe);
