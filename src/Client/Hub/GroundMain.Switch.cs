@@ -195,8 +195,8 @@ public sealed partial class GroundMain
     static async Routine OpenCurtain(FrameOption post)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Loading leaves much behind that would else lie there for minutes. Nobody sees the game stop for it now.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // Loading leaves much behind that would else lie there for minutes. It goes while the game goes on: were all threads to wait for it, so would the music.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
         await Fader.Instance.WaitAll();
     }

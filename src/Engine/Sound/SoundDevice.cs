@@ -17,6 +17,9 @@ static unsafe class SoundDevice
     /// <summary>A device that has not asked for sound for so many milliseconds rests.</summary>
     const int Patience = 2000;
 
+    /// <summary>Frames that the device has in store, 43 ms. With half of them music breaks off while the machine has other work, and with more a tap would be heard too late.</summary>
+    const int Store = 2048;
+
     static readonly Vector2[] given = new Vector2[1024];
     static SDL_AudioStream* stream;
     static long lastAsked = -Patience;
@@ -27,7 +30,11 @@ static unsafe class SoundDevice
     /// <summary>SDL also looks for changes of its sound devices when it listens to the window, and then nobody may take them away.</summary>
     public static Lock Ending { get; } = new();
 
-    public static void Begin() => new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
+    public static void Begin()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Store}");
+        new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
+    }
 
     static void Follow()
     {
