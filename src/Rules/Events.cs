@@ -37,6 +37,8 @@ public sealed record StatusEnded(int Who, string Status) : Event;
 /// <summary>Somebody wanted to do what a status forbids.</summary>
 public sealed record Hindered(int Who, string Status) : Event;
 public sealed record Resisted(int Who, string Status) : Event;
+/// <summary>Neither pushed nor changed.</summary>
+public sealed record Withstood(int Who) : Event;
 public sealed record CountedDown(int Who, string Status, int Turns) : Event;
 public sealed record Fell(int Who, int By) : Event;
 public sealed record Revived(int Who, int Hp) : Event;

@@ -3,6 +3,9 @@ namespace Quorlane.Rules;
 // Arriving at floors, and what the party meets there.
 public partial class Run
 {
+    /// <summary>Grounds that are drawn until one has a place for a shop.</summary>
+    const int MostPlans = 12;
+
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
     /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
@@ -26,15 +29,17 @@ public partial class Run
         Clock.EnterFloor();
         // The floor depends on nothing that happened before, so whoever comes again by a portal finds the same one.
         var chance = Dice.For(Setup.Seed, number);
-        Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
+        bool hasShop = chance.Chance(Stage.Shop);
+        int tries = 0;
+        do Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
+        while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MostPlans);
         Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
-        new Furnisher(this, chance).Furnish();
+        new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
         foreach (var member in Party.Living) (member.Next, member.Goal) = (Clock.Now + member.Pace, null);
         LookAround();
         Chain.Follow(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
         Tell(new BossMet(boss.Id));
-        Chain.Follow(this, Occasion.Dared);
     }
 
     /// <summary>Tells all that is on the floor, for whoever begins to watch now.</summary>
@@ -75,8 +80,9 @@ public partial class Run
         if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
         if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
         else if (treads) return;
-        else if (item.Type.IsWayOut) AskToLeave(being, item);
-        else PickUp(being, item);
+        else if (!item.Type.IsWayOut) PickUp(being, item);
+        else if (being.Hindrance(Bans.Stairs) is { } hindrance) Tell(new Hindered(being.Id, hindrance.Code));
+        else AskToLeave(being, item);
     }
 
     bool FindsFallenParty(Cell at)
@@ -127,9 +133,9 @@ public partial class Run
             return;
         }
         TakeAway(item);
-        Tally.Items++;
+        if (item is { WasHeld: false, IsGoods: false }) Tally.Items++;
         if (!item.Type.GoesHome) Tell(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
-        if (item.IsGoods) Tell(new Owed(Shop!.Debt(this)));
+        if (item.IsGoods) Shop!.Serve(this, being);
         Shop?.Follow(this);
     }
 }

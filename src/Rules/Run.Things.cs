@@ -81,7 +81,8 @@ public partial class Run
         int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
-        if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
+        // What would sink before anybody has seen it is not missed.
+        if (Floor.Ground[fallen.At] != Tile.Water && Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
             Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
     }
 
@@ -103,10 +104,11 @@ public partial class Run
         else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), RescuesLeft == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], RescuesLeft));
     }
 
-    /// <summary>While this party rested, another may have fallen, or come home.</summary>
-    public void Note(bool isOtherWaiting)
+    /// <summary>While this party rested, another may have fallen, or come home from here.</summary>
+    /// <param name="stars">The most that the player has got here.</param>
+    public void Note(bool isOtherWaiting, bool wasCleared, int stars)
     {
-        Setup = Setup with { IsOtherWaiting = isOtherWaiting };
+        Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
         if (Question?.Ask == Ask.Rescue) Defeat();
     }
 

@@ -117,6 +117,8 @@ public sealed partial class Run
     internal void End(Outcome outcome)
     {
         if (Ending != null) return;
+        // Whoever comes home with unpaid goods is a thief, whichever way he took.
+        if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;
         Tell(new Ended(outcome));

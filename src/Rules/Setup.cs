@@ -33,6 +33,15 @@ public sealed record Member(int Id, Species Species, int Level)
     public IReadOnlyList<Provision> Gear { get; init; } = [];
     /// <summary>Somebody else's character, who helps but never leads.</summary>
     public bool IsHelper { get; init; }
+    /// <summary>How often it has gone beyond a limit. Each time makes it rarer than its species.</summary>
+    public int Breaks { get; init; }
+
+    /// <summary>Both in one number, of which runs of before know only the lowest bit.</summary>
+    internal int Standing
+    {
+        get => (IsHelper ? 1 : 0) + 2 * Breaks;
+        init => (IsHelper, Breaks) = (value % 2 != 0, value / 2);
+    }
 }
 
 /// <summary>Something that is taken along.</summary>

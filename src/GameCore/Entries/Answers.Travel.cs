@@ -142,7 +142,10 @@ sealed partial class Answers
         try
         {
             if (!core.Runs.Resume(GameTables.Shared, unit)) return 0;
-            Play!.Run.Note(Player.Parties.IsOtherWaiting(Player.Parties.All[unit]));
+            var record = Player.Progress.RecordOf(Play!.Run.Dungeon.StoryCode());
+            Play.Run.Note(Player.Parties.IsOtherWaiting(Player.Parties.All[unit]), record.Clears > 0,
+                record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
+            core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
             goOn(Chronicle.Of(core));
             return 0;
         }

@@ -69,15 +69,11 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         item.AwakeTerrain == "" ? 0 : item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
 
     /// <summary>The level that an awakened item is worth where it is at home. That is how players see it.</summary>
-    public static int LevelAtHome(OwnedItem item) => LevelIn(GameTables.Shared.Terrains.Find(item.AwakeTerrain), item);
+    public static int LevelAtHome(OwnedItem item) => item.Level + (LevelOf(item) is > 0 and var level ? steps[level - 1].Stronger : 0);
 
-    /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another.</summary>
-    public static int LevelIn(Terrain? terrain, OwnedItem item)
-    {
-        string? home = item.AwakeTerrain != "" ? item.AwakeTerrain : GameTables.Shared.Items.Find(item.Code)?.Home?.Code;
-        if (terrain == null || home != terrain.Code) return item.Level;
-        return item.Level + (LevelOf(item) is > 0 and var level ? steps[level - 1].Stronger : 1);
-    }
+    /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another; by awakening to that one it gains more.</summary>
+    public static int LevelIn(Terrain? terrain, OwnedItem item) => terrain == null || item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code ? item.Level
+        : LevelAtHome(item) + (GameTables.Shared.Items.Find(item.Code)?.Home == terrain ? 1 : 0);
 
     /// <summary>Whether an item can have become what it is said to be.</summary>
     public static bool IsPossible(OwnedItem item)

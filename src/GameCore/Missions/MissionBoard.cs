@@ -22,7 +22,7 @@ sealed class MissionBoard(Player player)
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
 
     /// <summary>The missions that are open, in the order of their table.</summary>
-    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null);
+    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
         .Select(group => new BingoCard(Kept, group));
@@ -47,6 +47,11 @@ sealed class MissionBoard(Player player)
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
+            if (IsOwed(mission) && Check(mission) == ResultCode.NoError)
+            {
+                Give(mission);
+                Kept.States.Remove(CodeOf(mission));
+            }
             if (!IsOpen(mission, group)) continue;
             var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group) });
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
@@ -60,10 +65,13 @@ sealed class MissionBoard(Player player)
         var group = GroupOf(mission);
         bool isNew = group.getCategory() == GroupCategory.Daily ? (Kept.Date & ~HalfHours) != (last & ~HalfHours)
             : group.endDate != 0 && new Period(group.startDate, group.endDate).Next(Kept.Date)?.Start > last;
-        if (IsOpen(mission, group) && !isNew) return;
+        if (IsOpen(mission, group) && !isNew || IsOwed(mission)) return;
         // The next event of the guild begins with nothing, whatever the server told of the last one.
         if (Kept.States.Remove(CodeOf(mission)) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
     }
+
+    /// <summary>The guild's event is over, and the player has had no room yet for what it earned.</summary>
+    bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
 
     bool IsOpen(Mission mission, Group group) =>
         (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))
@@ -76,7 +84,8 @@ sealed class MissionBoard(Player player)
 
     int Count(Mission mission) => (Deed)mission.type switch
     {
-        Deed.Characters => player.Books.Characters.Count,
+        // Twins are two friends and one page of the book.
+        Deed.Characters => Math.Max(player.Books.Characters.Count, player.Characters.Count),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,

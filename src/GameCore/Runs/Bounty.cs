@@ -12,9 +12,9 @@ sealed record BoostItem(string Code, Gain Gives, int More)
 {
     public static IReadOnlyList<BoostItem> All { get; } = TableReader.Read<BoostItem>("boost-items");
 
-    /// <summary>Towers are the same for everybody, and treasure is only where a boss has some.</summary>
+    /// <summary>Towers are the same for everybody, and treasure is only where a boss has some that it does not always leave.</summary>
     public bool Helps(Dungeon dungeon, bool isRescue = false) =>
-        !dungeon.IsTower() && (Gives != Gain.Treasure || dungeon.BossDrop != null && !isRescue);
+        !dungeon.IsTower() && (Gives != Gain.Treasure || dungeon is { BossDrop: not null, BossDropRate: < 100 } && !isRescue);
 }
 
 /// <summary>How much a run brings, by what is on in its area and by what the party uses up for it.</summary>

@@ -103,7 +103,8 @@ sealed class Departure(
         foreach (var item in boosters) player.Purse.Materials[item.Code]--;
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon.StoryCode());
-        record.WasEntered = true;
+        // It is still news to whoever has only helped there.
+        if (!IsRescue) record.WasEntered = true;
         int size = BagSize(player);
         Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)
@@ -135,7 +136,7 @@ sealed class Departure(
         Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
         Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
-        IsHelper = adventurer == party!.Helper,
+        IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 
     /// <summary>What has vanished in the meantime stays away.</summary>

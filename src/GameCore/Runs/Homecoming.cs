@@ -115,7 +115,8 @@ static class Homecoming
         if (run.Ending == Outcome.Clear) record.Clears++;
         RewardStages(player, run, record);
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
-        record.NoteBest(HighScoreLow, run.Result.Score.Sum);
+        // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none.
+        if (run.Ending == Outcome.Clear || run.Dungeon.Stars.Length == 0) record.NoteBest(HighScoreLow, run.Result.Score.Sum);
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)
@@ -127,6 +128,6 @@ static class Homecoming
         if (run.Setup.RescueFloor > 0) return;
         // Whoever came through a portal has closed it, and one on the first floor leads no further than the stairs.
         if (run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
-        if (run.Ending == Outcome.Portal && run.FloorNumber > 1) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
+        if (run.Ending == Outcome.Portal && run.FloorNumber > Math.Max(1, record.PortalFloor)) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

@@ -27,7 +27,7 @@ public sealed class Narrator(Run run)
         switch (happened)
         {
             case Appeared e:
-                names[e.Who] = run.Tables.Species[e.Species].Name;
+                names[e.Who] = run.Party.Find(e.Who) is { } member ? NameOf(run.Party, member) : run.Tables.Species[e.Species].Name;
                 return null;
             case FloorEntered e:
                 return Words.Of(LOG_FLOOR, ("dungeon", run.Dungeon.Name), N(e.Number)) + (e.Number == run.Setup.Floor ? "\n" + run.Dungeon.Info : "");
@@ -37,12 +37,13 @@ public sealed class Narrator(Run run)
             case Wounded e:
                 return Words.Of(e.By == 0 ? LOG_WOUNDED : e.Critical ? LOG_WOUNDED_HARD : LOG_WOUNDED_BY, Who(e.Who), By(e.By), N(e.Amount), ("hp", e.Hp));
             case Healed { BitByBit: false } e: return Words.Of(LOG_HEALED, Who(e.Who), N(e.Amount));
-            case BellyChanged { After: 20 } e: return Words.Of(LOG_HUNGRY, Who(e.Who));
+            case BellyChanged { Before: > Being.Hunger, After: > 0 and <= Being.Hunger } e: return Words.Of(LOG_HUNGRY, Who(e.Who));
             case BellyChanged { After: 0 } e: return Words.Of(LOG_STARVING, Who(e.Who));
             case StatusBegan e when Status(e.Status).Begins is { Length: > 0 } begins: return Name(e.Who) + begins;
             case StatusEnded e when Status(e.Status).Ends is { Length: > 0 } ends: return Name(e.Who) + ends;
             case Hindered e: return Name(e.Who) + Status(e.Status).Hinders;
             case Resisted e: return Words.Of(LOG_RESISTED, Who(e.Who), ("status", Status(e.Status).Name));
+            case Withstood e: return Words.Of(LOG_WITHSTOOD, Who(e.Who));
             case CountedDown e: return Words.Of(LOG_COUNTDOWN, Who(e.Who), N(e.Turns));
             case Fell e: return Words.Of(LOG_FELL, Who(e.Who));
             case Revived e: return Words.Of(LOG_REVIVED, Who(e.Who));
@@ -70,6 +71,7 @@ public sealed class Narrator(Run run)
                 return Words.Of(IsTrapped(e.Type) ? LOG_OPENED_TRAP : run.Tables.Items[e.Type].Kind == ItemKind.Ore ? LOG_BROKEN : LOG_OPENED, Item(e.Type));
             case RoomLit: return Words.Of(LOG_ROOM_LIT);
             case ShopEntered e: return Words.Of(LOG_SHOP_ENTERED, Who(e.Keeper));
+            case Owed e: return Words.Of(LOG_SHOP_OWED, N(e.Sum));
             case TheftNoticed e: return Words.Of(LOG_SHOP_ROBBED, Who(e.Keeper));
             case Sold e: return Words.Of(LOG_SHOP_SOLD, Item(e.Type), N(e.Price));
             case HouseWoke: return Words.Of(LOG_MONSTER_HOUSE);

@@ -77,14 +77,22 @@ sealed partial class Play
         notices.Look(Run, Controls);
         return Controls.TakePress() switch
         {
-            Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Hinder(Bans.Menu),
+            Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => Hinder(Bans.Menu),
             Press.Bag => Show(Menus.Bag(Run)),
             Press.Underfoot => Show(Menus.Bag(Run, takesWay: true)),
             Press.Skills => Show(Menus.Skills(Run)),
             Press.Menu => Show(Menus.Main()),
-            Press.Whistle => Do(new(Act.Whistle)) == Refusal.None,
+            Press.Whistle => Whistle(),
             _ => Choose() is { } command && Do(command) == Refusal.None,
         };
+    }
+
+    /// <summary>Whoever takes orders does not come by himself, and the player hears why.</summary>
+    bool Whistle()
+    {
+        if (!Run.Party.IsCommandedByOne || Run.Party.Living.Any(Run.Party.IsHelper)) return Do(new(Act.Whistle)) == Refusal.None;
+        Say(LOG_ORDERS_ALL);
+        return true;
     }
 
     /// <summary>What happened since the last time.</summary>
@@ -172,7 +180,7 @@ sealed partial class Play
         {
             var command = pilot.Choose();
             // The player has to find another way.
-            if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto(LOG_AUTO_LOST);
+            if (command.Act == Act.Wait && pilot.Errand is Errand.Lost or Errand.Debt) StopAuto(pilot.Errand == Errand.Lost ? LOG_AUTO_LOST : LOG_AUTO_DEBT);
             return command;
         }
         Controls.TakeTap();

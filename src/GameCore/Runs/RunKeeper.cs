@@ -71,6 +71,9 @@ sealed class RunKeeper
         return true;
     }
 
+    /// <summary>While the party rested, another may have done better there.</summary>
+    public void NoteBest(int score) => Ticket = Ticket! with { BestScore = score };
+
     /// <summary>What has come home since the run was settled.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
 

@@ -40,6 +40,7 @@ sealed class RunScreen(Core core)
         Close();
         (play, IsEndAwaited) = (core.Runs.Play, true);
         if (play == null) return;
+        (shownTurn, isWarned) = (play.Turn, false);
         // How the party came here is no news.
         play.TakeNews();
         var run = play.Run;

@@ -39,8 +39,9 @@ sealed class StrikeConduct : Conduct
     static void Answer(Run run, Being struck, Being by)
     {
         if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
-        run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.At.Toward(by.At)));
-        new Deed(run, struck.Strike, struck, struck.At.Toward(by.At)).PerformOn(by);
+        struck.Facing = struck.At.Toward(by.At);
+        run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
+        new Deed(run, struck.Strike, struck, struck.Facing).PerformOn(by);
     }
 
     static void Open(Run run, Being by)

@@ -20,6 +20,7 @@ abstract class ItemConduct : Conduct
         if (run.Bag.Find(item.Id) != null) one = run.Bag.Take(item, 1, run);
         else
         {
+            if (item.IsGoods) run.Shop?.Serve(run, by);
             run.TakeAway(item);
             one = item;
         }

@@ -80,7 +80,8 @@ sealed class LeaveConduct : Conduct
         }
         run.Tally.Floors++;
         if (way.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
-        else if (run.IsLastFloor) run.End(Outcome.Clear);
+        // A chapter, and what it gives, waits for a party that comes for its own sake.
+        else if (run.IsLastFloor) run.End(run.Setup is { RescueFloor: > 0, WasCleared: false } ? Outcome.Escape : Outcome.Clear);
         else run.Enter(run.FloorNumber + 1);
         return false;
     }

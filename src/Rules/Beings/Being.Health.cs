@@ -2,7 +2,8 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35, Hunger = 20;
+    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35;
+    public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;
     public bool IsHungry => Belly <= Hunger;
@@ -84,8 +85,10 @@ public partial class Being
     /// <summary>Brings a fallen one back beside a place.</summary>
     internal void Revive(int percent, Cell near)
     {
-        if (IsAlive || run.Floor.FindNear(near, cell => run.Floor.Carries(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
+        if (IsAlive) return;
+        // What carried it over water, too, has ended.
         Refresh();
+        if (run.Floor.FindNear(near, cell => run.Floor.Carries(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
         Hp = Math.Max(1, MostHp * percent / 100);
         Belly = Math.Max(Belly, MercyForFallen);
         Next = run.Clock.Now + Pace;

@@ -20,6 +20,9 @@ public partial class Being
     /// <summary>Something takes its life bit by bit.</summary>
     internal bool IsGnawed => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
 
+    /// <summary>A blow may wake it.</summary>
+    public bool IsAsleep => (Bans & Bans.Act) != 0 && statuses.Exists(static borne => borne.Status is { Shaken: > 0 } status && (status.Bans & Bans.Act) != 0);
+
     /// <summary>The status that keeps it from something.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
 
@@ -42,9 +45,10 @@ public partial class Being
         if (status.Sort == StatusSort.Bad) Chain.Follow(run, this, Occasion.Afflicted);
     }
 
-    /// <summary>Sleeps from the beginning, until something wakes it.</summary>
+    /// <summary>Sleeps until something wakes it, whatever was on its mind.</summary>
     internal void Nap()
     {
+        statuses.RemoveAll(borne => borne.Status.Group == run.Tables.Nap.Group);
         statuses.Add(new(run.Tables.Nap, -1));
         Refresh();
     }
@@ -65,8 +69,8 @@ public partial class Being
     /// <summary>A wound can end statuses such as sleep.</summary>
     void ShakeOff()
     {
-        for (int i = statuses.Count - 1; i >= 0; i--)
-            if (statuses[i].Status.Shaken > 0 && run.Dice.Chance(statuses[i].Status.Shaken)) Lose(statuses[i].Status);
+        foreach (var (status, _) in statuses.ToArray())
+            if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) Lose(status);
     }
 
     /// <summary>One round more with all that it bears.</summary>

@@ -95,7 +95,11 @@ public sealed class Party
     internal void Lose(Being fallen)
     {
         if (Living.All(IsHelper)) run.Defeat();
-        else if (fallen == Leader) Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
+        else if (fallen == Leader)
+        {
+            run.Shop?.TakeBack(run, fallen.At);
+            Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
+        }
     }
 
     /// <summary>Puts somebody who came back to its old place in the order of turns.</summary>

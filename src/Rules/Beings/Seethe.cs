@@ -28,7 +28,12 @@ public sealed class Seethe
     internal static void Notice(Run run, Being boss, int before)
     {
         if (boss.Species.Pins.Length == 0) return;
-        var seethe = boss.Seethe ??= new();
+        if (boss.Seethe == null)
+        {
+            boss.Seethe = new();
+            Chain.Follow(run, Occasion.Dared);
+        }
+        var seethe = boss.Seethe;
         if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
         else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MostHp * boss.Species.Pins[seethe.Passed])
         {

@@ -42,7 +42,7 @@ public sealed record Revive(int Percent) : Effect
 
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        foreach (var target in targets) target.Revive(Percent, deed.By.IsAlive ? deed.From : target.At);
+        foreach (var target in targets) target.Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
     }
 
     public override int Worth(Being by, Being target) => target.IsAlive ? 0 : 250;
@@ -84,4 +84,5 @@ public sealed record Cure(StatusSort Sort) : Effect
 public sealed record Level(int Levels) : Effect
 {
     public override void Touch(Deed deed, Being target) => target.Rise(Levels);
+    public override int Lack(Being target) => target.MostLevel - target.Level;
 }

@@ -8,8 +8,9 @@ static class Chain
     {
         foreach (var skill in being.Skills)
         {
-            if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !run.Dice.Chance(skill.Rate)) continue;
+            if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
             var facing = other == null || other == being ? being.Facing : being.At.Toward(other.At);
+            being.Facing = facing;
             run.Tell(new Acted(being.Id, skill.Code, facing));
             var deed = new Deed(run, skill, being, facing);
             if (other == null || skill.Aim == Aim.Friends) deed.Perform();
@@ -30,6 +31,10 @@ static class Chain
     {
         foreach (var member in run.Party.Living.ToArray()) Follow(run, member, occasion);
     }
+
+    /// <summary>Nobody is healed while all are well.</summary>
+    static bool IsWanted(Run run, Skill skill, Being being) =>
+        skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
 
     static bool IsReached(Skill skill, Being being, Being? other) =>
         other == null || skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= skill.Reach.Range;

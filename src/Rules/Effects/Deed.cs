@@ -35,15 +35,22 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
-        // Whoever strikes a bystander and nobody else means it.
-        if (targets is [{ Side: Side.Bystanders }] && Power == By.Strike && Run.Party.Commands(By)) return this;
         targets.RemoveAll(being => !IsMeantFor(being));
+        // Whoever strikes at a bystander and reaches nobody else means it.
+        if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant
+            && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
         if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
         {
             var picked = Run.Dice.Pick(targets);
             targets.RemoveAll(being => being != picked);
         }
         return this;
+    }
+
+    /// <summary>Nothing comes of it. After a blow, nobody needs to hear that.</summary>
+    public void Fail(Being target)
+    {
+        if (Item != null) Run.Tell(new Withstood(target.Id));
     }
 
     /// <summary>Does it to all whom it reaches.</summary>

@@ -29,12 +29,17 @@ public sealed record Swap : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        if (target == deed.By || target.Species.Boss) return;
+        if (target == deed.By || target.Species.Boss)
+        {
+            deed.Fail(target);
+            return;
+        }
         var (here, there) = (deed.By.At, target.At);
         deed.Run.Floor.Move(deed.By, there);
         deed.Run.Floor.Move(target, here);
         deed.Run.Tell(new Warped(deed.By.Id, here, there));
         deed.Run.Tell(new Warped(target.Id, there, here));
+        deed.Run.Land(deed.By);
     }
 }
 

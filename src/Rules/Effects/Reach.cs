@@ -108,7 +108,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));
             yield break;
         }
-        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.Ground[from.Step(direction)] != Tile.Wall; i++)
+        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.LetsPass(from.Step(direction)); i++)
             yield return from = from.Step(direction);
     }
 

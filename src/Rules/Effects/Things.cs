@@ -31,14 +31,14 @@ public sealed record Purify : ItemEffect
 /// <summary>Makes a thing stronger for its next use.</summary>
 public sealed record Bless : ItemEffect
 {
-    public override bool Fits(Run run, Item item) => !item.IsBlessed;
+    public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || item.Type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm));
     protected override void Change(Run run, Item item) => (item.IsTainted, item.IsBlessed) = (false, true);
 }
 
 /// <summary>Turns other bundles into more of one; the player names them one by one.</summary>
 public sealed record Merge : ItemEffect
 {
-    public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && MaterialsFor(run, item).Any();
+    public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
     protected override void Change(Run run, Item item) => AskFor(run, item);
 
     public static void AskFor(Run run, Item item)
@@ -80,6 +80,8 @@ public sealed record Steal : Effect
         if (target.Side != Side.Party || by.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
         by.Loot = run.Bag.Take(item, 1, run);
+        // Whoever gets it back from him has not stolen it from a shop.
+        by.Loot.IsGoods = false;
         run.Tell(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
     }
 
@@ -106,7 +108,11 @@ public sealed record Transform : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.PickSpecies() is not { } species) return;
+        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.PickSpecies() is not { } species)
+        {
+            deed.Fail(target);
+            return;
+        }
         target.Become(species);
         deed.Run.Tell(target.Appearance);
     }

@@ -4,6 +4,8 @@ namespace Quorlane.Rules;
 public record Damage(int Power, Element Element = Element.Body) : Effect
 {
     const int CriticalPower = 150, Swing = 10;
+    /// <summary>What it is worth that somebody strikes no more.</summary>
+    const int Relief = 50;
 
     public override Purpose Purpose => Purpose.Harm;
 
@@ -32,7 +34,11 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
-        : Math.Min(Expected(by, target), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+        : WorthOf(Expected(by, target), by, target);
+
+    /// <summary>However little life somebody has left, he strikes on until it is gone. Monsters do not think so far.</summary>
+    internal static int WorthOf(int wound, Being by, Being target) =>
+        Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]) + (wound >= target.Hp && by.Side == Side.Party ? Relief : 1);
 }
 
 /// <summary>A blow that gives half of what it takes to the doer.</summary>
@@ -48,13 +54,16 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
 
     public override void Touch(Deed deed, Being target)
     {
-        // Great ones lose no share of their life at once.
-        int amount = Amount.Of(Math.Min(target.MostHp, 400)) * deed.Strength / 100;
+        int amount = Of(target) * deed.Strength / 100;
+        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
         if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
         target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 
-    public override int Worth(Being by, Being target) => Math.Min(Amount.Of(target.MostHp), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+    public override int Worth(Being by, Being target) => Damage.WorthOf(Of(target), by, target);
+
+    /// <summary>Great ones lose no share of their life at once.</summary>
+    int Of(Being target) => Amount.Of(Math.Min(target.MostHp, 400));
 }
 
 /// <summary>Throws somebody back. What it runs into hurts.</summary>
@@ -62,7 +71,11 @@ public sealed record Push(int Distance) : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        if (target.Species.Boss || target.Species.Temper == Temper.Rooted) return;
+        if (target.Species.Boss || target.Species.Temper == Temper.Rooted)
+        {
+            deed.Fail(target);
+            return;
+        }
         var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
         var from = target.At;
         int flown = 0;

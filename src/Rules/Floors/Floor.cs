@@ -105,19 +105,22 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends.</summary>
+    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends, and those who have no part in the fight.</summary>
     public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
     {
         var at = from;
         for (int i = 0; i < range; i++)
         {
             var next = at.Step(direction);
-            if (Ground[next] == Tile.Wall || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
+            if (!LetsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
             at = next;
-            if (BeingAt(at) is { } being && (being.Side != by.Side || (by.Traits & (Traits.Dazed | Traits.Raging)) != 0)) return (at, being);
+            if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || (by.Traits & (Traits.Dazed | Traits.Raging)) != 0)) return (at, being);
         }
         return (at, null);
     }
+
+    /// <summary>A wall stops whatever flies, but not from hitting who looks out of it.</summary>
+    public bool LetsPass(Cell cell) => Ground[cell] != Tile.Wall || BeingAt(cell) != null;
 
     /// <summary>A plain blow gets there, past all corners.</summary>
     public bool CanShoot(Being by, Cell from, Being foe) =>

@@ -9,9 +9,11 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Rooms that nothing special has taken yet.</summary>
     List<Room> free = [.. run.Floor.Ground.Rooms];
 
-    public void Furnish()
+    public void Furnish(bool hasShop)
     {
         dice.Shuffle(free);
+        // Dead ends are few, so the shop chooses first.
+        var market = hasShop ? TakeDeadEnd() : null;
         var start = Take();
         var entry = FreeCell(start);
         foreach (var member in run.Party.Living)
@@ -25,11 +27,16 @@ sealed class Furnisher(Run run, Dice dice)
         var end = free.Count > 0 ? Take() : start;
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
         else run.Place(run.NewItem(tables.WayOut(run)), CellBeside(end));
-        if (run.Setup.RescueFloor == run.FloorNumber) run.Spawn(tables.FallenParty, 1, FreeCell(AnyRoom()), Side.Bystanders);
+        if (run.Setup.RescueFloor == run.FloorNumber)
+        {
+            var camp = AnyRoom();
+            free.Remove(camp);
+            run.Spawn(tables.FallenParty, 1, FreeCell(camp), Side.Bystanders);
+        }
         dice.Shuffle(free);
 
-        if (dice.Chance(stage.Shop) && TakeQuiet() is { } shop) run.Shop = Shop.Open(run, shop, dice);
-        if (dice.Chance(stage.Vault) && TakeQuiet() is { } vault) FillVault(vault);
+        if (market is { } shop) run.Shop = Shop.Open(run, shop, dice);
+        if (dice.Chance(stage.Vault) && TakeDeadEnd() is { } vault) FillVault(vault);
         if (dice.Chance(stage.House) && free.Count > 0) FillHouse(Take());
         foreach (var room in free) room.IsDark = dice.Chance(stage.Dark);
         foreach (var room in free.Where(room => room.IsDark))
@@ -66,12 +73,9 @@ sealed class Furnisher(Run run, Dice dice)
         return room;
     }
 
-    /// <summary>A room at the end of a passage, where nobody has to pass.</summary>
-    Room? TakeQuiet()
+    Room? TakeDeadEnd()
     {
-        var room = free.Find(room => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
-            && Directions.All.Count(direction => !direction.IsDiagonal()
-                && floor.Ground[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1);
+        var room = free.Find(floor.Ground.IsDeadEnd);
         if (room != null) free.Remove(room);
         return room;
     }

@@ -45,6 +45,13 @@ public sealed partial class Ground(int width, int height)
 
     public Room? RoomAt(Cell cell) => rooms[At(cell)] is var number and > 0 ? Rooms[number - 1] : null;
 
+    /// <summary>A room of some size at the end of a passage, where nobody has to pass.</summary>
+    public bool IsDeadEnd(Room room) => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
+        && Directions.All.Count(direction => !direction.IsDiagonal() && this[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1;
+
+    /// <summary>Beside it there are still rooms to arrive, to go on and to find something.</summary>
+    public bool HasPlaceForShop => Rooms.Count > 3 && Rooms.Exists(IsDeadEnd);
+
     internal void Join(Cell cell, Room room) => rooms[At(cell)] = (byte)room.Number;
 
     /// <summary>Nobody squeezes past the corner of a wall.</summary>

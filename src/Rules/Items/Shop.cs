@@ -69,6 +69,21 @@ public sealed class Shop
     /// <summary>Where the keeper wants to stand.</summary>
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
+    /// <summary>Somebody takes goods, and leads from then on, also while all take orders: the keeper has an eye on one customer.</summary>
+    internal void Serve(Run run, Being customer)
+    {
+        if (customer != run.Party.Leader) run.Party.Lead(customer);
+        run.Tell(new Owed(Debt(run)));
+    }
+
+    /// <summary>The customer has fallen. What was not paid lies there again, and nobody else is held to account.</summary>
+    internal void TakeBack(Run run, Cell at)
+    {
+        if (!IsOpen) return;
+        used = 0;
+        foreach (var item in run.Bag.Items.Where(item => item.IsGoods).ToArray()) run.Drop(run.Bag.Take(item, item.Count, run), at);
+    }
+
     internal void Use(Item item, int count) => used += item.Type.Price * count;
 
     internal void Settle(Run run)

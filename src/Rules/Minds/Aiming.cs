@@ -15,15 +15,15 @@ public sealed class Aiming(Run run)
 
     /// <summary>Whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
     public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
-        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand }) && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
+        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand } || power is ItemType { Reach.Shape: Shape.Room } scroll && run.Guises.Knows(scroll)) && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
 
     /// <summary>A thing changes another one, and the party has none that it fits. What nobody knows yet does not tell that.</summary>
     public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
         && type.Effects.OfType<ItemEffect>().FirstOrDefault() is { } change && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
 
-    /// <summary>A remedy for what nobody suffers from. Fury is no illness.</summary>
-    public bool CuresNobody(Command command) => PowerOf(command) is ItemType { Purpose: Purpose.Cure } remedy && run.Guises.Knows(remedy)
-        && run.Party.Members.All(friend => remedy.LackOf(friend) == 0);
+    /// <summary>A remedy or a meal that nobody needs. Fury is no illness.</summary>
+    public bool CuresNobody(Command command) => PowerOf(command) is ItemType { Effects.Length: > 0 } remedy && run.Guises.Knows(remedy)
+        && remedy.Effects.All(effect => effect is Heal or Sp or Feed or Level or Cure && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
 
     /// <summary>The skill or the thing that is used.</summary>
     public Power? PowerOf(Command command) => command.Act switch

@@ -35,8 +35,8 @@ static class Companion
     /// <summary>Nobody turns the back on a foe but to save his life.</summary>
     public static bool IsBusy(Run run, Being being) => being.Hp * 100 >= being.MostHp * Weak && Mind.NearestFoe(run, being)?.At.To(being.At) == 1;
 
-    /// <summary>A plant that bites is left alone as long as the leader keeps away from it, unless somebody has begun the fight.</summary>
-    public static bool Leaves(Run run, Being being, Being foe) => foe.Species.Temper == Temper.Rooted && foe.Hp == foe.MostHp
+    /// <summary>Sleepers, and plants that bite, are left alone as long as the leader keeps away from them, unless somebody has begun the fight.</summary>
+    public static bool Leaves(Run run, Being being, Being foe) => (foe.Species.Temper == Temper.Rooted || foe.IsAsleep) && foe.Hp == foe.MostHp
         && being.Side == Side.Party && being != run.Party.Leader && !run.Party.Commands(being) && foe.At.To(run.Party.Leader.At) > 1;
 
     /// <summary>Whoever cannot get away from a foe strikes him, and lets him sleep.</summary>
@@ -53,20 +53,15 @@ static class Companion
     {
         if (being.Bans.HasFlag(Bans.Walk)) return null;
         bool shoots = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
-        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, cell => cell.To(run.Party.Leader.At) <= leash);
-        if (foe == null) return null;
+        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, IsNear);
+        if (foe == null || Hits(being.At)) return null;
         foreach (var direction in Directions.All)
-        {
-            var next = being.At.Step(direction);
-            if (next.To(foe.At) > 1 && run.Floor.CanStep(being, direction) && run.Floor.CanShoot(being, next, foe)
-                && Near(run, new(Act.Step, Facing: direction), being, leash) is { } step)
-                return step;
-        }
-        return null;
-    }
+            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
+        return being.At.To(foe.At) > 2 ? Mind.Search(run, being, goal, IsNear) : null;
 
-    static Command? Near(Run run, Command step, Being being, int leash) =>
-        step.Act == Act.Step && being.At.Step(step.Facing!.Value).To(run.Party.Leader.At) <= leash ? step : null;
+        bool IsNear(Cell cell) => cell.To(run.Party.Leader.At) <= leash;
+        bool Hits(Cell from) => from.To(foe.At) > 1 && run.Floor.Sees(from, foe.At) && run.Floor.CanShoot(being, from, foe);
+    }
 
     static Command Follow(Run run, Being being, Cell leader) =>
         being.At.To(leader) <= 1 ? new(Act.Wait) : RoundPlants(run, being, leader) ?? Mind.Approach(run, being, leader);

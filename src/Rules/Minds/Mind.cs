@@ -132,9 +132,14 @@ static class Mind
     static Command Rage(Run run, Being being)
     {
         Being? nearest = null;
+        int least = int.MaxValue;
         foreach (var other in run.Floor.Beings)
-            if (other != being && (nearest == null || other.At.To(being.At) < nearest.At.To(being.At)) && run.Floor.Sees(being.At, other.At))
-                nearest = other;
+        {
+            if (other == being || other.Side == Side.Bystanders || !run.Floor.Sees(being.At, other.At)) continue;
+            // Whoever is charmed has an eye for foes only when no friend is there.
+            int distance = other.At.To(being.At) + ((being.Traits & Traits.Charmed) != 0 && other.IsFoeOf(being) ? Ground.MostWidth : 0);
+            if (distance < least) (nearest, least) = (other, distance);
+        }
         if (nearest == null) return Wander(run, being);
         return run.Floor.Ground.AreNeighbors(being.At, nearest.At)
             ? new(Act.Strike, Facing: being.At.Toward(nearest.At)) : Approach(run, being, nearest.At);

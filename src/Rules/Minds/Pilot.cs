@@ -6,6 +6,8 @@ public enum Errand : byte
     None, Fight, Rest, Item, Explore, Stairs, Shop, Lost,
     /// <summary>On its way to another room that it has seen.</summary>
     Visit,
+    /// <summary>The party owes more than it has.</summary>
+    Debt,
 }
 
 /// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
@@ -45,7 +47,7 @@ public sealed class Pilot(Run run)
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
             if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         }
-        if (run.Shop?.Debt(run) > 0) return On(Errand.Shop, Settle(actor));
+        if (run.Shop?.Debt(run) > 0) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
         if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
         return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
@@ -57,9 +59,10 @@ public sealed class Pilot(Run run)
         return command;
     }
 
-    static int Reply(Question question) => question.Ask switch
+    int Reply(Question question) => question.Ask switch
     {
-        Ask.Stairs or Ask.Pay => Question.Yes,
+        Ask.Stairs => IsSearching ? Question.No : Question.Yes,
+        Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
         _ => Question.No,
     };
@@ -95,11 +98,15 @@ public sealed class Pilot(Run run)
     /// <summary>Pays what is in the bag, or lays it back.</summary>
     Command Settle(Being actor)
     {
-        if (run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
-        foreach (var item in run.Bag.Items)
-            if (item.IsGoods && run.Party.Money < run.Shop!.Debt(run) && run.Check(new(Act.LayDown, item.Id)) == Refusal.None)
-                return new(Act.LayDown, item.Id);
-        return Mind.Approach(run, actor, run.Shop!.Keeper.At);
+        if (run.Check(new(Act.Pay)) == Refusal.None) return On(Errand.Shop, new(Act.Pay));
+        if (run.Party.Money < run.Shop!.Debt(run))
+        {
+            foreach (var item in run.Bag.Items)
+                if (item.IsGoods && run.Check(new(Act.LayDown, item.Id)) == Refusal.None) return On(Errand.Shop, new(Act.LayDown, item.Id));
+            // What was used up cannot be laid back.
+            if (!run.Bag.Items.Any(item => item.IsGoods)) return On(Errand.Debt, new(Act.Wait));
+        }
+        return On(Errand.Shop, Mind.Approach(run, actor, run.Shop.Keeper.At));
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
@@ -131,8 +138,7 @@ public sealed class Pilot(Run run)
             return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
-            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit })
-                return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
+            if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
             if (run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
         // Perhaps the only way leads over a trap or through a shop.
@@ -145,11 +151,14 @@ public sealed class Pilot(Run run)
     bool Starves() => run.Party.Living.Any(member => member.Belly <= 10)
         && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
 
-    /// <summary>The way on, or who guards it.</summary>
-    bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
+    /// <summary>The way on, or who guards it. Rescuers go no further than to those for whom they have come.</summary>
+    bool IsWayOn(Cell cell) => IsSearching ? IsFallenParty(cell) : run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
         || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
 
-    bool IsInteresting(Cell cell) => scout.IsFrontier(cell) || run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty
+    bool IsSearching => run.Setup.RescueFloor == run.FloorNumber;
+    bool IsFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
+
+    bool IsInteresting(Cell cell) => scout.IsFrontier(cell) || IsFallenParty(cell)
         || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
 
     bool IsFull => run.Bag.Items.Count >= run.Bag.Size;

@@ -270,5 +270,6 @@ public sealed class Scout(Run run)
         return false;
     }
 
-    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room;
+    /// <summary>It is a room like all others until the party has seen who stands there.</summary>
+    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 }

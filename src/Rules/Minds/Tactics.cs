@@ -61,6 +61,8 @@ static class Tactics
     {
         /// <summary>Steps to a foe for whom one prepares, and the cells within so many.</summary>
         const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
+        /// <summary>What a blow at somebody who draws all eyes is worth more; the weakest of the others are worth about as much.</summary>
+        const int Allure = 200;
 
         Being by = null!;
         readonly List<Being> reached = [];
@@ -116,13 +118,13 @@ static class Tactics
             bool isFelt = false;
             foreach (var target in targets)
             {
-                // The player may want to keep medicine and food, and whoever is only hurt gets well by walking.
-                if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !target.IsCloseToFalling && !(target.IsHungry && power.Purpose == Purpose.Food)) continue;
-                // When the fight is over, there is time to ask.
-                if (power is ItemType { Purpose: Purpose.Heal } && by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null) continue;
+                // The player may want to keep medicine and food. Whoever is only hurt gets well by walking, and when the fight is over, there is time to ask.
+                if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !(target.IsHungry && power.Purpose == Purpose.Food)
+                    && (!target.IsCloseToFalling || by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null)) continue;
                 bool isFoe = target.IsFoeOf(by);
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
                     || power.Aim == Aim.Friends && isFoe) continue;
+                if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;
                 foreach (var effect in power.Effects)
                 {
                     // Strength that nobody is there to feel is wasted.

@@ -11,6 +11,7 @@ public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subje
     public virtual int Number => 0;
 
     protected static IEnumerable<Species> Members(Run run) => run.Setup.Party.Select(member => member.Species);
+    protected static bool IsThere(Run run, Species one) => Members(run).Any(one.IsSamePerson);
     protected static bool IsAtHome(Run run, Species member) => member.Home == run.Dungeon.Terrain;
 }
 
@@ -29,7 +30,8 @@ public sealed record NothingBrought(int Rate) : Bonus(Rate, run => run.Setup.Bag
 public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.Skills == 0);
 /// <summary>The first of a character's skills is its special one.</summary>
 public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.Specials == 0);
-public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats == 0);
+/// <summary>Without its guardian's fall, there is no way out.</summary>
+public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats <= run.Tally.Bosses);
 
 // What it gathers.
 public sealed record Money(int Rate, int Sum) : Bonus(Rate, run => run.Tally.Money >= Sum) { public override int Number => Sum; }
@@ -41,18 +43,18 @@ public sealed record Solo(int Rate) : Bonus(Rate, run => run.Setup.Party.Count =
 public sealed record Pair(int Rate) : Bonus(Rate, run => run.Setup.Party.Count == 2);
 public sealed record WithHelper(int Rate) : Bonus(Rate, run => run.Setup.Party.Any(member => member.IsHelper));
 public sealed record OneClass(int Rate) : Bonus(Rate, run => Members(run).DistinctBy(member => member.Class).Count() == 1);
-public sealed record OneRarity(int Rate) : Bonus(Rate, run => Members(run).DistinctBy(member => member.Rarity).Count() == 1);
+public sealed record OneRarity(int Rate) : Bonus(Rate, run => run.Setup.Party.DistinctBy(member => member.Species.Rarity + member.Breaks).Count() == 1);
 /// <summary>Somebody, or everybody, is at home in the dungeon's terrain.</summary>
 public sealed record Guide(int Rate) : Bonus(Rate, run => Members(run).Any(member => IsAtHome(run, member)));
 public sealed record AllAtHome(int Rate) : Bonus(Rate, run => Members(run).All(member => IsAtHome(run, member)));
 public sealed record WithClass(int Rate, CharacterClass Class) : Bonus(Rate, run => Members(run).Any(member => member.Class == Class), Class);
 public sealed record AllOfClass(int Rate, CharacterClass Class) : Bonus(Rate, run => Members(run).All(member => member.Class == Class), Class);
 
-public abstract record Together(int Rate, params Species[] Who) : Bonus(Rate, run => Who.All(Members(run).Contains), Who);
+public abstract record Together(int Rate, params Species[] Who) : Bonus(Rate, run => Who.All(one => IsThere(run, one)), Who);
 public sealed record With(int Rate, Species One) : Together(Rate, One);
 public sealed record WithBoth(int Rate, Species One, Species Other) : Together(Rate, One, Other);
 public sealed record WithThree(int Rate, Species One, Species Other, Species Third) : Together(Rate, One, Other, Third);
 
-public abstract record AnyOf(int Rate, params Species[] Who) : Bonus(Rate, run => Who.Any(Members(run).Contains), Who);
+public abstract record AnyOf(int Rate, params Species[] Who) : Bonus(Rate, run => Who.Any(one => IsThere(run, one)), Who);
 public sealed record WithEither(int Rate, Species One, Species Other) : AnyOf(Rate, One, Other);
 public sealed record WithOneOfThree(int Rate, Species One, Species Other, Species Third) : AnyOf(Rate, One, Other, Third);

@@ -65,7 +65,7 @@ public partial record Setup
             snapshot.Number(member?.Level ?? 0))
         {
             Experience = snapshot.Number(member?.Experience ?? 0),
-            IsHelper = snapshot.Flag(member?.IsHelper ?? false),
+            Standing = snapshot.Number(member?.Standing ?? 0),
             MostLevel = snapshot.Number(member?.MostLevel ?? 0),
             Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
             Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),

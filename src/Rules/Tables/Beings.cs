@@ -112,6 +112,9 @@ public sealed class Species : Row
     /// <summary>What it does if nobody stops it then.</summary>
     public Skill? Fury { get; init; }
 
+    /// <summary>Whoever has awakened is a row of its own, and keeps the name.</summary>
+    public bool IsSamePerson(Species other) => other.Name == Name;
+
     /// <summary>Friends also grow by gear and lessons. Monsters have none, and gain more by each level, so that a level says the same of both.</summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;
 
@@ -136,7 +139,7 @@ public enum Bans : short
     None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
     /// <summary>To change places with a companion.</summary>
     Swap = 128,
-    /// <summary>To open the bag or any other menu.</summary>
+    /// <summary>To open the bag or the skills.</summary>
     Menu = 256,
     /// <summary>To deal with shopkeepers.</summary>
     Talk = 512,
@@ -175,6 +178,8 @@ public enum Traits : short
     Slow = 4096,
     /// <summary>Strikes back.</summary>
     Countering = 8192,
+    /// <summary>In a rage turns on its friends first.</summary>
+    Charmed = 16384,
 }
 
 /// <summary>Something that holds a being for some turns.</summary>

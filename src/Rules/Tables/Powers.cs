@@ -55,7 +55,7 @@ public enum Occasion : byte
     SetOut,
     /// <summary>On arriving at a floor.</summary>
     Arrived,
-    /// <summary>On arriving where a boss waits.</summary>
+    /// <summary>With the first wound of a boss. The way to it is longer than any strength lasts.</summary>
     Dared,
     /// <summary>When a room full of monsters wakes.</summary>
     Surprised,

@@ -4,6 +4,16 @@ namespace Quorlane.Tests;
 
 public class DungeonEndingTests : DungeonTest
 {
+    /// <summary>Its story waits for a party that comes for its own sake.</summary>
+    [Theory, InlineData(0, false, Outcome.Clear), InlineData(1, true, Outcome.Clear), InlineData(1, false, Outcome.Escape)]
+    public void Rescuers_do_not_clear_what_is_still_to_come(int rescue, bool wasCleared, Outcome outcome)
+    {
+        Enter(setup => setup with { Floor = 2, RescueFloor = rescue, WasCleared = wasCleared });
+        Run.Warp(Leader, Run.Floor.Items.Find(item => item.Type.IsWayOut)!.At);
+        Do(new(Act.Answer, Question.Yes));
+        Assert.Equal(outcome, Run.Ending);
+    }
+
     [Fact]
     public void Who_falls_first_hands_over_the_lead_and_can_be_brought_back()
     {
@@ -36,6 +46,8 @@ public class DungeonEndingTests : DungeonTest
     public void A_defeated_party_may_call_for_rescue(string dungeon, string answer, Outcome outcome)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
+        var sleeper = Meet("golem", 2);
+        sleeper.Nap();
         Leader.Hurt(Leader.Hp, null);
         Assert.Equal(dungeon == "D11010" ? Refusal.NoSuchAnswer : Refusal.None, Run.Check(new(Act.Answer, Question.Yes)));
         Do(Command.Read(answer));
@@ -47,6 +59,8 @@ public class DungeonEndingTests : DungeonTest
         var later = Run.Load(Tables, Run.Save());
         Assert.Equal(Refusal.None, later.Do(new(Act.Revive)));
         Assert.Equal((null, later.Party.Leader.MostHp), (later.Ending, later.Party.Leader.Hp));
+        // Whoever has slept all the time wakes like the others.
+        later.Floor.Beings.Find(being => being.Id == sleeper.Id)!.Hurt(1, later.Party.Leader);
         Assert.Equal(Refusal.None, later.Do(new(Act.Wait)));
         Do(new(Act.GoHome));
         Assert.Equal(Outcome.Escape, Run.Ending);

@@ -89,6 +89,35 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
     }
 
+    /// <summary>All of them are within reach.</summary>
+    [Fact]
+    public void Foes_strike_the_decoy_first_and_the_charmed_their_friends()
+    {
+        Enter("gantetsu", "ririka");
+        var rat = Meet("rat");
+        Run.Warp(Run.Party.Members[1], Beside(rat));
+        Assert.Equal(Run.Party.Members[1].At, Goal(rat));
+        Leader.Catch(Tables.Statuses["decoy"]);
+        Assert.Equal(Leader.At, Goal(rat));
+        var friend = Run.Spawn(Tables.Species["rat"], 10, Beside(rat))!;
+        rat.Catch(Tables.Statuses["charm"]);
+        Assert.Equal(friend.At, Goal(rat));
+
+        Cell Goal(Being being) => being.At.Step(Mind.Choose(Run, being).Facing!.Value);
+        Cell Beside(Being being) => Run.Floor.FindNear(being.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null
+            && Run.Floor.Ground.AreNeighbors(being.At, cell), 1)!.Value;
+    }
+
+    [Fact]
+    public void A_boss_gives_courage_with_its_first_wound()
+    {
+        Enter(setup => setup with { Party = [setup.Party[0] with { Learnt = [Tables.Skills["big_day"]] }] });
+        var boss = Meet("kingslime");
+        Assert.False(Leader.Bears(Tables.Statuses["attack_up"]));
+        boss.Hurt(1, Leader);
+        Assert.True(Leader.Bears(Tables.Statuses["attack_up"]));
+    }
+
     /// <summary>Where somebody has to stand to be hit, as steps to the east and to the south; the first is in the way of the second.</summary>
     [Theory]
     [InlineData("snipe", "1,0")]
@@ -151,6 +180,7 @@ public class DungeonFightTests : DungeonTest
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
         var foe = Run.Spawn(Tables.Species["slime"], 1,
             Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
+        foe.Hurt(1, null);
         foe.Nap();
         var (stood, far) = (fighter.At, other.At.To(Leader.At));
         Assert.Contains(new Called(Leader.Id, IsFighting: true), Do(new(Act.Whistle)));

@@ -30,6 +30,27 @@ public class DungeonScoreTests : DungeonTest
         Assert.Equal(isMet, ((Bonus)Notation.Read(typeof(Bonus), bonus)!).IsMet(Run));
     }
 
+    /// <summary>Whoever has gone beyond a limit is as rare as the stars on the card say.</summary>
+    [Theory, InlineData("minato akari", false), InlineData("minato ririka", true)]
+    public void Rarity_counts_as_it_is_shown(string party, bool isMet)
+    {
+        Enter(setup => setup with { Party = [setup.Party[0] with { Breaks = 1 }, setup.Party[1] with { IsHelper = true }] }, party.Split(' '));
+        var again = Run.Load(Tables, Run.Save());
+        Assert.Equal((isMet, true), (new OneRarity(1).IsMet(again), again.Setup.Party[1].IsHelper));
+    }
+
+    [Fact]
+    public void A_guardian_may_fall_where_nobody_else_shall()
+    {
+        Enter();
+        foreach (var (species, isMet) in new[] { ("crosslamp", true), ("slime", false) })
+        {
+            var foe = Meet(species);
+            foe.Hurt(foe.Hp, Leader);
+            Assert.Equal(isMet, new NoDefeats(1).IsMet(Run));
+        }
+    }
+
     [Fact]
     public void Conditions_are_met_by_what_happens()
     {

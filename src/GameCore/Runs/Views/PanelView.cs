@@ -25,7 +25,6 @@ static class PanelView
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
             warehouseCapsuleCount = PranksLeft(run), focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,
-            disableFlag = Flag(run.Actor.Bans.HasFlag(Bans.Menu)),
             currentFaceIndex = (byte)Place(run, run.Guided), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChange(run), scrambleMoveEnableMode = (byte)CommandAll(run),
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,

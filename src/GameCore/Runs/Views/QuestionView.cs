@@ -48,7 +48,7 @@ static class QuestionView
 
     static string Wording(Run run, Question question) => question.Ask switch
     {
-        Ask.Stairs => Words.Of(run.IsLastFloor ? STAIR__QUESTION_LAST : STAIR__QUESTION),
+        Ask.Stairs => Words.Of(run.Setup.RescueFloor == run.FloorNumber ? STAIR__QUESTION_RESCUE : run.IsLastFloor ? STAIR__QUESTION_LAST : STAIR__QUESTION),
         Ask.Portal => Words.Of(PORTAL__QUESTION),
         Ask.Rescue => Words.Of(question.Choices.Count > 0 ? RESCUE__QUESTION : RESCUE__NOBODY),
         Ask.Pay => Words.Of(SHOP__QUESTION_PAY, ("n", question.Number)),

@@ -40,7 +40,11 @@ sealed class RunScene : DungeonScene
         Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap("PanelMenu/Card/Buttons/Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
-        Do("take a potion along", () => Run!.Bag.Add(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"])));
+        Do("take a potion along", () =>
+        {
+            Run!.Party.Leader.Hurt(5, null);
+            Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
+        });
         Tap("UIFooter/ManualButtons/Item/Button");
         Until("the bag is open", () => Main is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
         Look("bag");

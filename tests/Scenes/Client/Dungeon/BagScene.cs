@@ -79,7 +79,12 @@ sealed class BagScene : DungeonScene
         Look("full");
         CloseBag();
 
-        Do("carry goods of a shop", () => Run.Bag.Items[0].IsGoods = true);
+        Do("carry goods of a shop, hurt and hungry", () =>
+        {
+            Run.Bag.Items[0].IsGoods = true;
+            Run.Party.Leader.Hurt(5, null);
+            Run.Party.Leader.Feed(-30);
+        });
         OpenBag();
         Look("goods of a shop");
         Tap(Card + "SortButtonBg");

@@ -137,6 +137,7 @@ public sealed class RunMenuTests : GameTest
     [Fact]
     public void Nobody_answers_a_question_that_has_only_begun_to_come_up()
     {
+        Play.Run.Party.Leader.Hurt(5, null);
         Carry("POTION_HEAL_1");
         OpenBag();
         for (int tap = 0; !Main.IsDareni && tap < 20; tap++) Tap("ItemDialog/Card/Commands/Use");
@@ -184,14 +185,10 @@ public sealed class RunMenuTests : GameTest
     }
 
     [Fact]
-    public void Only_who_asks_for_the_partys_settings_gets_them()
+    public void Tied_hands_still_open_the_menu()
     {
         Play.Run.Actor.Catch(GameTables.Shared.Statuses["tied"]);
         Frames(20);
-        Main.OnLongTapPresetButton();
-        Frames(60);
-        Assert.Null(Play.Open);
-        Play.Run.Actor.Lose(GameTables.Shared.Statuses["tied"]);
         Tap("UIHeader/Button(Menu)");
         FramesUntil(() => Main.menuPanel_.Active);
         Frames(20);
@@ -220,6 +217,7 @@ public sealed class RunMenuTests : GameTest
     [Fact]
     public void What_fits_nobody_can_only_be_called_off()
     {
+        Play.Run.Party.Leader.Hurt(5, null);
         var potion = Carry("POTION_HEAL_1");
         OpenBag();
         Tap("ItemDialog/Card/Commands/Use");

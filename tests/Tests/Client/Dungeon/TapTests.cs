@@ -346,6 +346,7 @@ public sealed class TapTests : GameTest
     static void AskForWhom()
     {
         var screen = GameData.Instance.dungeon!;
+        Play.Run.Party.Leader.Hurt(5, null);
         Play.Run.Bag.Add(Play.Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]));
         TapOn("UIFooter/ManualButtons/Item/Button");
         FramesUntil(() => screen is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
@@ -812,7 +813,10 @@ public sealed class TapTests : GameTest
         if (cells.TryGetValue('b', out var other)) floor.Move(run.Party.Members[2], other);
         if (cells.TryGetValue('m', out var slime))
         {
-            run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!.Nap();
+            // Friends fight with whoever has been struck.
+            var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!;
+            foe.Hurt(1, null);
+            foe.Nap();
             // His plate comes up.
             run.Party.Leader.Facing = run.Party.Leader.At.Toward(slime);
         }

@@ -141,6 +141,7 @@ public class RunAnswerTests : PlayTest
     public void A_button_calls_off_what_the_client_has_lost()
     {
         Begin();
+        Run.Party.Leader.Hurt(5, null);
         var potion = Carry("POTION_HEAL_1");
         Open<KorvoItemMenuParameter>(Press.Bag);
         Open<KorvoSkillShotMenuParameter>(Press.Skills);

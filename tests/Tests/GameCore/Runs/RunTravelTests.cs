@@ -292,6 +292,28 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    /// <summary>Both set out before anybody had been there.</summary>
+    [Fact]
+    public void Two_parties_at_once_clear_a_dungeon_for_the_first_time_only_once()
+    {
+        Player.Parties.All[1].Members[0] = ((OwnedCharacter)Player.Receive(new(RewardSort.Character, "sen"))!).Id;
+        for (short unit = 0; unit < 2; unit++)
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(unit: unit)));
+            Run.End(Outcome.Suspend);
+            Send(MsgV8.ExitDungeon_Suspend);
+        }
+        for (int unit = 0; unit < 2; unit++)
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend, p0: unit));
+            Run.Tally.Defeats = 999;
+            Run.End(Outcome.Clear);
+            Send(MsgV8.ExitDungeon);
+            Assert.Equal(unit == 0 ? [Merit.FirstClear, Merit.EveryClear, Merit.ThreeStars] : [Merit.EveryClear],
+                Run.Result!.Prizes.Where(prize => prize.IsWon && prize.Merit != Merit.BossDrop).Select(prize => prize.Merit));
+        }
+    }
+
     /// <summary>Stars and scores are those of the best run. Towers have no stars.</summary>
     [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D13009", 0, 1)]
     public void The_best_run_counts(string dungeon, int stars, int isTower)
