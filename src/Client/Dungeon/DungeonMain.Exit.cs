@@ -79,7 +79,8 @@ public sealed partial class DungeonMain
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         // There the player sees what can be done for the party.
         if (result == DungeonResultCode.Request) next += $"&Dungeon={row.Index}";
-        if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
+        // Whoever has just come by a portal goes on there. An older one is for those who ask for it.
+        if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2 ? 1 : 0)}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
         // Some ways are found only once, and others have closed since the party went.
         else if (!AreaOf(row).IsReachable) next = "/menu/MapEventArea?SceneChange=true";

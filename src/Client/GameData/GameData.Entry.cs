@@ -77,14 +77,14 @@ public sealed partial class GameData
     /// <summary>The dungeon where a party has put its run aside; the last one if there are several.</summary>
     public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.LastOrDefault(unit => IsSuspend(unit.PlayingStatus))?.DungeonIndex ?? default;
 
-    /// <summary>The floor on which a party has put its run aside in this dungeon; 0 for none.</summary>
+    /// <summary>The floor on which a party has put its run aside in this dungeon, of several the one that goes on first; 0 for none.</summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
-        .FirstOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
+        .LastOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
 
     /// <summary>A party rests in the area, or waits there for rescue.</summary>
     public bool HasPartyIn(world.area.Index area) =>
         Array.Exists(aPartyUnit, unit =>
-            unit is { PlayingStatus: not PartyUnitPlayingStatus.OnGround, DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
+            unit is { PlayingStatus: not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery), DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
 
     /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);

@@ -32,6 +32,13 @@ public sealed partial class GroundMain
 
     public void backToPrevious(object? result) => InTurn(() => StepBack(result));
 
+    /// <summary>Back past all states of the screen that is shown.</summary>
+    public static void LeaveScreen() => Instance?.InTurn(() =>
+    {
+        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.Keep(Instance.frameHistory_.Count - 1);
+        return Instance.StepBack(null);
+    });
+
     /// <summary>Several steps at once.</summary>
     public void BackMulti(int back_count, object? result = null) => InTurn(() =>
     {
@@ -42,7 +49,7 @@ public sealed partial class GroundMain
     /// <summary>Keeps the screen of that path, and one more for the step back to it.</summary>
     public void RemoveHistorySincePath(string path) => Keep(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
-    public int findHistoryIndex(string path) => frameHistory_.FindIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
+    public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
     /// <summary>The dungeon for which the player is choosing on the screen that is shown; none for most screens.</summary>
     public dg.dungeon.Index ChosenDungeon => frameHistory_ is [.., var newest]
@@ -72,7 +79,8 @@ public sealed partial class GroundMain
 
     async Routine StepBack(object? result)
     {
-        if (frameHistory_ is not [.., var newest] || checkUpdate(null)) return;
+        // What the player has chosen still counts on a new day, which begins with the next step.
+        if (frameHistory_ is not [.., var newest] || result == null && checkUpdate(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         bool isStaying = newest.CancelBack;
         newest.CancelBack = false;

@@ -51,12 +51,15 @@ static class ItemSale
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
     /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
-    static async Routine<bool> Confirm<T>(string layout, T param, string question)
+    public static async Routine<bool> Confirm(Func<Promise<int>> ask)
     {
         Data.IsItemSellFlag = true;
-        try { return await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == Proceed; }
+        try { return await ask() == Proceed; }
         finally { Data.IsItemSellFlag = false; }
     }
+
+    static Routine<bool> Confirm<T>(string layout, T param, string question) =>
+        Confirm(() => DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO));
 
     /// <summary>The player may have put work or luck into it.</summary>
     static bool IsValuable(Item item) => !item.IsConsumable && (item.Level > 1 || item.Rarity > 2 || item.UpperLevel > 0);

@@ -39,7 +39,8 @@ public sealed partial class UiaData
             var answer = await BirthdayDialog.Open();
             if (answer.Button != 0) return answer.Button;
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
-            if (await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("msg", $"{year}/{month}")) != 0) continue;
+            // The server refuses a month that there is not, and that need not be confirmed.
+            if (month is >= 1 and <= 12 && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("msg", $"{year}/{month}")) != 0) continue;
             try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
             // The player has heard why, and can try another one.
             catch (SkError refusal) when (refusal.IsContinuable) { }

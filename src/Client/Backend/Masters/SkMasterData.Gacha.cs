@@ -49,6 +49,7 @@ public sealed partial class SkMasterData
 
         /// <summary>The dungeon that must be cleared first; 0 for none.</summary>
         public int DungeonClearRestriction { get; private set; }
+        public bool IsShut => DungeonClearRestriction != 0 && !GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonClearRestriction).IsCleared();
 
         /// <summary>The area whose points pay for it; 0 for none.</summary>
         public int EventArea { get; private set; }

@@ -105,7 +105,7 @@ public sealed class BootstrapTitle : Component
     /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
     async Routine FindLinkage()
     {
-        // Where the player has gone elsewhere, there is nothing to lose.
+        // Whoever has gone elsewhere, or has not begun yet, has nothing to lose.
         if (!UiaData.Instance.HasMovedAway)
         {
             if (UiaData.Instance.Player.PlayerId <= 0)
@@ -115,7 +115,7 @@ public sealed class BootstrapTitle : Component
                 return;
             }
             await UiaData.Instance.CheckSNSLinkage();
-            if (!UiaData.Instance.Player.HasLinkedSNS()
+            if (UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS()
                 && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
             await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         }

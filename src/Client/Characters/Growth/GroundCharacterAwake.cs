@@ -29,6 +29,12 @@ public sealed class GroundCharacterAwake : GrowthFrame
         window.CloseButton.Click.Add(() => Skills.SetCursorActive(false));
     }
 
+    public override void OnStartFrame(FrameOption opt)
+    {
+        base.OnStartFrame(opt);
+        opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_AWAKENING__TEXT_LEVEL, ("n0", need.needLevel)));
+    }
+
     /// <summary>What is missing can be made of other materials.</summary>
     public void OnOpenSozaiWindow() => GroundMain.SetFrame("menu/SozaiWindowList");
 
@@ -38,6 +44,8 @@ public sealed class GroundCharacterAwake : GrowthFrame
         NormalStatus.SetParameters(partyStatus_);
         Skills.SetSpecialSkill(partyStatus_, window);
         MaterialSet.ValueSet(need);
+        // Nobody should gather materials first and then hear that it is too early.
+        MaterialSet.ExcuteButton.Interactable |= !Data.IsCharacterAwakeProssible(UniqueId);
     }
 
     private protected override ResultCode Execute()

@@ -35,7 +35,6 @@ public sealed class GroundCharcterOverLimit : GrowthFrame
         partyLimitResult_ = Data.CheckPartyLimitterParam(Wish, isHelped ? 1 : 0);
         NormalStatus.SetParameters(partyStatus_, isHelped ? After(partyLimitResult_) : null);
         MaterialSet.ValueSet(Helpers, partyLimitResult_.needVellin, partyStatus_, partyStatus_.GetRarity());
-        MaterialSet.ExcuteButton.Interactable = isHelped && Hindrance == ResultCode.NoError;
     }
 
     private protected override ResultCode Execute() => (ResultCode)Data.ExcusePartyLimitterParam(Wish).result;

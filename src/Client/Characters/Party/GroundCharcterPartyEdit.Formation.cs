@@ -23,13 +23,15 @@ public sealed partial class GroundCharcterPartyEdit
     /// <summary>Leaves members and equipment to the game.</summary>
     public void OnClockAllOmakaseSet() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(TEAM_EDIT__DIALOG_OMAKASE_ALL)).Done(answer =>
     {
-        if (answer == 0) ChooseStrongest(TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE, withEquipment: true);
+        if (answer == 0) Run(ChooseStrongest(TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE, withEquipment: true));
     });
 
-    void OnClickMemberOmakaseSet() => ChooseStrongest(TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, withEquipment: false);
+    void OnClickMemberOmakaseSet() => Run(ChooseStrongest(TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, withEquipment: false));
 
-    void ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
+    async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
+        // Whoever has got well while the player looked can go, too.
+        if (Data.GetLeaveHospitalXids().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         var before = partyList_.Copy();
         if (Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_) is var refusal and not Const.ResultCode.NoError)
         {

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -114,7 +115,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public void OnPrisetClick(int dir)
     {
-        Data.currentPrisetNo = (Data.currentPrisetNo + dir + c_PartyPresetMax) % c_PartyPresetMax;
+        StandIns.Turn(dir);
         Refresh();
         PresetPage.Turn(MembersPage, dir);
     }
@@ -128,7 +129,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
         {
-            Warn(TEAM_EDIT__WARNING_TEAM_BUSY);
+            if (Unit.PlayingStatus != PartyUnitPlayingStatus.Delivery || !GroundDispatchUtil.WelcomeWhoIsBack()) Warn(TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
         targetMemberId_ = memberId;

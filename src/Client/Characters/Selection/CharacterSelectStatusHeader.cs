@@ -31,6 +31,9 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     /// <summary>Somebody has left hospital, and perhaps others too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
+    /// <summary>0 for nobody.</summary>
+    public int Candidate => partyStatus_?.GetUniqueId() ?? 0;
+
     public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
 
     /// <param name="member">Who stands there now, if anybody.</param>

@@ -21,6 +21,12 @@ public partial class CharcterSelect
         StatusHeader.Init(partyUnit_, memberId, choosingStatus_, dungeonIndex_, ShowPicks);
     }
 
+    /// <summary>Somebody who was to stand there before the player went on.</summary>
+    void ShowCandidate(int id)
+    {
+        if (Data.GetPartyWarehouse().Find(who => who.GetUniqueId() == id) is { } who && RuleForParty(who) is { Reason: CharacterThumbnail.DisableStateType.None, Tap: { } show }) show();
+    }
+
     /// <summary>Nobody goes twice, nor beside another of their kind. Members can change places, but not move to a free one.</summary>
     TapRule RuleForParty(PartyStatus who)
     {

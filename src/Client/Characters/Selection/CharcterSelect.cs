@@ -10,6 +10,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>Lists the player's characters for one of many purposes: to look at them, to choose one or several, or to part with them.</summary>
 public partial class CharcterSelect : FrameBase
 {
+    const string Picks = "picks";
+
     CharacterSelectMode characterSelectMode_;
     BoardLook look = BoardLook.Of(SelectTypeNormal);
 
@@ -64,10 +66,11 @@ public partial class CharcterSelect : FrameBase
         if (opt.GetIntParam("UniqueId", -1) is >= 1 and var id) choosingStatus_.readStatusByUniqueIdOfBase(id);
         StartUpPartyEditMode(opt);
         episodePartyWarehouse = characterSelectMode_ == SelectTypeScenarioDetail ? opt.Param as PartyWarehouse ?? [] : null;
-        selectMemberList_ = ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
+        selectMemberList_ = opt.IsBack ? FindPicks(opt) : ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
         sortOption_ = ReadSortOption();
         if (!opt.IsBack && look.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
+        if (opt.IsBack && characterSelectMode_ == SelectTypePartyEdit) ShowCandidate(opt.GetIntParam(Picks, 0));
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     }
 
@@ -84,8 +87,13 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnDetailClosed() => OnUpDateCharacterSelectFromCharacterModal();
 
-    public override void OnSaveState(FrameOption opt) =>
+    /// <summary>Whoever looks at somebody's equipment meanwhile goes on choosing where they were.</summary>
+    public override void OnSaveState(FrameOption opt)
+    {
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
+        opt.UriParam[Picks] = characterSelectMode_ == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', selectMemberList_);
+        if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{characterSelectMode_}";
+    }
 
     /// <summary>Who was locked meanwhile is no longer meant to help.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)

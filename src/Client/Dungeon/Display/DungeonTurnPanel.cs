@@ -14,12 +14,14 @@ public sealed class DungeonTurnPanel : Component
     public SceneObject NextMark { get; set; } = null!;
 
     [NotAuthored] public uint Xid { get; private set; }
+    /// <summary>As whom it shows that one.</summary>
+    [NotAuthored] public uint Data { get; private set; }
     [NotAuthored] public bool IsNext { get => NextMark.Active; set => NextMark.Active = value; }
 
     /// <param name="data">The species, below bits of which nothing is shown.</param>
     public void Show(uint data, uint xid)
     {
-        Xid = xid;
+        (Xid, Data) = (xid, data);
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(data & CreatureBits));
         Face.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         Ground.Color = Theme.Color(creature.Xclass != 0 ? "teal" : "coral");

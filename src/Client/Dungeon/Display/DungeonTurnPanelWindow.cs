@@ -49,6 +49,8 @@ public sealed class DungeonTurnPanelWindow : Component
         if (cachePanels_.Find(cached => cached.Xid == xid) is { } panel)
         {
             cachePanels_.Remove(panel);
+            // Somebody may have been turned into another one.
+            if (panel.Data != data) panel.Show(data, xid);
             return panel;
         }
         panel = basePanel_.Object.Copy(panelRoot_).Get<DungeonTurnPanel>()!;

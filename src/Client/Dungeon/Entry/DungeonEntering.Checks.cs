@@ -25,8 +25,9 @@ public static partial class DungeonEntering
         {
             case ResultCode.NoError: return true;
             case ResultCode.EnterDungeonError_CannotCarryItem or ResultCode.EnterDungeonError_BadUnitStatus
-                or ResultCode.EnterDungeonError_MemberAbsence or ResultCode.EnterDungeonError_Hospitalization:
+                or ResultCode.EnterDungeonError_MemberAbsence:
                 return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
+            case ResultCode.EnterDungeonError_Hospitalization: return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_IN_HOSPITAL);
             case ResultCode.EnterDungeonError_TooManyItemWarehouse:
                 return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_ITEMS, MAP_DUNGEON__BUTTON_SELL, "/menu/GroundItemList?mode=sell");
             case ResultCode.EnterDungeonError_TooManyPartyWarehouse:
@@ -51,7 +52,7 @@ public static partial class DungeonEntering
             return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
         bool playsItself = Data.IsAgingMode(), seesHidden = AutoPlay.Param.EnableHiddenEvent;
-        if (!playsItself && !(await IsAllowedToday(dungeon, counts: false) && await CheckJcost(dungeon, hasGuest))) return false;
+        if (!playsItself && !await CheckJcost(dungeon, hasGuest)) return false;
         if (!await CanPay(dungeon, isRescue)) return false;
 
         if (!seesHidden && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
@@ -64,7 +65,7 @@ public static partial class DungeonEntering
         }
         if (area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon() && await CommonDialogBabelRule.Open(true, true) != Yes) return false;
         if (rentalCheck && !await RentalCheck(dungeon, unit)) return false;
-        return playsItself || await IsAllowedToday(dungeon, counts: true);
+        return playsItself || await IsAllowedToday(dungeon);
     }
 
     /// <summary>Shows the dungeon's terms to a party that does not meet them.</summary>
@@ -100,9 +101,10 @@ public static partial class DungeonEntering
         return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
     }
 
-    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon, bool counts)
+    /// <summary>Counts the entry, or offers another one. It may cost something, so that nothing else must be missing by then.</summary>
+    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon)
     {
-        var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
+        var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: true, alreadyScreenLocked: true);
         await check.Settled();
         return check.IsResolved;
     }

@@ -103,7 +103,8 @@ public static partial class DungeonEntering
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
             Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
-            Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
+            // Rescuers go where others have found the way.
+            if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
 

@@ -28,7 +28,6 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     int selected = -1;
     /// <summary>What the player has in hand, also while another thing is picked for it.</summary>
     uint selectedXid;
-    bool isRequestSort;
 
     public ScrollListBehaviour List { get; set; } = null!;
     public PoolBehaviour Rows { get; set; } = null!;
@@ -76,8 +75,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         FilterButton.Interactable = mode is not (DoreDare.Sozai or DoreDare.Dareni);
         if (mode == DoreDare.Sozai) Synthesis.Open(GameData.Instance.doreoData_);
         else Synthesis.Close();
-        ChooseFilter();
-        isRequestSort = false;
+        ChooseFilter(keepsSelection);
         updateItemInfo();
         if (mode == DoreDare.Sozai) Select(-1);
         else if (!ShowTopic())
@@ -117,7 +115,6 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>The game core brings the things into order and sends them anew.</summary>
     public void OnClickSortBagButton()
     {
-        isRequestSort = true;
         Panel.AwaitContent();
         Screen.SortItemBag();
     }
@@ -132,7 +129,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
     /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things, and so does whoever looks for what was spoken of.</summary>
-    void ChooseFilter()
+    void ChooseFilter(bool keepsSelection)
     {
         var bag = GameData.Instance.itemData_;
         bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
@@ -148,7 +145,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
             filter = savedFilter ?? filter;
             savedFilter = null;
             if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
-            else if (hasGoods && !isRequestSort) filter = FilterMode.Shop;
+            else if (hasGoods && Mode == DoreDare.None && !keepsSelection) filter = FilterMode.Shop;
         }
     }
 

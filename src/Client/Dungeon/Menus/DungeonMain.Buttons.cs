@@ -10,7 +10,7 @@ namespace Quorlane.Client.Dungeon;
 // The buttons and the free screen. They only tell the game core what is pressed; what comes of it is decided there.
 public sealed partial class DungeonMain
 {
-    const float ShortPress = 0.1f, LongPress = 0.3f;
+    const float ShortPress = 0.1f;
     /// <summary>Nobody gets farther in a turn.</summary>
     const float MostSteps = 3;
 
@@ -44,7 +44,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         PlaySe("SE_SYS_DUN_VIEW");
-        Click(Bind.DungeonMenu_SendNativeGridButtonTouch, LongPress);
+        Click(Bind.DungeonMenu_SendNativeGridButtonTouch, ShortPress);
     }
 
     /// <summary>Shows whether the floor has a grid, as the option says.</summary>

@@ -60,6 +60,8 @@ public sealed class PlayerInformation : FrameBase
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_PLAYER_ID_COPY_MESSAGE));
     }
 
+    protected override void OnCreate() => profileEdit_.Filter += wanted => wanted.Split('\n').All(Data.TestString) ? wanted : profileEdit_.Text;
+
     public void OnChangeProfileValue(string text) => profileEdit_.Text = ProfileLines.Fit(text);
 
     /// <summary>The player has written something. An empty profile gets the usual words.</summary>

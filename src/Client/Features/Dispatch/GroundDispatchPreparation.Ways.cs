@@ -1,3 +1,4 @@
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
@@ -40,6 +41,7 @@ public sealed partial class GroundDispatchPreparation
             StandIns.TurnBack();
             GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
         }
+        else if (refusal == ResultCode.EnterDungeonError_NoEnterByJCost) await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
         else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 

@@ -28,6 +28,15 @@ public static partial class GroundDispatchUtil
         if (await Welcome(unitIndex)) ShowResult(unitIndex);
     }
 
+    /// <summary>Whoever is back still counts as away until they are welcomed. Where the player needs them, that happens at once.</summary>
+    /// <returns>False when nobody is back.</returns>
+    public static bool WelcomeWhoIsBack()
+    {
+        int back = GetDeliveryPartyIndices(ReadPartyUnitAll()).Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
+        if (back != None) TellReturn(back).AsPromise();
+        return back != None;
+    }
+
     /// <returns>False when it cannot be saved, which the player knows by then.</returns>
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 

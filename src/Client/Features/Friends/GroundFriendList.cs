@@ -19,20 +19,18 @@ public sealed class GroundFriendList : PlayerListFrame
     public SceneObject Counts { get; set; } = null!;
     /// <summary>Explains the second number where the first one does not count friends.</summary>
     public Label FriendLimitText { get; set; } = null!;
-    public Label EmptyListText { get; set; } = null!;
-    public Label EmptyListSubText { get; set; } = null!;
 
     static UiaData Data => UiaData.Instance;
 
     protected override SortOption.Mode Sorting => SortOption.Mode.CharacterFriendList;
+    protected override MESSAGE_MD_COMMON Nobody => mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST : FRIEND_LIST__TEXT_NO_FRIEND;
 
     public override void OnStartFrame(FrameOption opt)
     {
         mode = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
         opt.Caption = new XString.ID(mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION }).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
-        EmptyListText.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST : FRIEND_LIST__TEXT_NO_FRIEND);
-        EmptyListSubText.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST_EN : FRIEND_LIST__TEXT_NO_FRIEND_EN);
+        EmptyListSubText!.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST_EN : FRIEND_LIST__TEXT_NO_FRIEND_EN);
         (Counts.Active, FriendLimitText.Object.Active) = (mode != Mode.Sending, mode == Mode.Allow);
         base.OnStartFrame(opt);
     }

@@ -17,6 +17,8 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     public PoolBehaviour FriendListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
     public SortHeader SortHeader { get; set; } = null!;
+    /// <summary>What can be done when there is nobody.</summary>
+    public Label? EmptyListSubText { get; set; }
     /// <summary>How many there are, and how many there can be.</summary>
     public Label PossessionText { get; set; } = null!;
     public Label MaxText { get; set; } = null!;
@@ -36,6 +38,8 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     protected abstract DateTime SinceWhen(UiaOtherPlayer player);
     protected virtual Color ColorOf(UiaOtherPlayer player) => usualColor;
     protected abstract (int Now, int Most) Count();
+    /// <summary>What the list says then.</summary>
+    protected abstract MESSAGE_MD_COMMON Nobody { get; }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -76,6 +80,8 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     {
         ListController.SetItems(OtherPlayerSorting.SortFilterOtherPlayer(Players, sortOpt_, SinceWhen));
         ListController.RedrawAll();
+        ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : Nobody);
+        EmptyListSubText?.Object.Active = Players.Count == 0;
         var (now, most) = Count();
         (PossessionText.Text, MaxText.Text) = ($"{now}", $"{most}");
         SortHeader.Redraw(sortOpt_);

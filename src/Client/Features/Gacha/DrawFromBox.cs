@@ -26,6 +26,8 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
+        // Home tells how many presents wait.
+        Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();

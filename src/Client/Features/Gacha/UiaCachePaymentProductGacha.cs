@@ -62,8 +62,7 @@ public sealed class UiaCachePaymentProductGacha
         public bool IsNormal => Products.FirstOrDefault()?.Description?.StartsWith(Permanent, StringComparison.Ordinal) == true;
         /// <summary>Drawn again and again, until the player likes what they see.</summary>
         public bool IsRedraw => GachaCtrl.Redrawable;
-        public bool IsDungeonClearRestricted =>
-            GachaCtrl.DungeonClearRestriction is not 0 and var dungeon && !GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)dungeon).IsCleared();
+        public bool IsDungeonClearRestricted => GachaCtrl.IsShut;
 
         /// <summary>None when there is no row that tells how it looks.</summary>
         public static CGachaSet? Of(CProduct? single, CProduct? tenTimes) => SkMasterData.Instance.GetGachaCtrl((single ?? tenTimes)?.GroupKey ?? 0) is { } row

@@ -75,7 +75,8 @@ public sealed class GroundGuildTop : FrameBase
         await asked.Settled();
         if (asked.IsResolved && asked.Value != 0)
         {
-            GroundMain.SetFrame("menu/SchoolTop");
+            // Else the back key at home would lead to the same question.
+            GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GUILD_TOP_START");

@@ -12,11 +12,19 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
-        int points = earned.Sum(gift => (int)gift.value);
+        int points = 0;
+        List<KorvoBrennikGiftItem> paid = [];
         try
         {
-            if (points > 0) await UiaData._Retry(_Claim);
-            points = Math.Min(points, Guild.MyStatus.Point);
+            // The server grants one at a time, and only so many a day. What is left waits for the next one.
+            int owed = earned.Sum(gift => (int)gift.value);
+            while (Guild.MyStatus.Point < owed && await UiaData._Retry(_Claim)) { }
+            foreach (var gift in earned.OrderBy(gift => gift.value))
+            {
+                if (points + gift.value > Guild.MyStatus.Point) break;
+                points += (int)gift.value;
+                paid.Add(gift);
+            }
             if (points > 0)
             {
                 await UiaData._Retry(_LoadRecord);
@@ -24,14 +32,17 @@ public sealed class GuildPoints(UiaData server)
             }
         }
         catch (SkError) { return; }
-        foreach (var gift in earned) GameData.Instance.ClearBrennikGiftItem(gift);
+        foreach (var gift in paid) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
-    public async Routine _Claim()
+    /// <returns>Whether the server has granted one more for today.</returns>
+    public async Routine<bool> _Claim()
     {
-        if (!Guild.IsMember) return;
+        if (!Guild.IsMember) return false;
         var reply = await server.sk.ClaimGuildPointIgnoreErrorPointLimitOver();
-        if (!SkUtil.HasErrorDetail(reply)) Guild.SetPointByClaimResult(reply);
+        if (SkUtil.HasErrorDetail(reply)) return false;
+        Guild.SetPointByClaimResult(reply);
+        return true;
     }
 
     /// <summary>A reply can get lost after the guild has got the points. Then they are not given again.</summary>

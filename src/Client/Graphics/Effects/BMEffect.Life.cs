@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class BMEffect
 {
     float fPrevSec_ = -1, fNowSec_, fRetireSec_, fRetireSetSec_, m_fSpotDependentRate, m_fSpotDependentPrevRate;
-    bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_;
+    bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_, isAway;
 
     /// <summary>Nothing comes any more, and nothing is left. What never had particles is over as soon as it has begun.</summary>
     bool IsFinished => bStarted_ && body_ is not { IsFinished: false };
@@ -63,6 +63,14 @@ public sealed partial class BMEffect
     public override void Update()
     {
         if (!bStarted_) return;
+        // Nothing goes on while a menu or a story hides the whole world. What has no end of its own begins anew afterwards.
+        if (!obj_.ActiveInTree)
+        {
+            isAway = true;
+            return;
+        }
+        if (isAway && baseParameter_.bLoop && !bRetire_) RestartEffect();
+        isAway = false;
         if (bEffectiveSpot_) UpdateSpot();
         PlayCues();
         float alpha = UpdateRetire(out bool hasFaded);

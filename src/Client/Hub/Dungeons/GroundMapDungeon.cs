@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The last screen before a run: who goes, with what, and whom to take along.</summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
-    const int c_BagPresetMax = 8, PartyPresets = 8, HelperPlace = 3;
+    const int c_BagPresetMax = 8, HelperPlace = 3;
 
     GroundMapDungeonHeader? header_;
     dg.dungeon.DataInfo dungeon_ = new();
@@ -81,7 +81,7 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     public void OnPartyChangeButtonClick(int dir)
     {
-        Data.currentPrisetNo = Step(Data.currentPrisetNo, dir, PartyPresets);
+        StandIns.Turn(dir);
         Redraw();
         PresetPage.Turn(PartyPanel, dir);
     }

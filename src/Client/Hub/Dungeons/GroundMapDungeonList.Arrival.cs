@@ -100,7 +100,7 @@ public sealed partial class GroundMapDungeonList
         bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
         await CommonDialog.Open(isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES, Words.Of(reason));
         Data.closed_dungeon_scenario_ = isStory;
-        GroundMain.Back();
+        GroundMain.LeaveScreen();
     }
 
     /// <summary>Links can lead to a dungeon that is still closed. One with terms tells them at the first visit.</summary>

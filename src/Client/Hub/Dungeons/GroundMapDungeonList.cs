@@ -115,6 +115,15 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         ((ListItem)item.Data!).Item = null;
     }
 
+    public override void OnRescued()
+    {
+        foreach (var item in items_)
+        {
+            Fill(item);
+            if (item.Item is { BottomPanel: { } bottom } row) bottom.Redraw(row);
+        }
+    }
+
     public override Routine? OnDeactivateFrame()
     {
         KeepMarks(false);

@@ -48,7 +48,7 @@ public sealed partial class GroundMapDungeonListItem
         if (isRescue_ && !isSuspend_ && !goesOn)
         {
             // Home sees to those whom nobody has heard.
-            if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop");
+            if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
         }
@@ -58,9 +58,11 @@ public sealed partial class GroundMapDungeonListItem
             OnLockClick();
             return;
         }
+        // Nobody pays for another entry and then hears that something else is missing.
+        if (!CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
         await allowed.Settled();
-        if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
+        if (!allowed.IsResolved) return;
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, hasPlace = !goesOn && (isSuspend_ || hasPortal);
         if (hasPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");

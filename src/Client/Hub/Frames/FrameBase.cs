@@ -64,6 +64,9 @@ public class FrameBase : Component
     /// <summary>A character's detail over the screen has closed, in which the player may have locked somebody.</summary>
     public virtual void OnDetailClosed() { }
 
+    /// <summary>Somebody has just saved the player's party, while the player sees the screen.</summary>
+    public virtual void OnRescued() { }
+
     /// <summary>Notes in the request what a way back should find again.</summary>
     public virtual void OnSaveState(FrameOption opt) { }
 }

@@ -33,8 +33,8 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     public void Update()
     {
-        // Behind the curtain nobody could read it.
-        if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true) return;
+        // Behind the curtain, or in the dark under a window, nobody could read it.
+        if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true || ScreenLocker.IsShaded) return;
         count -= Clock.Delta;
         if (state == State.Hidden ? items.Count == 0 : count > 0) return;
         switch (state)

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Offers characters of other players who would come along on a run. Nobody need take one.</summary>
 public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    const int Presets = 8, HelperPlace = 3;
+    const int HelperPlace = 3, Alone = int.MinValue;
 
     static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
 
@@ -52,8 +52,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         // Where helpers may not go, nobody has to be sent away first.
         int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
-        (current_, rescueIndex_, rescuePlayerId_) = (opt.GetIntParam("Current", first), opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
-        usePortal_ = opt.GetIntParam("UsePortal", 0) != 0 || opt.GetStringParam("SceneChange", "") == "true" && dungeon_.TotalState.portalOpenFloor >= 2;
+        (current_, rescueIndex_, rescuePlayerId_) = (first, opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
+        usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
         friends_ = [null];
         (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry, opt.Particle) = (true, true, "LIST_WORLDMAP", FrameParticleType.Ash);
         (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get(), new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get());
@@ -68,6 +68,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await FindParty();
         await refreshGuestList();
+        // Their order depends on the party, which may be another one by now.
+        if (opt.IsBack && friends_.FindIndex(player => (player?.PlayerId ?? Alone) == opt.GetIntParam("Helper", Alone)) is >= 0 and var same) Choose(same);
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
 
@@ -79,7 +81,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public override void OnSaveState(FrameOption opt)
     {
-        opt.UriParam["Current"] = $"{current_}";
+        opt.UriParam["Helper"] = $"{Chosen?.PlayerId ?? Alone}";
         opt.UriParam["Scroll"] = FormattableString.Invariant($"{ScrollList.ScrollView.NormalizedPosition.Y}");
     }
 
@@ -100,7 +102,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public void OnPartyChangeButtonClick(int dir)
     {
-        Data.currentPrisetNo = (Data.currentPrisetNo + dir + Presets) % Presets;
+        StandIns.Turn(dir);
         Redraw();
         PresetPage.Turn(PartyPanel, dir);
     }

@@ -1,4 +1,5 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -24,6 +25,18 @@ static class StandIns
         Settings.Set(Chosen, party);
         Data.currentPrisetNo = party;
     }
+
+    /// <summary>The player means another party from now on.</summary>
+    /// <param name="dir">Pages forward or back.</param>
+    public static void Turn(int dir)
+    {
+        Settings.Set(Chosen, Nobody);
+        Data.currentPrisetNo = (Data.currentPrisetNo + dir + GroundCharcterPartyEdit.c_PartyPresetMax) % GroundCharcterPartyEdit.c_PartyPresetMax;
+    }
+
+    /// <summary>Somebody who can go is at home and well.</summary>
+    public static bool IsAnybodyWell() =>
+        Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
     /// <summary>The party that usually goes is the chosen one again.</summary>
     public static void TurnBack()
@@ -70,7 +83,8 @@ static class StandIns
     /// <returns>True when somebody is back.</returns>
     public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
     {
-        if (Data.GetPartyWarehouse().Exists(friend => !friend.IsSearch() && !friend.IsInHospital()))
+        if (GroundDispatchUtil.WelcomeWhoIsBack()) return false;
+        if (IsAnybodyWell())
         {
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);

@@ -30,6 +30,8 @@ public sealed partial class GroundSchoolTop
             GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
     }
 
+    public override void OnRescued() => ShowRescuedButtonCore();
+
     void ShowRescuedButtonCore()
     {
         bool isHome = schoolSelectType_ == SchoolSelectType.HOME && IsUnlocked(GameOption.UiUnlock.WorldMap);

@@ -33,6 +33,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
             .OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
         // The banner of the weekend leads to the other list, if there is anything in it.
         ScrollList.SetItems([.. areas[isWeekend_], .. !isWeekend_ && areas[true].Any() && GetWeekEndAreaInfo(now) is { } weekend ? [weekend] : Array.Empty<object>()]);
+        ScrollList.WhyEmpty = Words.Of(isDispatch ? MAP_EVENT__EMPTY_DISPATCH : MAP_EVENT__EMPTY);
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 

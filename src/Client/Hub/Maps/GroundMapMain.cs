@@ -97,6 +97,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
     }
 
+    /// <summary>The footer comes after the signs, and knows nothing of difficulties.</summary>
+    public override void OnActivateFrame() => GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
+
+    public override void OnRescued() => Redraw();
     public override void OnSaveState(FrameOption opt) => opt.UriParam["Difficulty"] = $"{difficulty_}";
 
     public void OnDifficultyButtonClick()

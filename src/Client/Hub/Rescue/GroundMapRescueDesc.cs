@@ -61,6 +61,15 @@ public sealed class GroundMapRescueDesc : FrameBase
         redraw();
     }
 
+    public override void OnRescued() => Run(ShowRescue());
+
+    async Routine ShowRescue()
+    {
+        var state = new FrameOption();
+        await OnLoadFrame(state);
+        GroundMain.SetHeader(state.Caption, state.Subcaption, noBackButton: false);
+    }
+
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (!IsRescued) await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PARTY_FALLEN");

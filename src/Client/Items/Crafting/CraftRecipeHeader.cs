@@ -47,7 +47,7 @@ public sealed class CraftRecipeHeader : Component
         (equipmentWindow_.Active, expendablesWindow_.Active) = (!product.IsConsumable, product.IsConsumable);
         (attackText_.Text, spPoweText_.Text, defenceText_.Text) = ($"{product.PhysicsAttack}", $"{product.SkillAttack}", $"{product.Defence}");
         haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", Data.GetItemWarehouse().Count(item => item.Id == product.Id)));
-        quantity_max_ = product.IsConsumable ? Math.Clamp(Payable(), 1, CraftOrder.Most) : 1;
+        quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(Payable(), Room()), 1, CraftOrder.Most) : 1;
         (itemQuantityBar_.Least, itemQuantityBar_.Most) = (1, quantity_max_);
         itemQuantityBar_.Value = quantity_ = 1;
         itemQuantityBar_.Interactable = quantity_max_ > 1;
@@ -73,6 +73,13 @@ public sealed class CraftRecipeHeader : Component
             .Append(Times(Data.GetMoney(), row.vellinCount)).Append(Times(Data.GetGarakutaPoint(), row.garbageCount)).Min();
 
         static int Times(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
+    }
+
+    /// <summary>How many more the warehouse takes.</summary>
+    static int Room()
+    {
+        var room = Data.GetItemWarehouseUsefulSize();
+        return room.nowsize - room.incount[0];
     }
 
     void ShowQuantity()

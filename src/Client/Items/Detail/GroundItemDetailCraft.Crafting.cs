@@ -14,7 +14,14 @@ public sealed partial class GroundItemDetailCraft
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (order is not { IsDone: false } open) return;
+        if (order is not { } open) return;
+        if (!open.IsDone) await Make(open);
+        // Whom midnight has led home in the midst of it finds nothing here on the way back.
+        GroundMain.Back(1);
+    }
+
+    async Routine Make(CraftOrder open)
+    {
         open.CarryOut();
         if (open.Made > 0)
         {
@@ -23,7 +30,6 @@ public sealed partial class GroundItemDetailCraft
             await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", show => baseCommon_.Forge(show, Object), ShowMade);
         }
         if (open.Refusal != 0) await GameData.ShowRefusal(open.Refusal);
-        GroundMain.Back(1);
     }
 
     void BeginCraft(FrameOption opt)

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Items;
 // What the player parts with: sold or taken apart, which is one thing to the game core. What is locked or worn always stays.
 public partial class GroundItemListManager
 {
-    const int maxSellItemNum = 100, maxDisassembleItemNum = 10, Proceed = 2;
+    const int maxSellItemNum = 100, maxDisassembleItemNum = 10;
 
     /// <summary>In the order in which they were chosen, each piece by itself.</summary>
     readonly List<Item> sellItems_ = [];
@@ -110,7 +110,7 @@ public partial class GroundItemListManager
 
     async Routine TakeApart()
     {
-        if (await DialogDisassembleConfirm.Open(sellItems_) != Proceed) return;
+        if (!await ItemSale.Confirm(() => DialogDisassembleConfirm.Open(sellItems_))) return;
         int before = Data.GetGarakutaPoint();
         var (gone, results, isFull) = ItemSale.Break(sellItems_);
         UiaData.Instance.SendLogItemDisassembly(gone, results, before);

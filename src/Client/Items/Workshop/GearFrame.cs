@@ -59,7 +59,8 @@ public abstract class GearFrame : FrameBase
         var param = opt.Param as object?[] ?? [];
         Data.RefreshWarehouse();
         item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
-        itemList_ = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        // The player may have sold some of them on the way to the materials.
+        itemList_ = (param.ElementAtOrDefault(1) as IReadOnlyList<Item>)?.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).ToList();
         (opt.Background, opt.Particle) = (FrameBackgroundType.Craft, FrameParticleType.Fire);
         if (item_ != null) baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
     }

@@ -33,6 +33,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         if (await growth.IsRefused()) return false;
         growth.Log(money, junk);
         Data._ResetTopLeftParameter();
+        Data.RefreshWarehouse();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
         await UiaData.Instance.KeepWhatIsDone();
         return true;

@@ -29,6 +29,13 @@ public sealed class GroundItemDetailStr : GearFrame
         base.OnStartFrame(opt);
     }
 
+    /// <summary>Whoever has sold the crystal on the way to the materials chooses another one.</summary>
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (crystal_ != null && Data.GetItemWarehouse().GetItem(crystal_.XId) == null) GroundMain.Back();
+        await base.AfterActivate(opt);
+    }
+
     public void OnMaxLevelButton()
     {
         isMaxLevelMode_ = !isMaxLevelMode_;

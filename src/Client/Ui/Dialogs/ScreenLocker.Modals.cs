@@ -52,6 +52,9 @@ public sealed partial class ScreenLocker
     public static bool IsOpenCommonDialog =>
         Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout } }];
 
+    /// <summary>A window lies over the screen, and what is behind it can hardly be read.</summary>
+    internal static bool IsShaded => Instance.modals_.Exists(modal => modal.Target != null && modal.Option.FilterColor != default);
+
     /// <summary>Nothing has opened over it.</summary>
     internal static bool IsTop(SceneObject shown) => Instance.modals_ is [.., var top] && top.Target == shown;
 

@@ -42,7 +42,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public SceneObject? EmptyText { get; set; }
 
     /// <summary>What can be read there then.</summary>
-    [NotAuthored] public string WhyEmpty { set => EmptyText!.Get<Label>()!.Text = value; }
+    [NotAuthored] public string WhyEmpty { set => EmptyText!.GetBelow<Label>().First().Text = value; }
 
     public int MarginTop { get; set; }
     public int MarginBottom { get; set; }

@@ -38,7 +38,11 @@ public static class Sorting
     }
 
     /// <summary>The item is of a kind that the player has chosen.</summary>
-    public static bool equipFilter(Item item, SortOption opt) => opt.EquipFilter!.Any(type => KindOf(type) == item.KindIndex);
+    public static bool equipFilter(Item item, SortOption opt)
+    {
+        var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;
+        return opt.EquipFilter!.Any(type => KindOf(type) == kind);
+    }
 
     static dg.item.kind.Index? KindOf(EquipFilterType type) => type switch
     {

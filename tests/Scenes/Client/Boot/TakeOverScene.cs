@@ -23,6 +23,7 @@ sealed class TakeOverScene : TestScene
         Do("somebody plays in another profile", () =>
         {
             mine = UiaData.Instance.Player.PlayerId;
+            UiaData.Instance.Player.PublicData.Name = "ミナ";
             theirs = (int)Ask("CreatePlayer", Other)["player_id"]!;
             phrase = $"{theirs}-{Ask("GetPassphrase", Other)["passphrase"]}";
         });

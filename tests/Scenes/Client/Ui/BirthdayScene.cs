@@ -24,10 +24,6 @@ sealed class BirthdayScene : ClientScene
         Write("2001", "13");
         Look("filled in");
         Tap("YesButton");
-        Until("it is to be confirmed", () => Message.Contains("2001/13"));
-        Wait(0.5f);
-        Look("the last question");
-        Tap("YesButton");
         Until("the server refuses it", () => Message.Contains("使えません"));
         Wait(0.5f);
         Look("a month that there is not");
@@ -36,6 +32,7 @@ sealed class BirthdayScene : ClientScene
         Tap("YesButton");
         Until("it is to be confirmed", () => Message.Contains("2001/4"));
         Wait(0.5f);
+        Look("the last question");
         Tap("YesButton");
         Until("it is kept", () => answer.IsResolved);
         Check("the game knows the zone", () => answer.Value == 0 && UiaData.Instance.Player.AgeZone is { IsRegistered: true, ZoneName: "adult" });

@@ -1,6 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
@@ -27,7 +28,9 @@ public sealed class EagerCustomerTests : GameTest
 
     Random random = new();
 
-    static bool IsCalm => ScreenLocker.IsValid && !ScreenLocker.IsLockedOrModal && !UiaData.Instance.IsLocked && GroundMain.Instance?.GetTransitionInfo() == null;
+    static bool IsCalm => ScreenLocker.IsValid && !ScreenLocker.IsLockedOrModal && !UiaData.Instance.IsLocked && GroundMain.Instance?.GetTransitionInfo() == null
+        // Whoever draws sees it to its end.
+        && GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is not { gachaBusy: true };
 
     /// <summary>There are two midnights on the way, and the first one begins a year.</summary>
     /// <param name="refused">One of so many requests is refused; 0 for none.</param>

@@ -538,7 +538,7 @@ public sealed class BootTests : GameTest
         ComeTo(() => Title.IsTitleReady);
         Assert.NotEqual(player, UiaData.Instance.Player.PlayerId);
         Title.TitlePanel.Get<BootstrapTitle>()!.OnDataLinkageClick();
-        foreach (int button in (int[])[0, 5]) Answer<BootstrapDialog>(button);
+        Answer<BootstrapDialog>(5);
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Scenes.FindComponent<BootstrapCommonDialog>()!.m_inputField.Text = $"{player}-{words.Value}";
         Answer<BootstrapCommonDialog>(0);

@@ -20,12 +20,11 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     int guildId_;
     (int Now, int Most) members_;
 
-    public Label EmptyListText { get; set; } = null!;
-
     static UiaData Data => UiaData.Instance;
     static UiaPlayer.CGuild Guild => Data.Player.Guild;
 
     protected override SortOption.Mode Sorting => SortOption.Mode.CharacterGuildList;
+    protected override MESSAGE_MD_COMMON Nobody => mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY;
 
     protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.List ? GuildOf(opt) > 0 : Guild.IsMaster;
 
@@ -37,7 +36,6 @@ public sealed class GroundGuildMemberList : PlayerListFrame
             Mode.Approval => GUILD_MEMBERLIST_CAPTION_ALLOW, Mode.Expulsion => GUILD_EXPULSION__CAPTION, _ => GUILD_MEMBERLIST_CAPTION,
         }).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
-        EmptyListText.Text = Words.Of(mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY);
         ListController.ItemHeight = mode == Mode.List ? LowRow : HighRow;
         members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
         base.OnStartFrame(opt);

@@ -78,11 +78,14 @@ public sealed class LotteryFlowTests : ShopTest
         Assert.Equal("refused / ポイントが足りません", Buy(() => Online.PurchaseBoxGacha(box, 1, null)));
         Player.Purse.EventPoints["MARKET"] = 4050;
         Settle(Online.GetLotBox(box.Id));
+        Online.SetLastDataUpdateForHome(Client.GameData.GetNow());
         for (int i = 0; i < 4; i++)
         {
             Assert.Equal("done / 福引きを引きますか？", Buy(() => Online.PurchaseBoxGacha(box, 10, null)));
             Assert.Equal((10 * (i + 1), 3050 - 1000 * i, 30 - 10 * i), (Waiting, Online.GetEventPoint(Market), Online.LotBoxes.Find(box.Id).RestAll));
         }
+        // Home is to tell of them.
+        Assert.True(Online.CheckTimeoutForHome());
         // The prize that pays for the draws comes once, whatever is asked for.
         Settle(Online.LoadGachaProductListClearCache());
         Assert.Equal(50, Online.GetEventPoint(Market));

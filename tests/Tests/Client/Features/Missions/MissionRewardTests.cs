@@ -146,10 +146,11 @@ public sealed class MissionRewardTests : GameDataTest
     }
 
     [Theory]
-    [InlineData("1 2", 1, 0, 2)]
-    [InlineData("2", 4, 3, 2)]
-    [InlineData("0", 1, 1, 0)]
-    public void Members_give_their_guild_what_they_have_claimed(string earned, int claimed, int own, int given)
+    [InlineData("1 2", 1, 0, 3, 0)]
+    [InlineData("2", 4, 2, 2, 0)]
+    [InlineData("0", 1, 1, 0, 0)]
+    [InlineData("5 20 3", 0, 2, 8, 1)]
+    public void Members_give_their_guild_what_they_have_earned_as_far_as_a_day_allows(string earned, int claimed, int own, int given, int left)
     {
         // Whoever has no guild keeps it.
         Player.Receive(new(RewardSort.GuildPoints, "", 7));
@@ -162,7 +163,7 @@ public sealed class MissionRewardTests : GameDataTest
         Guild.SetMyStatus(Finish(Online.sk.GetMyGuildStatus()).Value);
         foreach (string points in earned.Split(' ')) Player.Receive(new(RewardSort.GuildPoints, "", int.Parse(points)));
         Finish(Online.SaveAndAchievementAndGuild());
-        Assert.Empty(Data.ReadAndClearBrennikGiftItemForGuildPoints());
+        Assert.Equal(left, Data.ReadAndClearBrennikGiftItemForGuildPoints().Count);
         var (guild, status) = (Finish(Online.sk.GetMyGuildRecord()).Value, Finish(Online.sk.GetMyGuildStatus()).Value);
         Assert.Equal((own, given), (status["point"].AsInt, guild["point"].AsInt));
     }
