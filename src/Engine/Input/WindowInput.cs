@@ -96,6 +96,7 @@ sealed unsafe class WindowInput : IInputDevice
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Cancel, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
+            case SDL_EventType.SDL_EVENT_USER: Write(X11.Written.Dequeue()); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
         }
     }

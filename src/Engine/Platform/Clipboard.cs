@@ -12,7 +12,7 @@ public static class Clipboard
         get => Screen.HasDisplay ? SDL_GetClipboardText() ?? "" : own;
         set
         {
-            if (Screen.HasDisplay) SDL_SetClipboardText(value);
+            if (Screen.HasDisplay) X11.HasCopied = SDL_SetClipboardText(value);
             else own = value;
         }
     }

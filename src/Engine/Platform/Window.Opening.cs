@@ -23,6 +23,7 @@ public static unsafe partial class Window
             SDL_Quit();
             return false;
         }
+        X11.Begin(handle);
         // The game keeps its own time, so that it never waits for the display.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&Heard);
@@ -86,7 +87,8 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        SDL_HideWindow(handle);
+        // On X11 this would wait for an input method, even for one that hangs.
+        if (!X11.Writes) SDL_HideWindow(handle);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

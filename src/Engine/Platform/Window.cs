@@ -76,7 +76,7 @@ public static unsafe partial class Window
     }
 
     /// <summary>Hears all that has happened, in its order.</summary>
-    static void Listen()
+    internal static void Listen()
     {
         if (Interlocked.Exchange(ref isCalled, false))
         {
@@ -151,7 +151,8 @@ public static unsafe partial class Window
     /// <summary>While a field is written into, keys belong to the system's input method first, and what it proposes stands at the text.</summary>
     static void FollowWriting(TextInput? field)
     {
-        if (SDL_TextInputActive(handle) != (field != null))
+        if (X11.Writes) X11.FollowWriting(field != null, HasFocus);
+        else if (SDL_TextInputActive(handle) != (field != null))
         {
             if (field != null) SDL_StartTextInput(handle);
             else SDL_StopTextInput(handle);
@@ -162,7 +163,8 @@ public static unsafe partial class Window
         // Telling it anew in each frame would keep other programs busy.
         if (area.Equals(writingArea)) return;
         writingArea = area;
-        SDL_SetTextInputArea(handle, &area, 0);
+        if (X11.Writes) X11.ShowProposals(area.x, area.y + area.h);
+        else SDL_SetTextInputArea(handle, &area, 0);
     }
 
     /// <summary>Draws once more, without time going on, and gives what the game shows.</summary>
