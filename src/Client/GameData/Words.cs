@@ -30,4 +30,7 @@ public static class Words
     /// <summary>The moment from which the next text counts, as in "in 3 days".</summary>
     public static void CountFrom(DateTime time) =>
         Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+
+    /// <summary>What a player has written, with the letters and digits narrow that a keyboard for Japanese makes wide.</summary>
+    public static string Narrow(string written) => string.Concat(written.Select(letter => letter is >= '！' and <= '～' ? (char)(letter - '！' + '!') : letter));
 }

@@ -112,8 +112,7 @@ public sealed class SNSDataLinkage : Component
         var asks = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
         (asks.Mode, asks.ButtonOk, asks.ButtonCancel, asks.InputTextLimit) = (BootstrapCommonDialog.Mode.INPUT, Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), MostLetters);
         if (await BootstrapCommonDialog.Open(asks, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
-        // Some keyboards write wide letters.
-        string letters = string.Concat(asks.InputText.Normalize(System.Text.NormalizationForm.FormKC).Where(char.IsAsciiLetterOrDigit));
+        string letters = string.Concat(Words.Narrow(asks.InputText).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int player)) await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
         else await Take(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(player, letters[NumberLength..]), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }

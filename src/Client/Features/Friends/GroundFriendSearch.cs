@@ -34,10 +34,11 @@ public sealed class GroundFriendSearch : FrameBase
 
     public void OnSearchButtonClick()
     {
-        if (!int.TryParse(SearchInput.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id))
+        if (!long.TryParse(Words.Narrow(SearchInput.Text).Trim(), NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
-        else if (id == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        else Run(AskToBeFriends(id));
+        else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
+        // Nobody has a number that is too long.
+        else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 
     async Routine AskToBeFriends(int id)
@@ -47,10 +48,12 @@ public sealed class GroundFriendSearch : FrameBase
         if (!search.IsResolved) return;
         var player = search.Value;
         string question = Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_SENDING, ("rank", player.PublicData.HomeLevel), ("name", player.PublicData.Name));
+        int friends = UiaData.Instance.Player.Friend.FriendCount;
         if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;
         SearchInput.Text = "";
         Redraw();
-        InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_SENT);
+        // Whoever has asked the player already is a friend at once.
+        InfoText.Text = Words.Of(UiaData.Instance.Player.Friend.FriendCount > friends ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
     }
 
     void Redraw()

@@ -45,7 +45,7 @@ sealed class TakeOverScene : TestScene
         Check("nothing has changed", () => Status("here") == (1, mine) && Status(Other) == (1, theirs));
 
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("once more", Passphrase);
-        Write("words", () => phrase.ToLowerInvariant());
+        Write("words, as a keyboard for Japanese does", () => string.Concat(phrase.ToLowerInvariant().Select(letter => (char)(letter - '!' + '！'))));
         Answer<BootstrapCommonDialog>("it has come", Yes);
         Until("the title begins anew", () => Boot is { IsTitleReady: true } && UiaData.Instance.Player.PlayerId == theirs);
         Check("nobody plays there now", () => Status(Other) == (2, theirs));

@@ -54,7 +54,7 @@ sealed class FriendsScene : GameScene
         Tap("FriendSearch/Card/Search");
         Wait(0.3f);
         Look("their own number");
-        Do("write somebody's", () => Write($"{IdOf(Asked)}"));
+        Do("write somebody's, as a keyboard for Japanese does", () => Write(string.Concat($"{IdOf(Asked)}".Select(digit => (char)(digit - '0' + '０')))));
         Tap("FriendSearch/Card/Search");
         Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.8f);
