@@ -15,7 +15,12 @@ namespace Quorlane.Tests;
 /// <summary>A test with a new player, whose things the client has at hand.</summary>
 public abstract class GameDataTest : CoreTest
 {
-    protected GameDataTest() => PlayingGame.Start();
+    /// <param name="day">For what is there on certain days only. The game's time never goes back, so that it must begin on that day.</param>
+    protected GameDataTest(string? day = null)
+    {
+        if (day != null) SetDay.Begin(day);
+        PlayingGame.Start();
+    }
 
     protected static GameData Data => GameData.Instance;
     private protected static Player Player => EntryPoints.Core.Player;

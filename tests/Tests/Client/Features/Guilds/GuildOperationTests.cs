@@ -15,10 +15,9 @@ public sealed class GuildOperationTests : GameDataTest
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Me => Id(Service.Here);
 
-    public GuildOperationTests()
+    /// <summary>Guilds have something to earn together on some days only.</summary>
+    public GuildOperationTests() : base("2026-12-23")
     {
-        // Guilds have something to earn together on some days only.
-        SetDay.Begin("2026-12-23");
         Frames();
         Succeeds(Online.CheckPlayerStatusForTitle());
         Online.Player.SetPlayer(new());

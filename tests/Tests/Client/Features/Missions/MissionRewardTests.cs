@@ -19,7 +19,8 @@ public sealed class MissionRewardTests : GameDataTest
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Id(string mission) => (int)Key<xd.MissionItem.Index>(mission);
 
-    public MissionRewardTests()
+    /// <summary>Guilds have something to earn together on some days only.</summary>
+    public MissionRewardTests() : base("2026-12-23")
     {
         Frames();
         Online.Player.Begin(30, 1, "名なし");
@@ -126,7 +127,7 @@ public sealed class MissionRewardTests : GameDataTest
         Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
         Assert.Equal(1, Online.DailyMissionlist.GetHitMissionCount());
         // Midnight.
-        Player.Missions.Date -= 1 << 8;
+        Requests.Running!.Clock = () => Fate.UtcNow.AddDays(1);
         int things = Player.Items.Count;
         Assert.False(Finish(Online.GetMissionReward(Id("daily_login"))).IsResolved);
         Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
@@ -171,7 +172,6 @@ public sealed class MissionRewardTests : GameDataTest
     [Fact]
     public void What_a_guild_has_earned_together_comes_by_itself()
     {
-        TestScenes.SetDay.Begin("2026-12-23");
         FoundGuild();
         Player.Missions.Write(Deed.GuildPoints, int.MaxValue);
         Finish(Online.UpdateGuildRewardInfo());
