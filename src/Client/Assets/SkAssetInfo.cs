@@ -150,7 +150,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
         list.Revision = "";
-        Write(list);
+        try { Write(list); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The next start will not look at all files: {problem.Message}"); }
         if (IsValid) Instance.Reset();
     }
 
