@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Quorlane.GameCore;
 
 /// <summary>The time in the game's own country. The client knows it from the server, and tells it whenever the player comes home.</summary>
@@ -7,10 +5,10 @@ sealed class GameClock
 {
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
-    DateTimeOffset told = new DateTimeOffset(Fate.UtcNow).ToOffset(zone);
-    long since = Stopwatch.GetTimestamp();
+    /// <summary>How far it is ahead of the machine's clock, which goes on while the machine sleeps.</summary>
+    TimeSpan ahead;
 
-    public DateTimeOffset Now => told + Stopwatch.GetElapsedTime(since);
+    public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + ahead).ToOffset(zone);
     /// <summary>As tables and messages have it.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
@@ -19,6 +17,6 @@ sealed class GameClock
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);
         if (year == 0 || date == Date) return;
-        (told, since) = (new(ABS_UTIL.QelDateTimeToSystem((uint)date), zone), Stopwatch.GetTimestamp());
+        ahead = new DateTimeOffset(ABS_UTIL.QelDateTimeToSystem((uint)date), zone) - Fate.UtcNow;
     }
 }
