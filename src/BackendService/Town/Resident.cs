@@ -38,6 +38,9 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MostLevel);
 
+    /// <summary>After how many days they have a level.</summary>
+    public int DaysTo(int level) => (Math.Max(0, level - Level) * DaysForLevel * MasterLevel * MasterLevel + Level * Level - 1) / (Level * Level);
+
     /// <summary>How many days of a master's life that was. Beginners take their time, so that newcomers still find company after years.</summary>
     int Practice(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 

@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Town;
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
     /// <summary>In their own data they remember since when they play, and whom they have asked to be friends: nobody is asked twice.</summary>
-    const string Diary = "base", Since = "since", Asked = "asked";
+    const string Diary = "base", Since = "grows_since", Asked = "asked", Shown = "public_data";
 
     /// <summary>Of a hundred visits.</summary>
     const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20, WritesAnew = 30;
@@ -28,8 +28,10 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     public void Play()
     {
         int id = (int)game.Ask("CreatePlayer")["player_id"]!;
-        var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call } })["player"]!;
-        var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Since] = Time, [Asked] = new JsonArray() };
+        var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call, Shown } })["player"]!;
+        var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Asked] = new JsonArray() };
+        // Whoever has grown in an older game, where beginners did so faster, stays as they are.
+        diary[Since] ??= Math.Min((long?)diary["since"] ?? Time, Time - resident.DaysTo((int?)own[Shown]?["home_level"] ?? 0) * TimeSpan.SecondsPerDay);
         int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay), level = resident.LevelAfter(days);
         bool isRescued = ReadMessages();
         AnswerRequests();
@@ -42,7 +44,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         string words = Write((int?)call["state"] == Rescues.Waits, isRescued);
         game.Ask("SavePlayerData", new
         {
-            data = new JsonObject { ["public_data"] = resident.Show(id, words, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
+            data = new JsonObject { [Shown] = resident.Show(id, words, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
             inventoryIds = Array.Empty<long>(),
         });
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
