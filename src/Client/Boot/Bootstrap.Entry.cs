@@ -116,7 +116,7 @@ public sealed partial class Bootstrap
 
     static void GoOn()
     {
-        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
+        UiaData.Instance.BeginAwayFromHome();
         if (GameData.SetDungeonFlag_DISCON() == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
         else UiaData.Instance.ToBootstrap(Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_UNREADABLE));
     }

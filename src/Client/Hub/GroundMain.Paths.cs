@@ -76,7 +76,7 @@ public sealed partial class GroundMain
             if (!checkUpdate(option) && newest?.Url != option.Url) await changeFrame(newest, option, isBack: false, null);
         }
         // The hub has begun with a link that leads nowhere.
-        else if (newest == null) SetFrame(Home, new() { NoFadeout = true });
+        else if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
     }
 
     /// <summary>A screen says itself whether it opens. If not, the player hears why.</summary>
@@ -85,6 +85,8 @@ public sealed partial class GroundMain
         var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
         if (layout == null) NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
         else if ((layout.Get<FrameBase>() ?? new()) is var screen && screen.Opens(option)) return true;
+        // The home comes in place of a first screen, and would take a dialog away.
+        else if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
     }

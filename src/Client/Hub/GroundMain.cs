@@ -97,7 +97,7 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.InitialFrame = "";
         noDayChangeCheck = returnFrame == "";
         if (returnFrame != "") return returnFrame;
-        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
+        UiaData.Instance.BeginAwayFromHome();
         return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 

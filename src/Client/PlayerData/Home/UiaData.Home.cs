@@ -13,8 +13,12 @@ public sealed partial class UiaData
     /// <summary>The player has been paid for helping others, and should hear of it.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
-    /// <summary>When the player came from the title, or heard of a new day.</summary>
+    /// <summary>When the player came from the title, or was home.</summary>
     public void SetLastFromTitle(DateTime time) => _LastFromTitle = time;
+
+    /// <summary>The game may go on elsewhere than at home, where days begin. Whoever knows the way there, and has not been there today, goes there next.</summary>
+    public void BeginAwayFromHome() => _LastFromTitle = Player.Mission.LoginCountUpdated is var last && last > SkUtil.GetDateTimeLongAgo() ? last : GameData.GetNow();
+
     public bool CheckDayChangeForHome() => !SkUtil.IsSameDay(_LastFromTitle, GameData.GetNow());
     public void SetDayChanged(bool flag) => DayChanged = flag;
     public bool GetDayChanged() => DayChanged;
@@ -39,7 +43,7 @@ public sealed partial class UiaData
     {
         IsHomeTransferred = false;
         SendLogInDungeon();
-        if (DayChanged) (_LastFromTitle, DayChanged) = (GameData.GetNow(), false);
+        (_LastFromTitle, DayChanged) = (GameData.GetNow(), false);
         return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
     }
 
@@ -93,7 +97,7 @@ public sealed partial class UiaData
     {
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
         Player.DailyShop.Renew();
-        FriendDungeons.ForgetClosed();
+        FriendDungeons.ForgetGone();
         LeaveHospital();
         Player.Mission.Renew();
         GameData.Instance.UpdateBookState();
