@@ -19,6 +19,9 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
+    /// <summary>Only what was over by then is deleted: the clock of one start alone may be wrong.</summary>
+    protected long LongAgo => Math.Min(Time, Starts.First(Data));
+
     /// <summary>Where the request comes from.</summary>
     protected string Device { get; private set; } = "";
 

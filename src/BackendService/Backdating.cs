@@ -7,8 +7,8 @@ namespace Quorlane.BackendService;
 
 /// <summary>
 /// Somebody has played while the clock was ahead, and now it is right. What came about meanwhile moves back by as many days: else friends would stay in
-/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day. Presents and calls for help may end later
-/// than they should: perhaps the clock has been right, and is behind only now, and then they would be gone once it is right again.
+/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day. What is open for a time may end later than
+/// it should: it may have been found while the clock was right.
 /// </summary>
 /// <param name="lastPlayed">By the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
@@ -22,14 +22,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     readonly DateTime inJapan = now.AddHours(9);
     readonly long seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
-    /// <returns>False when there is no room to write it, for example. Then nothing has moved.</returns>
-    public bool Try()
-    {
-        try { return data.InTransaction(MoveAll); }
-        catch (Exception) { return false; }
-    }
-
-    bool MoveAll()
+    public void Move()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
             foreach (string column in data.ColumnsOf(table).Intersect(moments))
@@ -37,7 +30,6 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         foreach (var (player, name, json) in data.Read("SELECT player, name, json FROM sections", row => (row.GetInt32(0), row.GetString(1), row.GetString(2))))
             if (Area.Parse(json) is { } section && Move(section))
                 data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
-        return true;
     }
 
     /// <summary>Whatever has dates gives them names that say so.</summary>
@@ -48,10 +40,9 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         if (node is JsonArray list)
             foreach (var entry in list) hasMoved |= Move(entry);
         if (node is not JsonObject members) return hasMoved;
-        bool isCall = members.ContainsKey("created_at");
         foreach (var (name, value) in members.ToArray())
             if (value is not JsonValue) hasMoved |= Move(value);
-            else if (DateName().IsMatch(name) && !(isCall && name.StartsWith("expired", StringComparison.Ordinal)) && MoveDate($"{value}") is { } date)
+            else if (DateName().IsMatch(name) && !name.StartsWith("expired", StringComparison.Ordinal) && MoveDate($"{value}") is { } date)
             {
                 members[name] = value.GetValueKind() == JsonValueKind.String ? date : JsonNode.Parse(date);
                 hasMoved = true;

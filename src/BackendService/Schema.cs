@@ -3,7 +3,7 @@ namespace Quorlane.BackendService;
 static class Schema
 {
     /// <summary>Nobody would go back to an older state for the sake of these tables.</summary>
-    public static IReadOnlyList<string> Unsealed { get; } = ["journal"];
+    public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
 
     /// <summary>What each version of the game has added. A step that players have is never changed; what is new is a new step.</summary>
     public static IReadOnlyList<string> Steps { get; } =
@@ -73,5 +73,6 @@ static class Schema
         CREATE TABLE passphrases (player INTEGER PRIMARY KEY REFERENCES players, salt TEXT NOT NULL, digest TEXT NOT NULL, expires INTEGER NOT NULL, tries INTEGER NOT NULL);
         """,
         "CREATE TABLE tally (count INTEGER NOT NULL); INSERT INTO tally VALUES (0)",
+        "CREATE TABLE starts (at INTEGER NOT NULL)",
     ];
 }

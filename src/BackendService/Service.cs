@@ -15,13 +15,10 @@ sealed class Service : IDisposable
     /// <summary>The device that the game runs on, unless it says otherwise.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
-    const int FirstYear = 2025, LastYear = 2098, SameWeekdays = 28;
+    const int LastYear = 2098, SameWeekdays = 28;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
-
-    /// <summary>A clock that is wrong by less hurts nobody.</summary>
-    static readonly TimeSpan tolerance = TimeSpan.FromMinutes(10);
 
     readonly Database data;
     readonly AssetList assets;
@@ -33,11 +30,7 @@ sealed class Service : IDisposable
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
         (this.data, this.assets, Clock) = (data, assets, clock);
-        var now = ReadClock();
-        var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
-        if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        // With a clock that has lost its time the game goes on from then, or events would end that are on, and begin again.
-        if (now.Year < FirstYear || lastPlayed > now + tolerance && !new Backdating(data, now, lastPlayed).Try()) latest = lastPlayed;
+        latest = new Starts(data).Begin(ReadClock());
     }
 
     /// <summary>Tests break a request off here: before, within and after its transaction.</summary>

@@ -11,9 +11,6 @@ sealed class LoginBonuses : Area
     /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
     const int Usual = 1;
 
-    /// <summary>Somebody who was here so many days after today had a wrong clock, and is not made to wait for that day.</summary>
-    const int Doubtful = 7;
-
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_bonuses"));
 
     int Day => (int)(Today - DateTime.UnixEpoch).TotalDays;
@@ -97,10 +94,10 @@ sealed class LoginBonuses : Area
         return new(Usual, usual[filled % usual.Length], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
     }
 
-    /// <returns>How many visits count, and whether one of today would.</returns>
+    /// <returns>How many visits count, and whether one of today would. Nobody waits for a later day that only a wrong clock has shown.</returns>
     (int Count, bool IsDue) FindVisits(int player, int bonus, int since) => Data.Read(
         "SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
-        row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) < Day || row.GetInt32(1) > Day + Doubtful), player, bonus) is [var visits] ? visits : (0, true);
+        row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) != Day), player, bonus) is [var visits] ? visits : (0, true);
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 

@@ -8,16 +8,17 @@ sealed class Messages : Area
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, Time);
+        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
         return new
         {
             message_queues = Data.Read("""
-                SELECT id, sender, message, created, server_delete, label FROM messages WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) ORDER BY id LIMIT ?3
+                SELECT id, sender, message, created, server_delete, label FROM messages
+                WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?4) ORDER BY id LIMIT ?3
                 """, row => new
                 {
                     id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
                     server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
-                }, player, criteria.Label, ipp),
+                }, player, criteria.Label, ipp, Time),
         };
     }
 

@@ -90,8 +90,8 @@ sealed class SharedResources : Area
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
         // Rescuers are thanked when the player comes home, which may be days later.
-        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", Time - Remembered);
-        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", Time - Remembered);
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", LongAgo - Remembered);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", LongAgo - Remembered);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id

@@ -40,5 +40,5 @@ public sealed partial class UiaData
     public UiaCacheFriendDungeonDiscover? CacheFriendDungeonDiscover => FriendDungeons.LastFind;
     public UiaCacheFriendDungeonDiscover? TryFriendDungeonDiscover(Const.DungeonResultCode resultCode) => FriendDungeons.TryToFind(resultCode);
     public Routine _FriendDungeonShare(UiaCacheFriendDungeonDiscover find) => FriendDungeons._Share(find);
-    public int _CheckFriendDungeonForHome() => FriendDungeons.ForgetClosed();
+    public int _CheckFriendDungeonForHome() => FriendDungeons.ForgetGone();
 }

@@ -43,32 +43,41 @@ sealed class MissionBoard(Player player)
     {
         int last = Kept.Date;
         Kept.Date = now;
-        foreach (var mission in Tables.Rows<Mission>()) End(mission, last);
+        foreach (var mission in Tables.Rows<Mission>()) Turn(mission, last);
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
-            if (IsOwed(mission) && Check(mission) == ResultCode.NoError)
-            {
-                Give(mission);
-                Kept.States.Remove(CodeOf(mission));
-            }
             if (!IsOpen(mission, group)) continue;
-            var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group) });
+            var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = SinceOf(group, now) });
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
         }
     }
 
-    /// <param name="last">When the player was here before. What comes each day or each year is new to whoever has not been here since it began.</param>
-    void End(Mission mission, int last)
+    /// <summary>
+    /// What comes each day or each year is new then. But a clock may have been wrong, and whoever comes back to a day or an event finds it as it was.
+    /// </summary>
+    /// <param name="last">When the player was here before.</param>
+    void Turn(Mission mission, int last)
     {
-        var group = GroupOf(mission);
-        bool isNew = group.getCategory() == GroupCategory.Daily ? (Kept.Date & ~HalfHours) != (last & ~HalfHours)
-            : group.endDate != 0 && new Period(group.startDate, group.endDate).Next(Kept.Date)?.Start > last;
-        if (IsOpen(mission, group) && !isNew || IsOwed(mission)) return;
+        var (code, group, old) = (CodeOf(mission), GroupOf(mission), StateOf(mission));
+        int since = SinceOf(group, Kept.Date);
+        bool isOpen = IsOpen(mission, group);
+        if (old != null && (old.Since ??= SinceOf(group, last)) == since && isOpen) return;
+        if (IsOwed(mission))
+        {
+            if (Check(mission) != ResultCode.NoError) return;
+            Give(mission);
+        }
         // The next event of the guild begins with nothing, whatever the server told of the last one.
-        if (Kept.States.Remove(CodeOf(mission)) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+        if (Kept.States.Remove(code) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+        if (isOpen && Kept.Before.TryGetValue(code, out var before) && before.Since == since && Kept.Before.Remove(code)) Kept.States[code] = before;
+        if (old != null && old.Since != since) Kept.Before[code] = old;
     }
+
+    /// <summary>When the day or the event began that is on, or when the next one will; 0 for what lasts.</summary>
+    static int SinceOf(Group group, int date) => group.getCategory() == GroupCategory.Daily ? date & ~HalfHours
+        : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
 
     /// <summary>The guild's event is over, and the player has had no room yet for what it earned.</summary>
     bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);

@@ -9,6 +9,8 @@ sealed class PlayerMissions
     public Dictionary<string, int> Deeds { get; set; } = [];
     /// <summary>Of all missions that are open.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
+    /// <summary>The same missions on the day, or in the event, before this one.</summary>
+    public Dictionary<string, MissionState> Before { get; set; } = [];
     /// <summary>Of each line, how far the player has seen it complete.</summary>
     public Dictionary<string, byte[]> BingoLines { get; set; } = [];
     /// <summary>Cards that have given all that they had.</summary>
@@ -23,6 +25,8 @@ sealed class PlayerMissions
 
 sealed class MissionState
 {
+    /// <summary>The day or the event that it belongs to, by its beginning; 0 for what lasts. Older games did not note it.</summary>
+    public int? Since { get; set; }
     /// <summary>What had been counted before the mission began.</summary>
     public int Start { get; set; }
     /// <summary>When it was achieved; 0 for not yet.</summary>

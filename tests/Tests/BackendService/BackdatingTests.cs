@@ -61,6 +61,24 @@ public sealed class BackdatingTests : ServiceTest
         });
     }
 
+    /// <summary>In hours: what the clock shows at each start, and from when the game goes on.</summary>
+    [Theory]
+    [InlineData("1 9601 2", "1 9601 2")]
+    [InlineData("1 -8 2", "1 1 2")]
+    [InlineData("1 -46 25", "1 2 25")]
+    [InlineData("1 9601 9602 25 26", "1 9601 9602 9625 26")]
+    public void One_start_can_have_a_wrong_clock_but_not_two(string shown, string told)
+    {
+        var noon = Now;
+        Assert.Equal(told, string.Join(' ', shown.Split(' ').Select(hours =>
+        {
+            Now = noon.AddHours(int.Parse(hours));
+            Reopen();
+            Save("""{"base":{}}""");
+            return $"{(Service.Now - noon).TotalHours:0}";
+        })));
+    }
+
     /// <summary>By their names alone, so that nobody has to think of it who adds one.</summary>
     [Fact]
     public void All_dates_of_a_players_record_are_found()
@@ -85,8 +103,8 @@ public sealed class BackdatingTests : ServiceTest
         }
 
         static IEnumerable<Type> TypesIn(Type type) => type.GetNestedTypes().SelectMany(TypesIn).Append(type);
-        // Calls for help may stay open for longer.
+        // What is open may stay so for longer.
         static bool IsKeptDate(PropertyInfo property) => property.PropertyType == typeof(DateTime) && property.SetMethod != null && property.DeclaringType is { } type
-            && type.GetConstructor([]) != null && !(property.Name.StartsWith("Expired") && type.GetProperty("CreatedAt") != null);
+            && type.GetConstructor([]) != null && !property.Name.StartsWith("Expired");
     }
 }

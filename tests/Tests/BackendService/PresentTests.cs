@@ -34,16 +34,21 @@ public sealed class PresentTests : ServiceTest
     [InlineData("2026-05-10 2026-05-10 2026-05-11 2026-05-13", "1 - 2 3")]
     // A clock that went back brings nothing again, but one that was quite wrong keeps nobody waiting for years.
     [InlineData("2026-05-10 2026-05-09 2026-05-10 2026-05-11", "1 - - 2")]
-    [InlineData("2031-05-10 2026-05-10 2026-05-11", "1 2 3")]
+    [InlineData("2026-05-09 2031-05-10 2026-05-10 2026-05-11", "1 2 3 4")]
     // At feasts there is a second card, which begins anew with each year and ends when it is full.
     [InlineData("2026-12-31 2027-01-01 2027-01-02 2027-01-03 2027-01-04 2028-01-02", "1+1 2+1 3+2 4+3 5 6+1")]
     [InlineData("2026-02-01 2026-02-02 2026-02-03", "1+1 2+2 3+3")]
-    public void Each_day_counts_once(string days, string counts) => Assert.Equal(counts, string.Join(' ', days.Split(' ').Select(day =>
+    public void Each_day_counts_once(string days, string counts)
     {
-        Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(3);
-        Reopen();
-        return ComeBy();
-    })));
+        DateTime[] noons = [.. days.Split(' ').Select(day => DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(3))];
+        BeginOn(noons[0]);
+        Assert.Equal(counts, string.Join(' ', noons.Select(noon =>
+        {
+            Now = noon;
+            Reopen();
+            return ComeBy();
+        })));
+    }
 
     [Fact]
     public void A_full_card_stays_for_the_day_and_the_next_one_begins_alike()
@@ -54,8 +59,7 @@ public sealed class PresentTests : ServiceTest
             Assert.Equal(10, prizes.Count);
             return prizes.ToJsonString();
         }
-        Now = new(2026, 5, 8, 3, 0, 0, DateTimeKind.Utc);
-        Reopen();
+        BeginOn(new(2026, 5, 8, 3, 0, 0, DateTimeKind.Utc));
         string first = Card();
         for (int day = 1; day <= 10; day++, Now = Now.AddDays(1))
         {

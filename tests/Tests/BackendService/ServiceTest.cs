@@ -34,6 +34,14 @@ public abstract class ServiceTest : IDisposable
         Open();
     }
 
+    /// <summary>As if the player had come on that day, although it may be earlier.</summary>
+    protected void BeginOn(DateTime day)
+    {
+        Service.Data.Run("DELETE FROM starts");
+        Now = day;
+        Reopen();
+    }
+
     /// <summary>Each request first breaks off, before its transaction and within, and must leave nothing behind. After it, nothing can undo the request.</summary>
     private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
     {
@@ -72,8 +80,8 @@ public abstract class ServiceTest : IDisposable
         if (at == where) throw new InvalidOperationException(where);
     };
 
-    /// <summary>All rows of all tables.</summary>
-    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0))
+    /// <summary>All rows of all tables, but for what each start notes.</summary>
+    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
         .SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {
         var values = new object[row.FieldCount];

@@ -26,11 +26,11 @@ public sealed class FriendDungeons(UiaData server)
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var (found, now) = (server.Player.FriendDungeon, GameData.GetNow());
-        if (resultCode != Const.DungeonResultCode.Clear || found.DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) return null;
+        if (resultCode != Const.DungeonResultCode.Clear || !found.HasRoom) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
-            .Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
+            .Where(area => !found.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
         if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
         found.AddDiscoveredArea(discovery);
@@ -88,18 +88,18 @@ public sealed class FriendDungeons(UiaData server)
         var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
         var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
         var found = server.Player.FriendDungeon;
-        int known = found.DiscoveredAreaList.Count;
+        int known = found.OpenAreas.Count;
         if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
-        if (found.DiscoveredAreaList.Count > known)
+        if (found.OpenAreas.Count > known)
             NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Forgets areas that have closed.</summary>
+    /// <summary>Forgets areas that nobody can find any more.</summary>
     /// <returns>How many there were.</returns>
-    public int ForgetClosed()
+    public int ForgetGone()
     {
         var (now, found) = (GameData.GetNow(), server.Player.FriendDungeon);
-        return found.DeleteExpiredDiscoveredArea(now) + found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
+        return found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
             + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
     }
 

@@ -19,11 +19,18 @@ public sealed partial class UiaPlayer
 
         public void SetAttentionList(List<CAttention> list) => AttentionList = list;
 
-        /// <summary>Whoever found an area first stays its finder. There is room for a few.</summary>
+        /// <summary>Those that the player can go to.</summary>
+        public List<CDiscoveredArea> OpenAreas => DiscoveredAreaList.FindAll(entry => entry.ExpiredAt >= GameData.GetNow());
+
+        public bool HasRoom => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
+
+        /// <summary>Whoever found an area first stays its finder. There is room for a few. Closed ones only make way for others: perhaps the clock is wrong today.</summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
-            if (DiscoveredAreaList.Count < SkProbability.FD_DISCOVER_MAX && !DiscoveredAreaList.Exists(entry => entry.AreaIndex == areaIndex))
-                DiscoveredAreaList.Add(new(playerId, areaIndex, expiredAt));
+            if (!HasRoom || OpenAreas.Exists(entry => entry.AreaIndex == areaIndex)) return;
+            DeleteDiscoveredArea(areaIndex);
+            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) DiscoveredAreaList.Remove(DiscoveredAreaList.Except(OpenAreas).First());
+            DiscoveredAreaList.Add(new(playerId, areaIndex, expiredAt));
         }
 
         public void AddDiscoveredArea(CDiscoveredArea dArea) => AddDiscoveredArea(dArea.PlayerId, dArea.AreaIndex, dArea.ExpiredAt);

@@ -138,7 +138,8 @@ public sealed class PresentBoxTests : GameDataTest
     [Theory]
     [InlineData(-1, 2)]
     [InlineData(0, 0)]
-    [InlineData(1, 0)]
+    // By a clock that was ahead.
+    [InlineData(1, 2)]
     public void The_first_visit_of_a_day_brings_something(int lastVisit, int day)
     {
         Requests.Running!.Answer("IncrementLoginCount", """{"ids":[1]}""", time: Fate.UtcNow.AddDays(lastVisit));

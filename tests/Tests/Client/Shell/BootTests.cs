@@ -1,10 +1,13 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quorlane.BackendService;
+using Quorlane.BackendService.Town;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
@@ -13,6 +16,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
 using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
@@ -172,30 +176,71 @@ public sealed class BootTests : GameTest
         FramesUntil(() => loaded.IsResolved);
     }
 
-    /// <summary>What has begun while a clock was wrong ends as soon as ever.</summary>
+    /// <summary>Without an hour of difference the clock is right all the time, and everything else must come out the same.</summary>
     [Theory]
-    [InlineData(400)]
-    [InlineData(0.4)]
-    [InlineData(-400)]
-    public void Nobody_waits_for_a_day_that_only_a_wrong_clock_has_shown(double daysAhead)
+    [InlineData(0)]
+    [InlineData(0.25)]
+    [InlineData(-0.25)]
+    [InlineData(9)]
+    [InlineData(-9)]
+    [InlineData(3 * 24)]
+    [InlineData(-3 * 24)]
+    [InlineData(400 * 24)]
+    [InlineData(-400 * 24)]
+    public void A_clock_that_is_wrong_for_one_start_costs_nothing(double hoursAhead)
     {
-        var dungeon = (dg.dungeon.Index)Const.DungeonIndex.D11001;
-        Restart(() => Fate.Set(Fate.UtcNow.AddDays(daysAhead), 1));
-        EnterHub();
-        var player = EntryPoints.Core.Player;
-        player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.OnGround;
-        player.Characters.Last().HospitalUntil = UiaData.Instance.GetLeaveHospitalUnixTime(dungeon);
-        player.Parties.All[0].Members = [player.Characters.First().Id, 0, 0];
-        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, (world.area.Index)MasterTables.Shared.Key<world.area.Index>("SCHOOL"), 0));
-        UiaData.Instance.Player.Stamina.ReduceStamina(5);
+        var noon = Fate.UtcNow;
+        var (dungeon, school, courtyard) = ((dg.dungeon.Index)Const.DungeonIndex.D11001, Area("SCHOOL"), Area("COURTYARD"));
+        UiaData Online() => UiaData.Instance;
+        Online().Player.FriendDungeon.AddDiscoveredArea(5, (int)courtyard, GameData.GetNow().AddHours(24));
+        EntryPoints.Core.Player.Missions.Note(xd.MissionItem.Type.Eat, 9);
+        int call = (int)Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!["id"]!;
+        Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
+        Settle(Online().GetMyGuildInfoForGuildTop());
+        EntryPoints.Core.Player.Guild.EventPoints = 30;
+        Settle(Online().SaveAndAchievementAndGuild());
+        SkData.MeetOthers();
         Save();
 
-        Restart(() => Fate.Set(Fate.UtcNow.AddDays(-daysAhead).AddHours(2), 1));
-        EnterHub();
+        BeginAt(noon.AddMinutes(20).AddHours(hoursAhead));
+        var player = EntryPoints.Core.Player;
+        player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.OnGround;
+        player.Characters.Last().HospitalUntil = Online().GetLeaveHospitalUnixTime(dungeon);
+        player.Parties.All[0].Members = [player.Characters.First().Id, 0, 0];
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        Online().Player.Stamina.ReduceStamina(5);
+        Save();
+
+        BeginAt(noon.AddHours(3));
         player = EntryPoints.Core.Player;
-        Assert.Equal((0, true), (GroundDispatchUtil.GetRemainTime(0), UiaData.Instance.Player.Stamina.IsFull));
+        Assert.Equal((0, true), (GroundDispatchUtil.GetRemainTime(0), Online().Player.Stamina.IsFull));
         Assert.True(player.Characters.Last().HospitalUntil < SkUtil.ToUnixTime(GameData.GetNow()));
-        Assert.Equal(777, Money);
+        Assert.Equal(SkUtil.ConvertToJst(noon.AddHours(24)), GameData.Instance.GetWorldAreaDataInfo(courtyard).FoundUntil, TimeSpan.FromMinutes(1));
+        Assert.True(player.Missions.States["daily_food"].AchievedAt > 0);
+        Assert.Single(Ask("GetResourcesByIds", $$"""{"resourceIds":[{{call}}]}""")["shared_resources"]!.AsArray());
+        Settle(Online().GetMyGuildInfoForGuildTop());
+        // On some days the guild has no event.
+        int earned = PlayerGuild.EventsOn(GameData.GetNowQelTime()).Any() ? 30 : 0;
+        Assert.Equal((earned, 777), (Online().Player.Guild.GuildEvent.Point, Money));
+
+        int cards = Cards();
+        BeginAt(noon.AddDays(1));
+        FramesUntil(() => Cards() > cards);
+        Assert.Equal(Resident.All.Sum(other => other.LevelAfter(1)), Requests.Idle.Data.Find<int>("""
+            SELECT sum(json ->> 'home_level') FROM sections JOIN devices USING (player) WHERE sections.name = 'public_data' AND devices.name LIKE 'resident %'
+            """));
+
+        void BeginAt(DateTime time)
+        {
+            Restart(() => Fate.Set(time, 1));
+            EnterHub();
+            SkData.MeetOthers();
+        }
+
+        static void Settle(Promise step) => FramesUntil(() => step.IsResolved);
+        static world.area.Index Area(string code) => (world.area.Index)MasterTables.Shared.Key<world.area.Index>(code);
+        static JsonNode Ask(string request, string arguments) => JsonNode.Parse(Requests.Idle.Answer(request, arguments).Body)!;
+        static int Cards() => Requests.Idle.Data.Find<int>("SELECT count FROM login_bonuses JOIN devices USING (player) WHERE bonus = 1 AND name = 'here'");
     }
 
     /// <summary>What was not saved is gone, but nothing else.</summary>
@@ -502,14 +547,16 @@ public sealed class BootTests : GameTest
 
     /// <param name="link">The program was started with one, which waits until the player has decided about the run.</param>
     [Theory]
-    [InlineData(true, "")]
-    [InlineData(false, "")]
-    [InlineData(true, "qel:///menu/MapMain")]
-    [InlineData(false, "qel:///menu/MapMain")]
-    public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn, string link)
+    [InlineData(true, "", 0)]
+    [InlineData(false, "", 0)]
+    [InlineData(true, "", 1)]
+    [InlineData(false, "", 1)]
+    [InlineData(true, "qel:///menu/MapMain", 0)]
+    [InlineData(false, "qel:///menu/MapMain", 1)]
+    public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn, string link, int daysLater)
     {
         BeginRun();
-        Restart();
+        Restart(() => Fate.Set(Fate.UtcNow.AddDays(daysLater), 1));
         if (link != "") KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
         ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
         if (!goesOn) Title.OnGameStartClick();
@@ -517,7 +564,20 @@ public sealed class BootTests : GameTest
         else FramesUntil(() => Newcomer.GoesOn() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
         Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
-        Assert.False(UiaData.Instance.CheckDayChangeForHome());
+        // The day begins at home, and has still to begin for whoever comes past it.
+        Assert.Equal(daysLater > 0 && (goesOn || link != ""), UiaData.Instance.CheckDayChangeForHome());
+    }
+
+    [Fact]
+    public void A_link_to_a_screen_that_is_closed_leads_home_and_the_player_hears_why()
+    {
+        GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.Rescue, false);
+        Save();
+        Restart();
+        KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, "qel:///rescue");
+        EnterHub();
+        FramesUntil(() => NotificationWindow.Instance.MainText.Text == Limits.Condition(GameOption.UiUnlock.Rescue));
+        Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame?.Name);
     }
 
     /// <summary>The run itself stays behind, and so it is over.</summary>
