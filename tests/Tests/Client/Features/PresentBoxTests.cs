@@ -16,7 +16,8 @@ public sealed class PresentBoxTests : GameDataTest
     static UiaData Online => UiaData.Instance;
     static UiaCacheInventory Box => Online.CacheInventory;
 
-    public PresentBoxTests()
+    /// <summary>On some other days the school gives something more.</summary>
+    public PresentBoxTests() : base("2026-12-23")
     {
         Frames();
         Online.Player.Begin(30, 1, "名なし");
