@@ -36,7 +36,6 @@ sealed class TitleScene : TestScene
         Until("the page is closed", () => !Boot!.TitleWebView.Object.ActiveInTree && Boot.IsTitleReady);
 
         Tap("DataLinkage");
-        Answer<BootstrapCommonDialog>("nothing to take over", Yes);
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("where from", 1);
         Answer<BootstrapCautionDialog>("before taking over", Yes);
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("where from again", 0);

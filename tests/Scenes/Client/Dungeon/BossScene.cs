@@ -18,7 +18,7 @@ sealed class BossScene : DungeonScene
         {
             var leader = Run.Party.Leader;
             var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
-            boss = Run.Spawn(GameTables.Shared.Species["kingslime"], 10, at)!;
+            boss = Run.Spawn(GameTables.Shared.Species["labcoat"], 10, at)!;
             Show();
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
