@@ -1,5 +1,4 @@
 using Quorlane.Rules;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -14,10 +13,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     public override Being? Prey => prey;
     /// <summary>The next thing that happens is a blow.</summary>
-    public bool IsAtHand => Scout.GetsAt(Walker, prey);
-
-    /// <summary>He strikes and gets away again.</summary>
-    public bool IsInVain => inVain > 1;
+    bool IsAtHand => Scout.GetsAt(Walker, prey);
 
     protected override Command? Choose()
     {
@@ -25,7 +21,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper && Run.Check(new(Act.Pay)) is var refusal and not Refusal.None)
         {
             // Whoever owes her nothing hears how she sells, and whoever owes too much how to get out of it.
-            Reason = refusal == Refusal.TooFewPoints ? LOG_WALK_POOR : LOG_WALK_KEEPER;
+            Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
             return new(Act.Face, Facing: Walker.At.Toward(prey.At));
         }
         if (IsAtHand && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.Toward(prey.At));
@@ -48,7 +44,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         // Nobody pushes a friend out of the fight. Whoever wants that touches the friend.
         if (IsPushing(command))
         {
-            Reason = LOG_WALK_FRIEND;
+            Reason = Stop.Friend;
             return Look();
         }
         if (Left < least) (least, inVain) = (Left, 0);
@@ -61,7 +57,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     protected override Command? GiveUp()
     {
-        Reason ??= LOG_WALK_AWAY;
+        Reason ??= Stop.Away;
         return null;
     }
 }

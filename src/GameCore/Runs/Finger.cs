@@ -10,7 +10,7 @@ readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool 
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>A finger on the floor. One that is soon lifted was a tap. One that stays means more, the longer it does.</summary>
+/// <summary>A finger on the floor. One that is soon lifted was a tap. One that stays leads the party, and on again after each stop.</summary>
 sealed class Finger
 {
     enum Meaning : byte
@@ -18,28 +18,22 @@ sealed class Finger
         /// <summary>It means nothing any more, until it has been lifted.</summary>
         None,
         Tap,
-        /// <summary>It was told what lies there, and goes for it if it stays.</summary>
-        Look,
-        /// <summary>It was drawn. If it stays, it leads.</summary>
+        /// <summary>It was drawn, or there is something to see or to read. If it stays, it leads.</summary>
         Rest,
         Lead,
-        /// <summary>It has sent the party for what lies there.</summary>
-        Fetch,
-        /// <summary>The party has had to stop on its way. If the finger stays, it goes on.</summary>
-        Pause,
-        /// <summary>The same where the player may not want to go on. Only a finger that stays much longer leads on.</summary>
-        Doubt,
         /// <summary>The party follows it no more. Drawn elsewhere, it tells something new.</summary>
         Halted,
     }
 
     /// <summary>Seconds that a finger leads which is only slow to tap.</summary>
     const float Slowness = 0.35f;
+    /// <summary>So many times longer than a tap one reads what lies there.</summary>
+    const float Reading = 3;
 
     Meaning meaning;
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
-    /// <summary>The party was on its way to fetch something when it stopped.</summary>
+    /// <summary>It was told what lies there, and does not lead, but sends the party for it.</summary>
     bool fetches;
     bool isNewLead;
 
@@ -48,26 +42,23 @@ sealed class Finger
     /// <summary>For so many seconds.</summary>
     public float Led { get; private set; }
 
-    /// <summary>It leads on from where the party stopped for a moment, and means the same way.</summary>
+    /// <summary>It leads on from where the party stopped, and means the same way.</summary>
     public bool IsResumed { get; private set; }
 
-    /// <summary>
-    /// So many times longer than a tap it stays before it means more. What the party has stopped for has to be seen first, what is told to be read, and danger
-    /// to be weighed.
-    /// </summary>
-    public float Patience => meaning switch { Meaning.Pause => 1.5f, Meaning.Look => 3, Meaning.Doubt => 6, _ => 1 };
+    /// <summary>So many times longer than a tap it stays before it means more.</summary>
+    public float Patience { get; private set; }
 
     /// <summary>The party follows it no more, and it has not been lifted.</summary>
     public bool IsHalted => meaning == Meaning.Halted;
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? Resting => meaning switch { Meaning.Tap or Meaning.Look => pressed, Meaning.Rest or Meaning.Pause or Meaning.Doubt => touched, _ => null };
+    public Spot? Resting => meaning switch { Meaning.Tap => pressed, Meaning.Rest => fetches ? pressed : touched, _ => null };
 
     /// <summary>Lifted now, it was a tap.</summary>
     public bool IsTap => meaning == Meaning.Tap;
 
     /// <summary>Where the finger is that the party follows.</summary>
-    public Cell? Leading => meaning == Meaning.Lead ? touched?.At : null;
+    public Cell? Leading => meaning == Meaning.Lead && !fetches ? touched?.At : null;
 
     /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
     public bool IsSlow => Led < Slowness;
@@ -78,18 +69,19 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning, fetches) = (spot, Meaning.Tap, false);
+        if (touched == null) (pressed, meaning, fetches, IsResumed, Patience) = (spot, Meaning.Tap, false, false, 1);
         touched = spot;
-        if (!isDrawn) return;
-        fetches = false;
-        if (meaning == Meaning.Lead) (isNewLead, IsResumed, Led) = (true, false, Slowness);
-        else if (meaning != Meaning.None) meaning = Meaning.Rest;
+        if (!isDrawn || meaning == Meaning.None) return;
+        isNewLead = meaning == Meaning.Lead;
+        if (!isNewLead) meaning = Meaning.Rest;
+        (fetches, IsResumed, Patience, Led) = (false, false, 1, Slowness);
     }
 
     /// <summary>Answers what was tapped.</summary>
     public Spot? Lift()
     {
-        var tapped = IsTap || IsSlow && meaning is Meaning.Lead or Meaning.Pause ? pressed : null;
+        bool isSlowTap = IsSlow && Patience <= Stop.Glance && meaning is Meaning.Rest or Meaning.Lead;
+        var tapped = IsTap || isSlowTap ? pressed : null;
         (touched, meaning) = (null, Meaning.None);
         return tapped;
     }
@@ -97,15 +89,9 @@ sealed class Finger
     /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
     public Spot? Stay()
     {
-        if (meaning == Meaning.Look || fetches)
-        {
-            (meaning, Led) = (Meaning.Fetch, Slowness);
-            return pressed;
-        }
-        IsResumed = meaning is Meaning.Pause or Meaning.Doubt;
         Led = IsTap ? 0 : Slowness;
-        (meaning, isNewLead) = (Meaning.Lead, true);
-        return null;
+        (meaning, isNewLead) = (Meaning.Lead, !fetches);
+        return fetches ? pressed : null;
     }
 
     /// <summary>It has begun to lead, or was drawn to another place since.</summary>
@@ -117,15 +103,12 @@ sealed class Finger
     }
 
     /// <summary>What lies there is explained. Nobody has to go there for that.</summary>
-    public void Look() => meaning = Meaning.Look;
+    public void Look() => (meaning, fetches, Patience, Led) = (Meaning.Rest, true, Reading, Slowness);
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
-    /// <param name="isDoubtful">The player may not want to go on, such as into danger.</param>
-    public void Pause(bool isDoubtful = false)
+    public void Pause(float patience = Stop.Glance)
     {
-        if (meaning is not (Meaning.Lead or Meaning.Fetch)) return;
-        fetches = meaning == Meaning.Fetch;
-        meaning = isDoubtful ? Meaning.Doubt : Meaning.Pause;
+        if (meaning == Meaning.Lead) (meaning, IsResumed, Patience) = (Meaning.Rest, true, patience);
     }
 
     /// <summary>The party follows it no more, but a tap is still one.</summary>

@@ -1,5 +1,4 @@
 using Quorlane.Rules;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -7,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 /// Goes wherever a finger points that stays on the screen, and strikes nobody. The picture moves with the party: once it is where the finger pointed, that
 /// has become a direction. Along a passage the finger need not point: the party follows all bends, until a room or a branch leaves a choice.
 /// </summary>
-sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
+sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
 {
     /// <summary>A quarter turn.</summary>
     const int Turn = 2;
@@ -23,8 +22,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
-    /// <summary>Whom the finger leads past, because it has stayed all the same.</summary>
-    readonly HashSet<int> weighed = [];
     /// <summary>How it came into the last room.</summary>
     Direction? entry;
 
@@ -36,62 +33,24 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
 
     public Lead GoOn()
     {
-        // One stop is enough to see all that is new, and for all foes who are in sight.
         (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
-        weighed.UnionWith(Run.Floor.Beings.Where(Run.Sees).Select(being => being.Id));
+        lookout.Weigh();
         return this;
     }
-
-    /// <summary>The player has seen him, and goes on all the same.</summary>
-    public bool LeadsPast(int foe) => weighed.Contains(foe);
 
     protected override Command? Choose()
     {
         if (Walker.At != last.At) last = (Walker.At, finger.Led);
         if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
-        // Beside a foe who is awake the party goes no farther. Only whoever sets out from him wants to get away.
-        if (!IsSettingOut && Scout.IsPressed())
-        {
-            finger.Halt();
-            return Warn();
-        }
-        // There is something to see first.
-        if (!isSure && !IsSettingOut && Scout.HasArrived(Trodden))
-        {
-            finger.Pause();
-            return null;
-        }
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
-        if (finger.Leading == null) return null;
-        // Whoever was only led through a room may want to stay where something lies.
-        if (way is { } leaving && entry != null && !isSure && Scout.LeavesFinds(leaving))
-        {
-            finger.Pause(isDoubtful: true);
-            return null;
-        }
+        Reason = lookout.Before(way, Trodden, isSure);
+        if (Reason != null) return null;
         if (way is { } on && Toward(Run, on, passes: true) is { Act: Act.Step or Act.Tread } step)
         {
-            // A direction leads nobody right up to a foe, unless he sleeps and the finger stays all the same.
-            if (!IsSettingOut && Scout.IsGuarded(on))
-            {
-                finger.Halt();
-                return Warn();
-            }
-            if (!IsSettingOut && Scout.FoesBeside(on).Any(foe => !LeadsPast(foe.Id)))
-            {
-                finger.Pause(isDoubtful: true);
-                return Warn();
-            }
             isSure = false;
             return step;
         }
         if (!finger.IsSlow) vain = (Walker.At, there);
-        return null;
-    }
-
-    Command? Warn()
-    {
-        Reason = LOG_WALK_FOE;
         return null;
     }
 
@@ -138,8 +97,6 @@ sealed class Lead(Run run, Scout scout, Finger finger) : Walk(run, scout, finger
         if (way == null && exit is { } door)
         {
             way = Ahead(door);
-            // It may have meant the wall.
-            if (way != null && !isSure && !isBeside) finger.Pause(isDoubtful: true);
         }
         return (way ?? Around(there)) is { } on && !LeadsAside(on, there) ? on : null;
     }

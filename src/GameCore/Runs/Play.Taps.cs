@@ -1,21 +1,13 @@
 using Quorlane.Rules;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// What a finger on the floor means, and what stops the party on its way.
+// What a finger on the floor means.
 partial class Play
 {
-    /// <summary>Cells around the one who goes that the screen shows.</summary>
-    const int View = 5;
-    /// <summary>So many new foes at once make anybody think again.</summary>
-    const int Crowd = 2;
-
     readonly Scout scout;
-    /// <summary>Monsters of this floor that the party has seen.</summary>
-    readonly HashSet<int> known = [];
-    /// <summary>Those who have fought with the party, or were on the screen when the player tapped. That a friend fights them is no news.</summary>
-    readonly HashSet<int> fought = [];
+    /// <summary>Tells why the party stops.</summary>
+    readonly Lookout lookout;
     /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
     Lead? lead;
 
@@ -36,10 +28,7 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
-        // Whoever taps has seen who is on the screen, with whom friends will fight, and who sleeps farther off. Whoever wants to fight counts on all of them.
-        int[] shown = [.. Run.Floor.Beings.Where(one => Run.Sees(one) && (Walk is Chase || one.At.To(at) <= View || one.Bans.HasFlag(Bans.Act))).Select(one => one.Id)];
-        known.UnionWith(shown);
-        fought.UnionWith(shown);
+        lookout.Weigh(isForFight: Walk is Chase);
     }
 
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
@@ -48,16 +37,16 @@ partial class Play
         // Whoever keeps the finger there sees that it leads no farther.
         if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new Lead(Run, scout, Controls.Finger);
+        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new Lead(Run, scout, lookout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
         if (command != null) Controls.Accept();
         else if (walk.Lasts ? walk.IsVain : isNew) Controls.Refuse();
-        if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts) return command;
-        if (walk.Reason is { } reason) Say(reason);
+        if (command is { Act: Act.Step or Act.Tread or Act.Wait } || walk.Lasts && walk.Reason == null) return command;
+        if (walk.Reason?.Line is { } line) Say(line);
         // Whoever gets orders next does not follow the finger that was meant for another.
-        if (Controls.Finger.Leading != null) Controls.Finger.Halt();
+        if (walk.Reason != null || Controls.Finger.Leading != null) Halt(walk.Reason);
         Walk = null;
         return command;
     }
@@ -97,98 +86,21 @@ partial class Play
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     /// <summary>The player has just been shown him, so that he is no news on the next way.</summary>
-    public void Present(int foe) => known.Add(foe);
+    public void Present(int foe) => lookout.Present(foe);
 
-    /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt()
-    {
-        Controls.Finger.Halt();
-        Stop();
-    }
-
-    /// <summary>The same, but a finger that stays all the same leads on.</summary>
-    void Stop()
+    /// <summary>Nobody goes on by themselves. A finger that stays may lead on all the same.</summary>
+    public void Halt(Stop? why = null)
     {
         Walk = null;
         Controls.Halt();
-        Controls.Finger.Pause(isDoubtful: true);
+        if (why is { Patience: < Stop.Never }) Controls.Finger.Pause(why.Patience);
+        else Controls.Finger.Halt();
     }
 
-    /// <summary>Whoever walks somewhere stops for whatever is new. When the next thing is the blow that the player wants, only danger and a crowd come before it.</summary>
     void LookOut(IReadOnlyList<Event> events)
     {
-        var met = Meet(events).FindAll(foe => foe != Walk?.Prey);
-        // Whoever goes for somebody lets others sleep, if they are not many.
-        bool isMet = Walk is Chase ? met.Exists(foe => !foe.Bans.HasFlag(Bans.Act)) : met.Count > 0;
-        bool isReady = Walk is Chase { IsAtHand: true };
-        bool isNews = met.Count >= Crowd || !isReady && (isMet || events.Any(IsFight) || events.Any(IsFriendsFight) || IsApproached(events));
-        bool isAlarm = events.Any(IsAlarming) || events.Any(IsHeavy);
-        if ((isNews || isAlarm) && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(isAlarm ? LOG_WALK_DANGER : LOG_WALK_FOE);
-        foreach (var happened in events)
-            if (BlowOf(happened) is var (who, by)) fought.UnionWith([who, by]);
-        isNews |= isAlarm || events.Any(one => one is TrapSprung);
-        bool isAstray = events.Any(one => one is Warped warp && warp.Who == Run.Guided.Id && !Run.Floor.Sees(warp.From, warp.To));
-        // Nobody is asked to keep the finger there where it would lead no farther.
-        bool isEnd = isAstray || scout.IsPressed() || Walk is Lead && scout.IsGuarded(Run.Guided.Facing);
-        if (isNews && isEnd || events.Any(one => one is Asked or Ended or FloorEntered)) Halt();
-        else if (isNews) Stop();
+        if (lookout.After(events, Walk) is not { } stop) return;
+        if (stop.Line is { } line && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null)) Say(line);
+        Halt(stop);
     }
-
-    /// <summary>Monsters whom the one who goes has on the screen for the first time. What friends far off meet is theirs to fight.</summary>
-    List<Being> Meet(IReadOnlyList<Event> events)
-    {
-        if (events.Any(one => one is FloorEntered))
-        {
-            known.Clear();
-            fought.Clear();
-        }
-        return Run.Floor.Beings.FindAll(being => being.Side == Side.Monsters
-            && Run.Guided.At.To(being.At) <= View && scout.IsInSight(being) && known.Add(being.Id));
-    }
-
-    /// <summary>A foe comes up to whoever walks to a place or rests. One who was beside him before only follows.</summary>
-    bool IsApproached(IReadOnlyList<Event> events)
-    {
-        if (Walk?.Prey != null) return false;
-        var (walker, steps) = (Run.Guided, events.OfType<Moved>().ToArray());
-        var before = steps.FirstOrDefault(step => step.Who == walker.Id)?.From ?? walker.At;
-        return steps.Any(step => walker.At.To(step.To) == 1 && before.To(step.From) > 1 && Find(step.Who) is { Side: Side.Monsters });
-    }
-
-    /// <summary>Somebody strikes at the party where one sees it. That he does whom one goes for is no news, as long as one comes nearer.</summary>
-    bool IsFight(Event happened) => BlowOf(happened) is var (who, by) && Walk?.Prey?.Id is var prey && (by != prey || Walk is Chase { IsInVain: true })
-        && who != prey && IsInView(who) && IsThere(by) && (who == Run.Guided.Id || !IsKnownFight(by));
-
-    /// <summary>Friends have begun to fight. A finger that only tells a direction does not lead away from them, unless it stays all the same.</summary>
-    bool IsFriendsFight(Event happened) => Walk is Lead && BlowOf(happened) is var (who, by) && IsInView(by) && IsThere(who) && !IsKnownFight(who);
-
-    /// <summary>Whoever taps knows of it. A finger that stays only tells a direction, and has to be asked. Whoever lets time pass rests no longer.</summary>
-    bool IsKnownFight(int foe) => Walk switch
-    {
-        null => false,
-        Lead led => led.LeadsPast(foe) && fought.Contains(foe),
-        _ => Walk.IsNearlyThere || fought.Contains(foe),
-    };
-
-    /// <summary>Who was struck at, and by whom.</summary>
-    static (int Who, int By)? BlowOf(Event happened) => happened switch
-    {
-        Wounded { By: > 0 } wound => (wound.Who, wound.By),
-        Missed miss => (miss.Who, miss.By),
-        _ => null,
-    };
-
-    /// <summary>Who has fallen since is no danger any more.</summary>
-    bool IsThere(int who) => Run.Floor.Beings.Exists(being => being.Id == who);
-
-    /// <summary>One of the party whom the player sees on the screen.</summary>
-    bool IsInView(int who) => Run.Party.Find(who) is { } member && (Run.Guided.At.To(member.At) <= View || Run.Floor.Sees(Run.Guided.At, member.At));
-
-    /// <summary>Somebody of the party has come into danger.</summary>
-    bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
-        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
-
-    /// <summary>It has cost the one who goes a quarter of his life, or the way a third, or one more of these would leave him no more than that.</summary>
-    bool IsHeavy(Event happened) => happened is Wounded wound && Run.Guided is var walker && wound.Who == walker.Id
-        && (wound.Amount * 4 >= walker.MostHp || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= walker.MostHp || Walk is { IsCostly: true });
 }

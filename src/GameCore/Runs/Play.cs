@@ -30,6 +30,7 @@ sealed partial class Play
     public Play(Run run)
     {
         (Run, narrator, pilot, aiming, scout) = (run, new(run), new(run), new(run), new(run));
+        lookout = new(run, scout);
         Follow();
     }
 
@@ -209,7 +210,7 @@ sealed partial class Play
         foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
         Surprise = Comments.Surprise(Run, events);
         notices.Hear(Run, events);
-        if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);
+        if (events.Any(lookout.IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered))
         {
             options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);

@@ -1,5 +1,4 @@
 using Quorlane.Rules;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -41,12 +40,10 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public bool IsNew => trodden.Count == 0;
     /// <summary>Nothing of it is left that one could call off.</summary>
     public bool IsThere => walker.At == Goal && !leadsOn;
-    /// <summary>So few steps are left that one can look round when they are done.</summary>
-    public bool IsNearlyThere => Left is 1 or 2;
-    /// <summary>It has cost a third of the life.</summary>
-    public bool IsCostly => (life - walker.Hp) * 3 >= walker.MostHp;
-    /// <summary>What the player hears when it ends before it is there.</summary>
-    public MESSAGE_MD_DUNGEON? Reason { get; protected set; }
+    /// <summary>It has cost a quarter of the life.</summary>
+    public bool IsCostly => (life - walker.Hp) * 4 >= walker.MostHp;
+    /// <summary>Why it ends before it is there.</summary>
+    public Stop? Reason { get; protected set; }
 
     /// <summary>It stands still at times, and is not over.</summary>
     public virtual bool Lasts => false;
@@ -82,13 +79,12 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         {
             isBeyond = true;
             if (leadsOn && trodden.Count > 1 && scout.Onward(trodden) is { } on) return new(Act.Step, Facing: on);
-            if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = LOG_WALK_TRAP;
+            if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
             return null;
         }
         if (cell != Goal && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
         {
-            // Nobody wants to strike him who points at the floor behind him.
-            Reason = LOG_WALK_FOE;
+            Reason = Stop.Blocked;
             return null;
         }
         // Whoever points at a trap from afar may only want to know what it is, and nobody has asked for a chest that only comes to light there.
