@@ -26,8 +26,6 @@ sealed record Stop(float Patience, MESSAGE_MD_DUNGEON? Line = null)
 
     /// <summary>A finger has led through a passage to a room where the party has not been.</summary>
     public static readonly Stop Room = new(Glance);
-    /// <summary>A finger leads out of a room again in which something lies.</summary>
-    public static readonly Stop Finds = new(Thought);
     /// <summary>A finger leads up to somebody who sleeps.</summary>
     public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
     /// <summary>A finger leads up to a foe who is awake, or on beside him.</summary>
@@ -106,7 +104,6 @@ sealed class Lookout(Run run, Scout scout)
         if (scout.IsPressed()) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
         if (way is not { } on) return null;
-        if (!isSure && scout.LeavesFinds(on)) return Stop.Finds;
         return scout.IsGuarded(on) ? Stop.Foe : scout.FoesBeside(on).Any(foe => !weighed.Contains(foe.Id)) ? Stop.Sleeper : null;
     }
 
@@ -127,18 +124,18 @@ sealed class Lookout(Run run, Scout scout)
         if (!isStruck && walk == null || !IsInView(isStruck ? who : by)) return false;
         // Who has fallen since is no danger any more.
         return run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is { } foe
-            && (walk == null || !weighed.Contains(foe.Id) || who == Walker.Id && !IsLeft(foe, events));
+            && (isStruck || IsOnScreen(foe)) && (walk == null || !weighed.Contains(foe.Id) || who == Walker.Id && !IsAtHeels(foe, events));
     }
 
     /// <summary>A foe comes up to whoever walks to a place or rests.</summary>
     bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.To(step.To) == 1
-        && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsLeft(foe, events);
+        && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
 
-    /// <summary>The one who goes gets away from him, and knows that he follows.</summary>
-    bool IsLeft(Being foe, IReadOnlyList<Event> events)
+    /// <summary>He was beside the one who goes already, or is left behind, and only follows.</summary>
+    bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
     {
-        var there = Before(foe);
-        return Walker.At.Between(there) > Before(Walker).Between(there);
+        var (from, there) = (Before(Walker), Before(foe));
+        return from.To(there) == 1 || Walker.At.Between(there) > from.Between(there);
 
         Cell Before(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
