@@ -34,7 +34,6 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     public Lead GoOn()
     {
         (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
-        lookout.Weigh();
         return this;
     }
 

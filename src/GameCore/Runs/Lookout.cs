@@ -4,12 +4,18 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Why the party stops on its way.</summary>
-/// <param name="Patience">So many times longer than a tap a finger has to stay before it leads on all the same.</param>
-/// <param name="Line">What the player hears where one does not see it.</param>
-sealed record Stop(float Patience, MESSAGE_MD_DUNGEON? Line = null)
+/// <param name="patience">So many times longer than a tap a finger has to stay before it leads on all the same.</param>
+/// <param name="line">What the player hears where one does not see it.</param>
+sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
 {
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
+
+    public float Patience => patience;
+    public MESSAGE_MD_DUNGEON? Line => line;
+
+    /// <summary>The same where the finger would lead no farther.</summary>
+    public Stop ForGood() => new(Never, line);
 
     /// <summary>The one who goes has lost much life, or somebody of the party comes into danger.</summary>
     public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
@@ -51,49 +57,40 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>So many new foes at once make anybody think again.</summary>
     const int Crowd = 2;
 
-    /// <summary>Monsters of this floor that the player has seen, and those among them past whom he has chosen to go.</summary>
-    readonly HashSet<int> seen = [], weighed = [];
+    /// <summary>What the player knows of the monsters of this floor. For each of them the party stops only once for the same reason.</summary>
+    readonly HashSet<(int Foe, Stop Why)> known = [];
 
     Being Walker => run.Guided;
 
-    /// <summary>The player has just been shown him, so that he is no news on the next way.</summary>
-    public void Present(int foe) => seen.Add(foe);
+    bool IsNews(Being foe, Stop why) => known.Add((foe.Id, why));
 
-    /// <summary>The player has looked round, and goes on all the same. Whoever wants to fight counts also on those beyond the screen, and nobody minds who sleeps there.</summary>
-    public void Weigh(bool isForFight = false)
+    /// <summary>The player has just been shown him.</summary>
+    public void Present(int foe) => known.Add((foe, Stop.Sight));
+
+    /// <summary>Whoever taps has seen who is on the screen, and who sleeps farther off. Whoever wants to fight counts on all of them.</summary>
+    public void LookRound(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
-            if (run.Sees(being) && (isForFight || IsOnScreen(being) || IsAsleep(being)))
-            {
-                seen.Add(being.Id);
-                weighed.Add(being.Id);
-            }
+            if (run.Sees(being) && (isForFight || IsOnScreen(being) || being.Bans.HasFlag(Bans.Act))) Present(being.Id);
     }
-
-    /// <summary>A new finger only tells a direction, and not whom the player has in mind.</summary>
-    public void Forget() => weighed.Clear();
 
     /// <summary>After a turn.</summary>
     public Stop? After(IReadOnlyList<Event> events, Walk? walk)
     {
         bool isElsewhere = events.Any(one => one is Asked or Ended or FloorEntered);
-        if (events.Any(one => one is FloorEntered))
-        {
-            seen.Clear();
-            weighed.Clear();
-        }
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && scout.IsInSight(being) && seen.Add(being.Id) && being != walk?.Prey);
+        if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever has the foe before him for whom he goes thinks again only before danger and a crowd.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
+        int met = run.Floor.Beings.Count(being => being.Side == Side.Monsters && IsOnScreen(being) && scout.IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
         var stop = events.Any(one => IsAlarming(one) || IsHeavy(one, walk)) ? Stop.Danger
-            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight
-            : !isFighting && events.Any(one => IsFight(one, events, walk)) ? Stop.Fight
+            : met >= (isFighting ? Crowd : 1) ? Stop.Sight
+            : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
             : isElsewhere ? Stop.Question : null;
         bool isAstray = events.Any(one => one is Warped warp && warp.Who == Walker.Id && !run.Floor.Sees(warp.From, warp.To));
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return stop != null && (isElsewhere || isAstray || scout.IsPressed() || walk is Lead && scout.IsGuarded(Walker.Facing)) ? stop with { Patience = Stop.Never } : stop;
+        return isElsewhere || isAstray || scout.IsPressed() || walk is Lead && scout.IsGuarded(Walker.Facing) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
@@ -101,10 +98,9 @@ sealed class Lookout(Run run, Scout scout)
     public Stop? Before(Direction? way, IReadOnlySet<Cell> trodden, bool isSure)
     {
         if (trodden.Count == 1) return null;
-        if (scout.IsPressed()) return Stop.Foe;
+        if (scout.IsPressed() || way is { } next && scout.IsGuarded(next)) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
-        if (way is not { } on) return null;
-        return scout.IsGuarded(on) ? Stop.Foe : scout.FoesBeside(on).Any(foe => !weighed.Contains(foe.Id)) ? Stop.Sleeper : null;
+        return way is { } on && scout.FoesBeside(on).Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
     }
 
     /// <summary>Somebody of the party has come into danger.</summary>
@@ -115,16 +111,15 @@ sealed class Lookout(Run run, Scout scout)
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
         && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MostHp);
 
-    /// <summary>A blow falls between somebody of the party whom the player sees and a foe. Whoever has chosen to go past him only minds being struck himself.</summary>
+    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests. A finger that only tells a direction leads away from no fight that friends begin.</summary>
     bool IsFight(Event happened, IReadOnlyList<Event> events, Walk? walk)
     {
         var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
-        if (by == 0) return false;
         bool isStruck = run.Party.Find(who) != null;
-        if (!isStruck && walk == null || !IsInView(isStruck ? who : by)) return false;
         // Who has fallen since is no danger any more.
-        return run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is { } foe
-            && (isStruck || IsOnScreen(foe)) && (walk == null || !weighed.Contains(foe.Id) || who == Walker.Id && !IsAtHeels(foe, events));
+        if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { } foe) return false;
+        if (who == Walker.Id) return walk == null || !IsAtHeels(foe, events);
+        return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (walk == null ? isStruck : walk is Lead && IsNews(foe, Stop.Fight));
     }
 
     /// <summary>A foe comes up to whoever walks to a place or rests.</summary>
@@ -141,9 +136,4 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     bool IsOnScreen(Being being) => Walker.At.To(being.At) <= View;
-
-    static bool IsAsleep(Being being) => being.Bans.HasFlag(Bans.Act);
-
-    /// <summary>One of the party whom the player sees.</summary>
-    bool IsInView(int who) => run.Party.Find(who) is { } member && (IsOnScreen(member) || run.Floor.Sees(Walker.At, member.At));
 }

@@ -28,7 +28,7 @@ partial class Play
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
         else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
-        lookout.Weigh(isForFight: Walk is Chase);
+        lookout.LookRound(isForFight: Walk is Chase);
     }
 
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
@@ -37,7 +37,7 @@ partial class Play
         // Whoever keeps the finger there sees that it leads no farther.
         if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new Lead(Run, scout, lookout, Controls.Finger);
+        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new(Run, scout, lookout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
