@@ -81,9 +81,10 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever has the foe before him for whom he goes thinks again only before danger and a crowd.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
-        int met = run.Floor.Beings.Count(being => being.Side == Side.Monsters && IsOnScreen(being) && scout.IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && scout.IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
+        if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
         var stop = events.Any(one => IsAlarming(one) || IsHeavy(one, walk)) ? Stop.Danger
-            : met >= (isFighting ? Crowd : 1) ? Stop.Sight
+            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight
             : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
