@@ -82,8 +82,8 @@ sealed class Controls
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
     public void Tap(Spot spot)
     {
-        var place = spot with { IsOnGuided = false };
-        if (TakesTwoTaps && aim != place) (aim, isNewAim) = (place, true);
+        // Whoever is tapped may have moved since, and can be touched anywhere.
+        if (TakesTwoTaps && (aim?.Who != spot.Who || spot.Who == 0 && aim?.At != spot.At)) (aim, isNewAim) = (spot, true);
         else Send(spot);
     }
 

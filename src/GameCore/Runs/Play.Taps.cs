@@ -21,7 +21,7 @@ partial class Play
     {
         var (at, goal) = (Run.Actor.At, GoalOf(spot));
         // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
-        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || Walk is { IsThere: false } && spot is { Who: 0, IsOnGuided: true };
+        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || spot is { Who: 0, IsOnGuided: true } && Walk?.StopsAt(spot.At) == true;
         Walk = null;
         if (isOver) return;
         // Whoever taps the own feet means what lies there.

@@ -125,7 +125,7 @@ sealed class RunScreen(Core core)
         if (who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true }) cell = Director.Scenery.FindAmong(models) ?? cell;
         return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnBody(guided) };
 
-        bool IsOnBody(Being being) => Director.IsTouched(models, being) && Grid.Of(being.At) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
+        bool IsOnBody(Being being) => Director.IsTouched(models, being) && Director.PlaceOf(being) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
     }
 
     void FollowPress(Play play, float time)

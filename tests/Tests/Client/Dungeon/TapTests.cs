@@ -565,6 +565,28 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Walk!.Prey!.Id);
     }
 
+    /// <summary>One sees him between two cells. He never steps back or aside for it, however far he has come.</summary>
+    [Fact]
+    public void Whoever_is_tapped_on_his_way_stops()
+    {
+        EnterRun();
+        Hand.Join();
+        for (int frames = 2; frames < 100; frames += 7)
+        {
+            var cells = Build("..x.. ..... ..... ..... ..@.. ..+..");
+            ShowRun();
+            var leader = Play.Run.Party.Leader;
+            seen.Clear();
+            Play.Controls.Tap(cells['x']);
+            FramesUntil(() => leader.At != cells['@']);
+            Frames(frames);
+            TapOn(MainCamera.Instance.OnCanvas(EntryPoints.Core.RunScreen.Director.PlaceOf(leader) + new Vector3(0, 0.3f, 0)));
+            FramesUntil(() => !Play.IsUnderway && IsQuiet);
+            Assert.All(seen.OfType<Moved>(), step => Assert.Equal(step.From.Step(Direction.North), step.To));
+            Assert.True(frames > 60 || leader.At != cells['x'], $"{frames}");
+        }
+    }
+
     /// <summary>The next tap is for him, wherever the blow has thrown him.</summary>
     [Fact]
     public void Whoever_taps_on_strikes_a_foe_who_was_thrown_back()

@@ -35,4 +35,14 @@ public sealed class ControlsTests
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
     }
+
+    /// <summary>First his feet and then his head, or he has moved.</summary>
+    [Theory, InlineData(7, true), InlineData(8, false)]
+    public void The_second_tap_counts_wherever_it_falls_on_somebody(int second, bool isMeant)
+    {
+        var controls = new Controls { TakesTwoTaps = true };
+        controls.Tap(new(new(3, 1), Who: 7));
+        controls.Tap(new(new(3, 0), Who: second));
+        Assert.Equal(isMeant, controls.TakeTap() != null);
+    }
 }
