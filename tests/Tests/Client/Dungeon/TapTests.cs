@@ -565,13 +565,13 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Walk!.Prey!.Id);
     }
 
-    /// <summary>One sees him between two cells. He never steps back or aside for it, however far he has come.</summary>
+    /// <summary>One sees him between two cells, and behind the one where he is about to be. He never steps back or aside for it.</summary>
     [Fact]
     public void Whoever_is_tapped_on_his_way_stops()
     {
         EnterRun();
         Hand.Join();
-        for (int frames = 2; frames < 100; frames += 7)
+        for (int frames = 0; frames < 14; frames++)
         {
             var cells = Build("..x.. ..... ..... ..... ..@.. ..+..");
             ShowRun();
@@ -580,10 +580,11 @@ public sealed class TapTests : GameTest
             Play.Controls.Tap(cells['x']);
             FramesUntil(() => leader.At != cells['@']);
             Frames(frames);
+            var at = leader.At;
             TapOn(MainCamera.Instance.OnCanvas(EntryPoints.Core.RunScreen.Director.PlaceOf(leader) + new Vector3(0, 0.3f, 0)));
             FramesUntil(() => !Play.IsUnderway && IsQuiet);
+            Assert.InRange(at.To(leader.At), 0, 1);
             Assert.All(seen.OfType<Moved>(), step => Assert.Equal(step.From.Step(Direction.North), step.To));
-            Assert.True(frames > 60 || leader.At != cells['x'], $"{frames}");
         }
     }
 
