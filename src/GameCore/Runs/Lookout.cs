@@ -71,7 +71,7 @@ sealed class Lookout(Run run, Scout scout)
     public void LookRound(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
-            if (run.Sees(being) && (isForFight || IsOnScreen(being) || being.Bans.HasFlag(Bans.Act))) Present(being.Id);
+            if (run.Sees(being) && (isForFight || IsOnScreen(being) || !IsAwake(being))) Present(being.Id);
     }
 
     /// <summary>After a turn.</summary>
@@ -81,7 +81,7 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever has the foe before him for whom he goes thinks again only before danger and a crowd.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && scout.IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
         if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
         var stop = events.Any(one => IsAlarming(one) || IsHeavy(one, walk)) ? Stop.Danger
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight
@@ -91,7 +91,7 @@ sealed class Lookout(Run run, Scout scout)
             : isElsewhere ? Stop.Question : null;
         bool isAstray = events.Any(one => one is Warped warp && warp.Who == Walker.Id && !run.Floor.Sees(warp.From, warp.To));
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || isAstray || scout.IsPressed() || walk is Lead && scout.IsGuarded(Walker.Facing) ? stop?.ForGood() : stop;
+        return isElsewhere || isAstray || IsPressed || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
@@ -99,9 +99,10 @@ sealed class Lookout(Run run, Scout scout)
     public Stop? Before(Direction? way, IReadOnlySet<Cell> trodden, bool isSure)
     {
         if (trodden.Count == 1) return null;
-        if (scout.IsPressed() || way is { } next && scout.IsGuarded(next)) return Stop.Foe;
+        var foes = way is { } on ? FoesBeside(on) : [];
+        if (IsPressed || foes.Any(IsAwake)) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
-        return way is { } on && scout.FoesBeside(on).Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
+        return foes.Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
     }
 
     /// <summary>Somebody of the party has come into danger.</summary>
@@ -136,5 +137,21 @@ sealed class Lookout(Run run, Scout scout)
         Cell Before(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
+    /// <summary>A foe who is awake stands beside the one who goes.</summary>
+    bool IsPressed => run.Floor.Beings.Exists(being => being.Side == Side.Monsters && IsAwake(being) && run.Sees(being) && scout.Meets(Walker, being));
+
+    /// <summary>Foes beside whom a step that way would lead, or who could then come up first.</summary>
+    List<Being> FoesBeside(Direction way)
+    {
+        var (at, next) = (Walker.At, Walker.At.Step(way));
+        return run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsInSight(being)
+            && being.At.To(next) <= (Scout.Comes(being) ? 2 : 1) && being.At.Between(next) < being.At.Between(at));
+    }
+
+    static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);
+
     bool IsOnScreen(Being being) => Walker.At.To(being.At) <= View;
+
+    /// <summary>The party sees him, and no wall hides him from the one who goes. In the dark it may take a friend's light.</summary>
+    bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(Walker.At, being.At) || run.Floor.IsLineFree(Walker.At, being.At));
 }

@@ -178,14 +178,6 @@ public sealed class Scout(Run run)
         bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell) && !IsTaken(cell);
     }
 
-    /// <summary>That way leads out of a room in which something lies that one can have, or stairs.</summary>
-    public bool LeavesFinds(Direction way)
-    {
-        var (ground, at) = (run.Floor.Ground, run.Actor.At);
-        return !IsPassage(at) && IsPassage(at.Step(way)) && run.Floor.Items.Exists(item => item is { IsSeen: true, IsGoods: false, WasHeld: false, Type.Kind: not ItemKind.Trap }
-            && ground.RoomAt(item.At) is { } room && room == ground.RoomAt(at));
-    }
-
     /// <summary>With what lies beside them in passages, which is no other way.</summary>
     public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
         [.. trodden, .. trodden.Where(IsPassage).SelectMany(Around).Where(IsPassage)];
@@ -206,24 +198,6 @@ public sealed class Scout(Run run)
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
-
-    /// <summary>A foe who is awake stands beside the one who goes.</summary>
-    public bool IsPressed() =>
-        run.Floor.Beings.Exists(being => being.Side == Side.Monsters && !being.Bans.HasFlag(Bans.Act) && run.Sees(being) && Meets(run.Guided, being));
-
-    /// <summary>The party sees him, and no wall hides him from the one who goes. In the dark it may take a friend's light.</summary>
-    public bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(run.Guided.At, being.At) || run.Floor.IsLineFree(run.Guided.At, being.At));
-
-    /// <summary>Foes whom the party sees, and beside whom it would only come by a step that way, or who could then come up to it first.</summary>
-    public IEnumerable<Being> FoesBeside(Direction way)
-    {
-        var (ground, at, next) = (run.Floor.Ground, run.Actor.At, run.Actor.At.Step(way));
-        return run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being) && (ground.AreNeighbors(next, being.At) && !ground.AreNeighbors(at, being.At)
-            || (being.At.To(next) == 1 || Comes(being) && being.At.To(next) == 2 && IsInSight(being)) && being.At.To(at) > being.At.To(next)));
-    }
-
-    /// <summary>A step that way leads to a foe who is awake.</summary>
-    public bool IsGuarded(Direction way) => FoesBeside(way).Any(foe => !foe.Bans.HasFlag(Bans.Act));
 
     /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
     public bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor && !Companion.LetsPass(run, friend, run.Actor)
