@@ -65,8 +65,6 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         Direction? ahead = Ahead(Goal), along = Scout.Onward(IsSettingOut ? Behind(there) : Trodden);
         var way = IsSettingOut ? ahead ?? along : along ?? ahead;
         if (way is not { } next || LeadsBack(next, there)) way = On(there);
-        // The passage leads away from it.
-        else if (way != ahead && !IsNearer(next, Goal)) Goal = Walker.At;
         // Whoever points at the wall between two arms has chosen none of them.
         return IsSettingOut || along != null || there == Walker.At || way is { } arm && IsNearer(arm, there) ? way : null;
     }
@@ -89,14 +87,11 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         if (there == at) return null;
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
         if (entry?.To(at.Toward(there)) > Turn) return null;
-        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Scout.Widen(Trodden));
+        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Trodden);
         bool isBeside = exit is { } next && at.To(next) <= Beside;
         // Nobody slips along the wall past a door.
         var way = isBeside ? null : Ahead(Goal);
-        if (way == null && exit is { } door)
-        {
-            way = Ahead(door);
-        }
+        if (way == null && exit is { } door) way = Ahead(door);
         return (way ?? Around(there)) is { } on && !LeadsAside(on, there) ? on : null;
     }
 
@@ -114,15 +109,13 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     /// <summary>The same way, and twice as far.</summary>
     Cell Beyond(Cell there) => new Cell(2 * there.X - Walker.At.X, 2 * there.Y - Walker.At.Y) is var far && Run.Floor.Ground.Has(far) ? far : there;
 
-    /// <summary>Nobody turns back for a finger when the passage has led round a bend. In a room one may have to, round whatever stands there.</summary>
     Direction? Ahead(Cell goal)
     {
         Goal = goal;
-        if (Trodden.Contains(goal) || NextCell() is not { } next || Scout.IsTaken(next)) return null;
-        return Walker.At.Toward(next) is var way && (IsSettingOut || !Scout.IsPassage(Walker.At) || way.To(Walker.Facing) <= Turn) ? way : null;
+        return !Trodden.Contains(goal) && NextCell() is { } next && !Scout.IsTaken(next) ? Walker.At.Toward(next) : null;
     }
 
-    protected override Route? FindWay() => Scout.Straight(Goal, Scout.IsPassage(Walker.At) ? Trodden : Scout.Widen(Trodden));
+    protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
 
     protected override Command? Look() => null;
 

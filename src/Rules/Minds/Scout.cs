@@ -153,12 +153,9 @@ public sealed class Scout(Run run)
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
         var way = at.Toward(finger);
         var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!
-            .Where(side => !run.Floor.IsOpen(run.Actor, at, side) && !GoesOn(side)).ToArray();
+            .Where(side => !run.Floor.IsOpen(run.Actor, at, side) ).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        // Only a pillar stands there.
-        bool GoesOn(Direction side) => Enumerable.Range(2, Math.Max(room.Width, room.Height)).Select(steps => at.Step(side, steps))
-            .TakeWhile(ground.Has).Any(cell => ground[cell] == Tile.Room && ground.RoomAt(cell) == room);
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (at.To(door) <= Aside ? 2 : 1)
             && sides.Any(side => IsDoorIn(side, door));
     }
@@ -177,10 +174,6 @@ public sealed class Scout(Run run)
 
         bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell) && !IsTaken(cell);
     }
-
-    /// <summary>With what lies beside them in passages, which is no other way.</summary>
-    public HashSet<Cell> Widen(IReadOnlySet<Cell> trodden) =>
-        [.. trodden, .. trodden.Where(IsPassage).SelectMany(Around).Where(IsPassage)];
 
     /// <summary>Where one step leads from there.</summary>
     IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(way => run.Floor.IsOpen(run.Actor, cell, way)).Select(way => cell.Step(way));
