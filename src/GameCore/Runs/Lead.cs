@@ -92,16 +92,12 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         // Nobody slips along the wall past a door.
         var way = isBeside ? null : Ahead(Goal);
         if (way == null && exit is { } door) way = Ahead(door);
-        return (way ?? Around(there)) is { } on && !LeadsAside(on, there) ? on : null;
+        return way ?? Around(there);
     }
 
     /// <summary>Round what stands in the way. Whoever points straight at a wall does not want to go along it.</summary>
     Direction? Around(Cell there) => On(there) is { } way
         && !(Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && way.To(pointed) == Turn && Walker.At.Toward(End) == way) ? way : null;
-
-    /// <summary>Out by a door in a wall at which the finger does not point.</summary>
-    bool LeadsAside(Direction way, Cell there) => Walker.At.Step(way) is var door && door != there && Scout.IsPassage(door)
-        && Walker.At.Toward(there) is var pointed && !pointed.IsDiagonal() && !Scout.IsDoorIn(pointed, door);
 
     /// <summary>What is pointed at may only stand in the way.</summary>
     Direction? On(Cell there) => finger.IsSlow ? null : Ahead(there) ?? Ahead(Beyond(there));
@@ -115,7 +111,8 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         return !Trodden.Contains(goal) && NextCell() is { } next && !Scout.IsTaken(next) ? Walker.At.Toward(next) : null;
     }
 
-    protected override Route? FindWay() => Scout.Straight(Goal, Trodden);
+    /// <summary>Out of a room it leads only by doors in the wall at which it points.</summary>
+    protected override Route? FindWay() => Scout.Straight(Goal, new HashSet<Cell>([.. Trodden, .. Scout.DoorsAside(finger.Leading ?? Goal)]));
 
     protected override Command? Look() => null;
 

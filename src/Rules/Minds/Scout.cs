@@ -152,16 +152,23 @@ public sealed class Scout(Run run)
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
         var way = at.Toward(finger);
-        var sides = Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => at.Step(side).Between(finger)).MinBy(equal => equal.Key)!
-            .Where(side => !run.Floor.IsOpen(run.Actor, at, side) ).ToArray();
+        var sides = Sides(finger).Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (at.To(door) <= Aside ? 2 : 1)
             && sides.Any(side => IsDoorIn(side, door));
     }
 
+    /// <summary>The wall at which a finger points, or two.</summary>
+    Direction[] Sides(Cell finger) =>
+        [.. Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => run.Actor.At.Step(side).Between(finger)).MinBy(equal => equal.Key)!];
+
+    /// <summary>Doors beside the one who goes in other walls than the one that a finger points at.</summary>
+    public IEnumerable<Cell> DoorsAside(Cell finger) => IsPassage(run.Actor.At) ? []
+        : Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !Sides(finger).Any(side => IsDoorIn(side, door)));
+
     /// <summary>That way out of its room. In the corner of a cave it may lie between two walls, and belongs to the one through which it leads.</summary>
-    public bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground is var ground && ground[door.Step(side.Turn(4))] == Tile.Room
+    bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground is var ground && ground[door.Step(side.Turn(4))] == Tile.Room
         && (IsPassage(door.Step(side)) || ground[door.Step(side.Turn(2))] != Tile.Room && ground[door.Step(side.Turn(-2))] != Tile.Room);
 
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
