@@ -10,8 +10,6 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
 {
     /// <summary>A quarter turn.</summary>
     const int Turn = 2;
-    /// <summary>Steps from a door, within which a finger on the wall may mean the door.</summary>
-    const int Beside = 2;
     /// <summary>Seconds in which the picture still follows the party, so that the finger may come to point elsewhere.</summary>
     const float Glide = 0.5f;
 
@@ -87,12 +85,9 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         if (there == at) return null;
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
         if (entry?.To(at.Toward(there)) > Turn) return null;
-        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Trodden);
-        bool isBeside = exit is { } next && at.To(next) <= Beside;
         // Nobody slips along the wall past a door.
-        var way = isBeside ? null : Ahead(Goal);
-        if (way == null && exit is { } door) way = Ahead(door);
-        return way ?? Around(there);
+        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Trodden);
+        return Ahead(exit ?? Goal) ?? Around(there);
     }
 
     /// <summary>Round what stands in the way. Whoever points straight at a wall does not want to go along it.</summary>

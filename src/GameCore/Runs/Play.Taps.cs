@@ -19,9 +19,11 @@ partial class Play
     /// <summary>What becomes of a tap.</summary>
     void Begin(Spot spot)
     {
-        var (at, goal) = (Run.Actor.At, GoalOf(spot));
+        var (at, goal, isOnWalker) = (Run.Actor.At, GoalOf(spot), spot is { Who: 0, IsOnGuided: true });
+        // On his last step he may hide the next cell, which is meant then, but nobody sends him back.
+        if (isOnWalker && Walk?.HasPassed(spot.At) == true) goal = at;
         // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
-        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || spot is { Who: 0, IsOnGuided: true } && Walk?.StopsAt(spot.At) == true;
+        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || isOnWalker && Walk is { IsThere: false };
         Walk = null;
         if (isOver) return;
         // Whoever taps the own feet means what lies there.

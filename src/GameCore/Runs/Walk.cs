@@ -40,8 +40,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public bool IsNew => trodden.Count == 0;
     /// <summary>Nothing of it is left that one could call off.</summary>
     public bool IsThere => walker.At == Goal && !leadsOn;
-    /// <summary>Whoever taps the one who goes on his last step may mean the next cell, which he hides, but none where he has been.</summary>
-    public bool StopsAt(Cell tapped) => !IsThere || trodden.Contains(tapped);
+    public bool HasPassed(Cell cell) => trodden.Contains(cell);
     /// <summary>It has cost a quarter of the life.</summary>
     public bool IsCostly => (life - walker.Hp) * 4 >= walker.MostHp;
     /// <summary>Why it ends before it is there.</summary>

@@ -12,8 +12,6 @@ public sealed class Scout(Run run)
 {
     /// <summary>A way that is so many times longer than the shortest one is a detour.</summary>
     const int Detour = 2;
-    /// <summary>Steps along a wall to a door that a finger on the wall may still mean.</summary>
-    const int Aside = 5;
     /// <summary>Steps that a way past a friend who fights may be longer.</summary>
     const int MostPast = 2;
     /// <summary>How far one looks ahead in a passage.</summary>
@@ -155,8 +153,7 @@ public sealed class Scout(Run run)
         var sides = Sides(finger).Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= (at.To(door) <= Aside ? 2 : 1)
-            && sides.Any(side => IsDoorIn(side, door));
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2 && sides.Any(side => IsDoorIn(side, door));
     }
 
     /// <summary>The wall at which a finger points, or two.</summary>
