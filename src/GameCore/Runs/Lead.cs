@@ -64,7 +64,7 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         var way = IsSettingOut ? ahead ?? along : along ?? ahead;
         if (way is not { } next || LeadsBack(next, there)) way = On(there);
         // Whoever points at the wall between two arms has chosen none of them.
-        return IsSettingOut || along != null || there == Walker.At || way is { } arm && IsNearer(arm, there) ? way : null;
+        return IsSettingOut || along != null || way is { } arm && IsNearer(arm, there) ? way : null;
     }
 
     bool IsNearer(Direction way, Cell goal) => Walker.At.Step(way).Between(goal) < Walker.At.Between(goal);
@@ -80,11 +80,8 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     /// <summary>In a room: that way up to the wall, then out by a door in it, or else along it.</summary>
     Direction? Across(Cell there)
     {
-        var at = Walker.At;
-        // The picture still follows the party. When it stands, the finger points somewhere again.
-        if (there == at) return null;
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
-        if (entry?.To(at.Toward(there)) > Turn) return null;
+        if (entry?.To(Walker.At.Toward(there)) > Turn) return null;
         // Nobody slips along the wall past a door.
         var exit = finger.IsSlow ? null : Scout.DoorOut(there, Trodden);
         return Ahead(exit ?? Goal) ?? Around(there);
