@@ -809,6 +809,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato", "akari");
         FillPools();
         var foe = Meet("kingslime", distance: 2);
+        foe.Hurt(1, null);
         foe.Nap();
         var (friend, away) = (Run.Party.Members[1], foe.At.Toward(Leader.At));
         Run.Floor.Move(friend, foe.At.Step(away));
