@@ -1,4 +1,5 @@
 using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.dg.creature.CompositType;
@@ -33,6 +34,13 @@ public sealed partial class GroundCharacterDetailBase
         else Equipment.SetEquipmentItemBtnEventError(view.IsStranger && !who.Guest ? null : ExplainEquipment, (uint)who.GetUniqueId());
     }
 
-    void ExplainEquipment() =>
-        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn(who) ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
+    void ExplainEquipment()
+    {
+        if (IsOwn(who) && GroundDispatchUtil.IsBack(who.GetPlayingStatus()))
+        {
+            MakeWay();
+            GroundDispatchUtil.WelcomeWhoIsBack();
+        }
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn(who) ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
+    }
 }

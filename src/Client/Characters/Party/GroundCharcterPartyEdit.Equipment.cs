@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
@@ -18,7 +19,7 @@ public sealed partial class GroundCharcterPartyEdit
     {
         if (Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus() != PartyUnitPlayingStatus.OnGround)
         {
-            Warn(TEAM_EDIT__WARNING_MEMBER_BUSY);
+            GroundDispatchUtil.TellAbsence(TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
         }
         targetEquipmentUniqueId_ = uniqueId;

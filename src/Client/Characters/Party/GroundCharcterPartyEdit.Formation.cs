@@ -31,7 +31,7 @@ public sealed partial class GroundCharcterPartyEdit
     async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
         // Whoever has got well while the player looked can go, too.
-        if (Data.GetLeaveHospitalXids().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
+        await HospitalLeave.LetGo();
         var before = partyList_.Copy();
         if (Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_) is var refusal and not Const.ResultCode.NoError)
         {

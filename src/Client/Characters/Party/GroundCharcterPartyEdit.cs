@@ -28,8 +28,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public Label TeamNameText { get; set; } = null!;
     /// <summary>One for each party; that of the shown one is lit.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>Says that the party is out.</summary>
+    /// <summary>Says that the party is out, or waits to be welcomed.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
+    public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;
     public AppButton OmakaseButton { get; set; } = null!;
     public CharacterThumbnail GuestThumbnail { get; set; } = null!;
@@ -129,7 +130,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
         {
-            if (Unit.PlayingStatus != PartyUnitPlayingStatus.Delivery || !GroundDispatchUtil.WelcomeWhoIsBack()) Warn(TEAM_EDIT__WARNING_TEAM_BUSY);
+            GroundDispatchUtil.TellAbsence(TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
         targetMemberId_ = memberId;
@@ -186,6 +187,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         }
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
         SortieWindow.Active = isOut;
+        SortieText.Text = Words.Of(GroundDispatchUtil.IsBack(unit.PlayingStatus) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
         TogeterOrganizationButton.Interactable = OmakaseButton.Interactable = !isOut;
         for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
         ShowTeamName();

@@ -30,6 +30,15 @@ public static class HospitalLeave
         });
     }
 
+    /// <summary>Whoever is well again comes home before the player looks for them.</summary>
+    /// <returns>Whether there was anybody.</returns>
+    public static async Routine<bool> LetGo()
+    {
+        if (Data.GetLeaveHospitalXids().Count == 0) return false;
+        await UiaData.Instance.UpdateHospitalizationStatus().Settled();
+        return true;
+    }
+
     /// <summary>Asks whether all who are in hospital shall leave it at once, for one item.</summary>
     /// <returns>Whether they have.</returns>
     public static async Routine<bool> OfferToAll()

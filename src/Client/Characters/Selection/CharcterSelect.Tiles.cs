@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Lists;
@@ -15,7 +16,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
     private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
-        public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
+        /// <summary>The card tells the reason. Whoever is back from an errand can be welcomed.</summary>
+        public static implicit operator TapRule(DisableStateType reason) => new(reason == DisableStateType.Search ? () => GroundDispatchUtil.WelcomeWhoIsBack() : null, reason);
         public static TapRule To(Action tap) => new(tap);
         /// <summary>The card has no room for the reason, so a tap tells it.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);

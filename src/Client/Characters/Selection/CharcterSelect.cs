@@ -77,6 +77,8 @@ public partial class CharcterSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
+        // Where a party is formed, the player sends for them.
+        if (characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo()) UpdatePartyList();
         if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
     }
 

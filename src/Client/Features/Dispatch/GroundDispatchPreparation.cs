@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -49,10 +50,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     {
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await Wait.NextFrame;
-        if (!IsPreparing || Data.GetLeaveHospitalXids().Count == 0) return;
-        // Whoever is well again can go.
-        await UiaData.Instance.UpdateHospitalizationStatus().Settled();
-        UpdatePartyMember(unitIndex_);
+        if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
     }
 
     public override async Routine AfterActivate(FrameOption opt)

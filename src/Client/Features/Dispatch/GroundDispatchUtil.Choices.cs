@@ -37,6 +37,15 @@ public static partial class GroundDispatchUtil
         return back != None;
     }
 
+    /// <summary>For who needs somebody that is away: they can welcome them, or else hear why it must wait.</summary>
+    public static void TellAbsence(MESSAGE_MD_COMMON absence)
+    {
+        if (!WelcomeWhoIsBack()) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(absence));
+    }
+
+    /// <summary>Who is out like this has only to be welcomed.</summary>
+    public static bool IsBack(PartyUnitPlayingStatus status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
+
     /// <returns>False when it cannot be saved, which the player knows by then.</returns>
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 

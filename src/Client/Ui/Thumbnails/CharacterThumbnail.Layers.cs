@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
@@ -105,12 +106,12 @@ public sealed partial class CharacterThumbnail
         }
     }
 
-    static string? WordsFor(DisableStateType reason) => reason switch
+    string? WordsFor(DisableStateType reason) => reason switch
     {
         DisableStateType.LevelShortage => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_LEVEL_SHORTAGE),
         DisableStateType.Impossible => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_IMPOSSIBLE),
         DisableStateType.Organization => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_ORGANIZATION),
-        DisableStateType.Search => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE),
+        DisableStateType.Search => Words.Of(GroundDispatchUtil.IsBack(PartyStatus!.GetPlayingStatus()) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE),
         DisableStateType.Public => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_PUBLIC),
         _ => null,
     };
