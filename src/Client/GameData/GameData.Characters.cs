@@ -48,6 +48,9 @@ public sealed partial class GameData
         return (CharacterTie)asked[0].onGroundMode;
     }
 
+    /// <summary>Whoever is locked, needed elsewhere or gone meanwhile cannot.</summary>
+    public bool CanLeave(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
+
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, 17115, uniqueId);
     public void SetCharacterLockStatus(uint xid, bool lockEnable) =>
         Send(MsgV8.ModifyPartyWarehouseLockStatus, 122222276, new[] { xid }, lockEnable ? 1 : 0);

@@ -35,8 +35,16 @@ public sealed partial class GameData
     public bool TutorialNextHookFlag { get; set; }
     public string TutorialSetFrameLast { get; set; } = "";
 
-    /// <summary>The characters that the player has marked in a list.</summary>
-    public List<int> CharcterMultiSelectList { get; set; } = [];
+    /// <summary>The characters that the player has marked in a list, as far as they can still leave.</summary>
+    public List<int> CharcterMultiSelectList
+    {
+        get
+        {
+            field.RemoveAll(id => !CanLeave(id));
+            return field;
+        }
+        set;
+    } = [];
 
     public bool IsItemListResetFlag { get; set; }
     public bool IsItemSellFlag { get; set; }

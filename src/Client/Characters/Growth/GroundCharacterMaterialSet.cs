@@ -30,7 +30,7 @@ public sealed class GroundCharacterMaterialSet : Component
             tile.Object.Parent!.Active = i < places;
             var helper = i < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[i]) : null;
             tile.OverlayState = helper == null || learner.Lock ? CharacterThumbnail.OverlayStateType.None : CharacterThumbnail.RankSignOf(helper, learner);
-            tile.PartyStatus = helper is { Lock: false } ? helper : null;
+            tile.PartyStatus = helper;
         }
         SetMoney(money);
         ExcuteButton.Interactable = helpers.Count > 0;

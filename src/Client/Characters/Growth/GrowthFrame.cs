@@ -70,6 +70,9 @@ public abstract class GrowthFrame : FrameBase
         await Wait.NextFrame;
     }
 
+    /// <summary>The player may have locked one of those who help.</summary>
+    public override void OnDetailClosed() => StatusUpdate();
+
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         Helpers.Clear();

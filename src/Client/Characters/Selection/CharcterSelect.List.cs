@@ -31,8 +31,7 @@ public partial class CharcterSelect
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
         foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
-        if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale)
-            selectMemberList_.RemoveAll(id => partyWarehouse_.Find(who => who.GetUniqueId() == id) is { Lock: true });
+        if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale) selectMemberList_.RemoveAll(id => !Data.CanLeave(id));
         if (characterSelectMode_ == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
     }

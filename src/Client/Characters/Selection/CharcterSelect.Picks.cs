@@ -47,8 +47,8 @@ public partial class CharcterSelect
     }
 
     /// <summary>Those who were chosen before the player went on, and can still leave.</summary>
-    static List<int> FindPicks(FrameOption opt) => [.. opt.GetStringParam(Picks, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0)
-        .Where(id => Data.GetPartyStatusFromUniqueId(id) is { Lock: false } && Data.GetTie(id) == CharacterTie.None)];
+    static List<int> FindPicks(FrameOption opt) =>
+        [.. opt.GetStringParam(Picks, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanLeave)];
 
     bool IsPicked(PartyStatus who) => characterSelectMode_ == SelectTypePartyEdit ? StatusHeader.Shows(who) : selectMemberList_.Contains(who.GetUniqueId());
 

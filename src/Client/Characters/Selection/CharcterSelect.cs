@@ -97,14 +97,6 @@ public partial class CharcterSelect : FrameBase
         if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{characterSelectMode_}";
     }
 
-    /// <summary>Who was locked meanwhile is no longer meant to help.</summary>
-    public override Routine? OnBackKeyPushed(FrameOption opt)
-    {
-        if (ChoosesHelpers)
-            Data.CharcterMultiSelectList.RemoveAll(id => Data.GetPartyStatusFromUniqueId(id) is not { Lock: false });
-        return null;
-    }
-
     /// <summary>Changes between looking at characters and parting with them.</summary>
     public void OnChangeModeClick()
     {

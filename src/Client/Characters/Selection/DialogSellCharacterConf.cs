@@ -38,6 +38,8 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     void Add(PartyStatus who, PartyStatus? target)
     {
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
+        // Whoever is locked in the midst of the question would stay, and yet be said to have left.
+        icon.ShowDetaiModelLockMark = false;
         icon.OverlayState = target == null ? OverlayStateType.None : RankSignOf(who, target);
         icon.PartyStatus = who;
         thumbnailList_.Add(icon);

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
@@ -75,7 +76,7 @@ public sealed class PlayerInformation : FrameBase
     public void OnClickItemIcon(int no)
     {
         if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
-        else if (lent?.GetPlayingStatus() != Const.PartyUnitPlayingStatus.OnGround) Warn(MEMBER_DETAILS__TEXT_CAUTION_USING);
+        else if (lent?.GetPlayingStatus() != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(MEMBER_DETAILS__TEXT_CAUTION_USING);
         else if (no == Ring && !lent.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
     }

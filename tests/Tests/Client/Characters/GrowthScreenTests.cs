@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
@@ -79,6 +80,42 @@ public sealed class GrowthScreenTests : GameTest
         Assert.Equal((true, false, true, false), (Shows(twin, "OverlayMark"), Shows(free, "OverlayMark"), Shows(locked, "LockMark"), Shows(free, "LockMark")));
 
         bool Shows(int id, string mark) => marks[id].Object.Find(mark)!.Active;
+    }
+
+    /// <summary>Nobody else sends for them before the player comes home.</summary>
+    [Fact]
+    public void Who_could_be_home_is_not_said_to_be_away()
+    {
+        int patient = Receive("minato", 1), errand = Receive("minato", 1);
+        EntryPoints.Core.Player.Characters.Find(patient)!.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddHours(1).ToUnixTimeSeconds();
+        EntryPoints.Core.Player.Parties.All[1].Members[0] = errand;
+        var dungeon = (dg.dungeon.Index)GameCore.Data.MasterTables.Shared.Key<dg.dungeon.Index>("D11001");
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, 0, 1));
+        Fate.Set(Fate.UtcNow.AddHours(2), 1);
+        var board = Go<CharcterSelect>("menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterAwakeTarget");
+        Assert.Equal((null, "おかえり！"), (Tile(patient).ReasonText, Tile(errand).ReasonText));
+        Tile(errand).OnClick.Invoke();
+        Answer(0);
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "DispatchResult");
+
+        CharacterThumbnail Tile(int id) => board.ListController.Items.First(item => ((PartyStatus)item.Data!).GetUniqueId() == id).Obj!.Part<CharacterThumbnail>("CharacterThumbnail");
+    }
+
+    /// <summary>A tap on a face leads to its lock.</summary>
+    [Fact]
+    public void Who_is_locked_meanwhile_no_longer_helps()
+    {
+        int learner = Receive("minato", 10), locked = Receive("practice_3", 1), free = Receive("practice_3", 1);
+        var screen = Go<GroundCharacterDetailStr>($"menu/CharcterStrengthening?UniqueId={learner}");
+        Data.CharcterMultiSelectList = [locked, free];
+        GroundCharacterDetailBase.Open(Data.GetPartyStatusFromUniqueId(locked)!);
+        FramesUntil(() => GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
+        Scenes.FindComponent<GroundCharacterDetailBase>()!.Portrait.OnLockClick();
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Scenes.FindComponent<GroundCharacterDetailBase>()!.OnButtonBack();
+        FramesUntil(() => !GroundCharacterDetailBase.IsOpen);
+        Frames();
+        Assert.Equal([free, null], screen.MaterialSet.Helpers.Take(2).Select(tile => tile.PartyStatus?.GetUniqueId()));
     }
 
     static int Receive(string code, int level)
