@@ -42,12 +42,6 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
         rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 
-    private protected override void Toggle(int uniqueId)
-    {
-        if (selectMemberList_.Count < MostPicks || selectMemberList_.Contains(uniqueId)) base.Toggle(uniqueId);
-        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER));
-    }
-
     private protected override void ShowPicks()
     {
         base.ShowPicks();

@@ -40,9 +40,17 @@ public partial class CharcterSelect
         GroundMain.Instance?.OnBackButtonClick();
     }
 
-    private protected virtual void Toggle(int uniqueId)
+    private protected void Toggle(int uniqueId)
     {
-        if (!selectMemberList_.Remove(uniqueId) && selectMemberList_.Count < MostPicks) selectMemberList_.Add(uniqueId);
+        if (!selectMemberList_.Remove(uniqueId))
+        {
+            if (selectMemberList_.Count >= MostPicks)
+            {
+                CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER, ("n0", MostPicks)));
+                return;
+            }
+            selectMemberList_.Add(uniqueId);
+        }
         ShowPicks();
     }
 
