@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Records.Const;
@@ -34,7 +35,7 @@ public sealed partial class GroundDispatchPreparation
         StandIns.TurnTo(unitIndex_);
         UpdatePartyMember(unitIndex_);
         PresetPage.Turn(MemberPanel, dir);
-        TellHindrance();
+        Run(TellHindrance());
     }
 
     void UpdatePartyMember(int index)
@@ -73,8 +74,10 @@ public sealed partial class GroundDispatchPreparation
         };
     }
 
-    void TellHindrance()
+    /// <summary>Whoever is well again by now can go.</summary>
+    async Routine TellHindrance()
     {
+        if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
         if (hindrance_ is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
     }
 }

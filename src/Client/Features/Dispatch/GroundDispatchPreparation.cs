@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -50,14 +49,9 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     {
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await Wait.NextFrame;
-        if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
     }
 
-    public override async Routine AfterActivate(FrameOption opt)
-    {
-        TellHindrance();
-        await Wait.NextFrame;
-    }
+    public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
 
     /// <summary>Those who look after a party that is away came from home.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
