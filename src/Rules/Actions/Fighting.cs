@@ -20,6 +20,8 @@ sealed class StrikeConduct : Conduct
             if (!by.IsAlive || run.Ending != null) break;
             if (!target.IsAlive) continue;
             Chain.Follow(run, by, Occasion.Struck, target);
+            // Whom the dazed and the raging strike among their friends, nobody else strikes, and he does not strike back.
+            if (!target.IsFoeOf(by)) continue;
             foreach (var friend in run.Floor.Beings.ToArray())
                 if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack))
                     Chain.Follow(run, friend, Occasion.Joined, target);

@@ -89,6 +89,21 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
     }
 
+    [Fact]
+    public void Nobody_joins_in_when_the_raging_strike_a_friend()
+    {
+        Enter("minato", "akari", "gantetsu");
+        var (akari, raging) = (Run.Party.Members[1], Run.Party.Members[2]);
+        foreach (var (friend, side) in new[] { (akari, Direction.East), (raging, Direction.SouthEast) }) Run.Floor.Move(friend, Leader.At.Step(side));
+        raging.Catch(Tables.Statuses["rage"]);
+        for (int blows = 0; blows < 30; blows++)
+        {
+            Run.Perform(raging, new(Act.Strike, Facing: raging.At.Toward(Leader.At)));
+            Leader.Heal(Leader.MostHp);
+        }
+        Assert.All(Run.TakeEvents().OfType<Wounded>(), wound => Assert.Equal((Leader.Id, raging.Id), (wound.Who, wound.By)));
+    }
+
     /// <summary>All of them are within reach.</summary>
     [Fact]
     public void Foes_strike_the_decoy_first_and_the_charmed_their_friends()
