@@ -42,7 +42,7 @@ public partial class Being
         statuses.Add(new(status, turns));
         Refresh();
         run.Tell(new StatusBegan(Id, status.Code));
-        if (status.Sort == StatusSort.Bad) Chain.Follow(run, this, Occasion.Afflicted);
+        if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.Follow(run, this, Occasion.Afflicted);
     }
 
     /// <summary>Sleeps until something wakes it, whatever was on its mind.</summary>

@@ -66,6 +66,7 @@ public class DungeonFightTests : DungeonTest
     public static TheoryData<string, Action<Being, Being>> Occasions => new()
     {
         { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["poison"]) },
+        { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["slow"]) },
         { "second_wind", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "encore_call", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "thorn", (sen, golem) => sen.Hurt(1, golem) },
