@@ -36,9 +36,9 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // Whoever strikes at a bystander and reaches nobody else means it.
-        if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant
-            && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
+        // Whoever strikes at a bystander and reaches nobody else means it, unless he does not know where he strikes.
+        if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed)
+            && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
         if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
         {
             var picked = Run.Dice.Pick(targets);
