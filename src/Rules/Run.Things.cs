@@ -46,11 +46,13 @@ public partial class Run
         Tell(new ItemLeft(item.Id));
     }
 
-    /// <summary>Lets a thing fall where it finds room; in water and in crowds of things it is lost.</summary>
+    /// <summary>Lets a thing fall where it finds room, and a shop's goods in the shop; in water and in crowds of things it is lost.</summary>
     internal void Drop(Item item, Cell near)
     {
-        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, Floor.HasRoomFor, 3) is { } cell) Place(item, cell);
+        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, Fits, 3) is { } cell) Place(item, cell);
         else Tell(new ItemLost(item.Id, item.Type.Code));
+
+        bool Fits(Cell cell) => Floor.HasRoomFor(cell) && (!item.IsGoods || Floor.Ground.RoomAt(cell) == Shop?.Room);
     }
 
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
