@@ -58,8 +58,9 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
     }
 
-    /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns.</summary>
-    public override int Worth(Being by, Being target) => target.Bears(Status) || !target.IsOpenTo(Status) ? -Tactics.Fondness
+    /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns, or take somebody's sleep for it.</summary>
+    public override int Worth(Being by, Being target) =>
+        target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.Fondness
         : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MostHp) : Chance * 45 / 100;
 }
 
