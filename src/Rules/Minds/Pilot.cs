@@ -24,9 +24,9 @@ public sealed class Pilot(Run run)
     bool rests;
     /// <summary>The round in which it left a door last.</summary>
     int madeWay = -Chase;
-    /// <summary>The foe that it is after, where it saw it last, and since when.</summary>
+    /// <summary>The foe that it is after, where it saw it last if it has not looked there yet, and since when.</summary>
     Being? quarry;
-    Cell seenAt;
+    Cell? seenAt;
     int since;
 
     public Errand Errand { get; private set; }
@@ -73,7 +73,8 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         if (quarry is not { IsAlive: true }) since = round;
         if (foe != null) (quarry, seenAt) = (foe, foe.At);
-        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == actor.At || round > since + Chase)
+        else if (seenAt == actor.At) seenAt = null;
+        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == null || round > since + Chase)
         {
             if (round > since + Truce) quarry = null;
             return null;
