@@ -96,18 +96,19 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>Pays what is in the bag, or lays it back.</summary>
+    /// <summary>Pays what is in the bag at the keeper's, or lays it back where nothing lies.</summary>
     Command Settle(Being actor)
     {
-        if (run.Check(new(Act.Pay)) == Refusal.None) return On(Errand.Shop, new(Act.Pay));
-        if (run.Party.Money < run.Shop!.Debt(run))
-        {
-            foreach (var item in run.Bag.Items)
-                if (item.IsGoods && run.Check(new(Act.LayDown, item.Id)) == Refusal.None) return On(Errand.Shop, new(Act.LayDown, item.Id));
-            // What was used up cannot be laid back.
-            if (!run.Bag.Items.Any(item => item.IsGoods)) return On(Errand.Debt, new(Act.Wait));
-        }
-        return On(Errand.Shop, Mind.Approach(run, actor, run.Shop.Keeper.At));
+        var shop = run.Shop!;
+        bool pays = run.Party.Money >= shop.Debt(run);
+        // What was used up cannot be laid back.
+        if (!pays && !run.Bag.Items.Any(item => item.IsGoods)) return On(Errand.Debt, new(Act.Wait));
+        var deed = pays ? new Command(Act.Pay) : new(Act.LayDown, run.Bag.Items.First(item => item.IsGoods).Id);
+        if (run.Check(deed) == Refusal.None) return On(Errand.Shop, deed);
+        return On(Errand.Shop, run.Paths.Find(run.Floor, actor, cell => pays ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsOpenTo(cell), IsOpenTo) is { } way
+            ? Go(actor, way) : new(Act.Wait));
+
+        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.BeingAt(cell)?.Side is null or Side.Party;
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>

@@ -197,6 +197,23 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(950, Run.Party.Money);
     }
 
+    /// <summary>It stands before the keeper, and something lies there already.</summary>
+    [Fact]
+    public void Automatic_play_lays_back_what_it_cannot_pay()
+    {
+        Enter();
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var shop = OpenShop();
+        for (int things = 0; things < 2; things++) Run.PickUp(Leader, PutGoods());
+        var door = Run.Floor.Ground.Rooms[0].Corner;
+        Run.Floor.Move(shop.Keeper, door);
+        Run.Floor.Move(Leader, door.Step(Direction.SouthEast));
+        PutGoods();
+        var pilot = new Pilot(Run);
+        for (int turn = 0; turn < 40 && shop.Debt(Run) > 0; turn++) Do(pilot.Choose());
+        Assert.Equal((0, true), (shop.Debt(Run), shop.IsOpen));
+    }
+
     [Theory]
     [InlineData(Favour.Materials, "STONE_PEBBLE")]
     [InlineData(Favour.Supplies, "POTION_HEAL_1")]
