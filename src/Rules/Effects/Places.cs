@@ -29,12 +29,13 @@ public sealed record Swap : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        if (target == deed.By || target.Species.Boss)
+        var (here, there) = (deed.By.At, target.At);
+        // Walls and water carry some, and not those who would come there in their place.
+        if (target == deed.By || target.Species.Boss || !deed.Run.Floor.Carries(deed.By, there) || !deed.Run.Floor.Carries(target, here))
         {
             deed.Fail(target);
             return;
         }
-        var (here, there) = (deed.By.At, target.At);
         deed.Run.Floor.Move(deed.By, there);
         deed.Run.Floor.Move(target, here);
         deed.Run.Tell(new Warped(deed.By.Id, here, there));
