@@ -21,8 +21,8 @@ abstract class ItemConduct : Conduct
         else
         {
             if (item.IsGoods) run.Shop?.Serve(run, by);
-            run.TakeAway(item);
-            one = item;
+            one = item.Count > 1 ? item.Split(1, run) : item;
+            if (one == item) run.TakeAway(item);
         }
         one.IsGoods = false;
         return one;

@@ -38,9 +38,7 @@ public sealed class Bag(int size)
             items.Remove(item);
             return item;
         }
-        item.Count -= count;
-        return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods,
-            Level = item.Level, WasHeld = true };
+        return item.Split(count, run);
     }
 
     internal void Keep(Snapshot snapshot, GameTables tables)

@@ -38,6 +38,13 @@ public sealed class Item(int id, ItemType type, int count = 1)
             Known = snapshot.Number(item?.Known ?? 0),
         };
 
+    /// <summary>Takes some out of a bundle.</summary>
+    internal Item Split(int count, Run run)
+    {
+        Count -= count;
+        return new(run.NewId(), Type, count) { IsTainted = IsTainted, IsBlessed = IsBlessed, IsGoods = IsGoods, Level = Level, WasHeld = true };
+    }
+
     /// <summary>What the party knows of it, in one number.</summary>
     int Known
     {

@@ -121,6 +121,16 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(takes ? Refusal.None : Refusal.NoPlace, Run.Check(new(Act.PickUp)));
     }
 
+    [Fact]
+    public void One_stone_is_thrown_from_a_bundle_underfoot()
+    {
+        Enter();
+        var pebbles = Put(Run.NewItem(Tables.Items["STONE_PEBBLE"], 8));
+        Run.Floor.Move(Leader, pebbles.At);
+        Do(new(Act.Throw, pebbles.Id));
+        Assert.Equal((7, pebbles), (pebbles.Count, Run.Floor.ItemAt(Leader.At)));
+    }
+
     /// <summary>A party that is far too strong for the floor can do it at one blow.</summary>
     [Fact]
     public void Without_its_keeper_a_shop_is_none()
