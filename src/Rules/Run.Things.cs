@@ -46,13 +46,14 @@ public partial class Run
         Tell(new ItemLeft(item.Id));
     }
 
-    /// <summary>Lets a thing fall where it finds room, and a shop's goods in the shop; in water and in crowds of things it is lost.</summary>
+    /// <summary>A shop's goods lie nowhere else, where whoever steps on them would be a thief.</summary>
+    internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
+
+    /// <summary>Lets a thing fall where it finds room; in water and in crowds of things it is lost.</summary>
     internal void Drop(Item item, Cell near)
     {
-        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, Fits, 3) is { } cell) Place(item, cell);
+        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.HasRoomFor(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
         else Tell(new ItemLost(item.Id, item.Type.Code));
-
-        bool Fits(Cell cell) => Floor.HasRoomFor(cell) && (!item.IsGoods || Floor.Ground.RoomAt(cell) == Shop?.Room);
     }
 
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)

@@ -3,14 +3,16 @@ namespace Quorlane.Rules;
 /// <summary>Something done with a thing of the bag, or with the one underfoot.</summary>
 abstract class ItemConduct : Conduct
 {
-    protected virtual bool TakesFromFloor => true;
+    /// <summary>It comes out of the bag, and lies there afterwards.</summary>
+    protected virtual bool LaysDown => false;
 
     protected Item? Find(Run run, Being by, int id) =>
-        run.Bag.Find(id) ?? (TakesFromFloor && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
+        run.Bag.Find(id) ?? (!LaysDown && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
 
     public override Bans Barred => Bans.Item;
 
-    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
+    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) is not { } item ? Refusal.NoSuchThing
+        : LaysDown && !run.MayLie(item, by.At) ? Refusal.NoPlace : Refusal.None;
 
     /// <summary>Takes one from the bag or from the floor. Whatever belongs to the shop is on the bill from now on.</summary>
     protected static Item TakeOne(Run run, Being by, Item item)
@@ -108,7 +110,7 @@ sealed class ThrowConduct : ItemConduct
 
 sealed class LayDownConduct : ItemConduct
 {
-    protected override bool TakesFromFloor => false;
+    protected override bool LaysDown => true;
 
     public override Refusal Check(Run run, Being by, Command command) =>
         base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.HasRoomFor(by.At) ? Refusal.None : Refusal.NoPlace;
@@ -151,7 +153,7 @@ sealed class PickUpConduct : Conduct
 
 sealed class ExchangeConduct : ItemConduct
 {
-    protected override bool TakesFromFloor => false;
+    protected override bool LaysDown => true;
 
     public override Refusal Check(Run run, Being by, Command command) =>
         base.Check(run, by, command) is var refusal and not Refusal.None ? refusal
