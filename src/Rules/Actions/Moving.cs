@@ -40,12 +40,13 @@ sealed class StepConduct(bool treads) : Conduct
         // Who staggers may run into something.
         if (Check(run, by, new(Act.Step, Facing: direction)) != Refusal.None) return true;
         var other = run.Floor.BeingAt(to);
+        var place = other == null ? null : PlaceFor(run, other, from);
         run.Floor.Move(by, to);
         run.Tell(new Moved(by.Id, from, to));
-        if (other != null)
+        if (place is { } free)
         {
-            run.Floor.Move(other, from);
-            run.Tell(new Moved(other.Id, to, from));
+            run.Floor.Move(other!, free);
+            run.Tell(new Moved(other!.Id, to, free));
         }
         run.Land(by, treads);
         return true;
@@ -54,9 +55,18 @@ sealed class StepConduct(bool treads) : Conduct
     /// <summary>Companions make way for the leader and for those who fight before them, and a shopkeeper who has got his money for all of them.</summary>
     public static bool ChangesPlace(Run run, Being by, Being other) =>
         (run.Party.Commands(by) || Companion.LetsPass(run, other, by) && !IsWeaker(by, other) || by.Side == Side.Party && other.Side == Side.Bystanders)
-        && run.Floor.Carries(other, by.At)
+        && PlaceFor(run, other, by.At) != null
         && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
             : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
+
+    /// <summary>Where somebody goes who makes way: to the place that becomes free, or aside if that is water which does not carry him.</summary>
+    static Cell? PlaceFor(Run run, Being being, Cell left)
+    {
+        if (run.Floor.Carries(being, left)) return left;
+        foreach (var direction in Directions.All)
+            if (run.Floor.CanStep(being, direction)) return being.At.Step(direction);
+        return null;
+    }
 
     /// <summary>Whoever has lost a third of the life, and has less left than the one in front, is safer behind.</summary>
     static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MostHp * 2;

@@ -5,6 +5,19 @@ namespace Quorlane.Tests;
 
 public class DungeonRunTests : DungeonTest
 {
+    /// <summary>He cannot take her place, and both would wait for each other.</summary>
+    [Fact]
+    public void Friends_on_the_shore_make_way_for_whoever_comes_over_the_water()
+    {
+        Enter("nagi", "akari");
+        var (friend, shore) = (Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Middle);
+        Run.Floor.Move(Leader, shore.Step(Direction.West));
+        Run.Floor.Move(friend, shore);
+        Run.Floor.Ground[Leader.At] = Tile.Water;
+        Do(new(Act.Step, Facing: Direction.East));
+        Assert.Equal((shore, true), (Leader.At, Run.Floor.Carries(friend, friend.At)));
+    }
+
     [Fact]
     public void Recorded_runs_go_as_they_did()
     {
