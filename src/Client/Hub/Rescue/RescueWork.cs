@@ -8,6 +8,8 @@ namespace Quorlane.Client.Hub;
 /// <summary>The player goes out for somebody else's party. Its player hears of it in the same request that saves.</summary>
 public sealed class RescueWork(UiaData server)
 {
+    const int Nobody = 0;
+
     /// <summary>What the player has earned by the rescue that has just ended.</summary>
     [NotAuthored] public int Earned { get; set; }
 
@@ -24,20 +26,25 @@ public sealed class RescueWork(UiaData server)
     /// <param name="rescue">What the game core says of the run that went well.</param>
     public async Routine _FinishAndSave(KorvoRescueResultParameter rescue)
     {
-        if (server.Player.RescueWorkHistory.GetRecord(rescue.signature) is not { } target)
+        GameData.Instance.AddRestructurePoint(rescue.point);
+        Earned = rescue.point;
+        var target = server.Player.RescueWorkHistory.GetRecord(rescue.signature);
+        target?.Finish(succeed: true);
+        int caller = target?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescue.signature));
+        if (caller == Nobody)
         {
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
-        target.Finish(succeed: true);
-        GameData.Instance.AddRestructurePoint(rescue.point);
-        Earned = rescue.point;
-        await UiaData._Retry(() => Tell(target.PlayerId, SkConst.IM_KIND_SUCCEED_RESCUING, target.RescueId, ""));
+        await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescue.signature, ""));
         // Others may have been faster, or the party may wait no longer. That changes nothing for the player.
-        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(target.RescueId)));
-        if (isFirst && (await UiaData._Retry(() => server.RescueCalls._FindOf(target.PlayerId)))?.RescueRequest.RescueId == target.RescueId)
-            await server._Push([target.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
+        if (isFirst && (await UiaData._Retry(() => server.RescueCalls._FindOf(caller)))?.RescueRequest.RescueId == rescue.signature)
+            await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
+
+    /// <summary>The history is short. Whoever rested on the way may have answered others since.</summary>
+    async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
 
     Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
         [playerId], new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = rescueId }.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt, false);

@@ -342,11 +342,13 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.WAIT, 0, 0), (Me.RescueRequest.State, Server.CacheRescueWorker.Count, Me.Restructure.RescuePoint));
     }
 
+    /// <param name="isForgotten">The party has rested on the way, and so many others were answered since that the history has no room for this call.</param>
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(0, false)]
-    [InlineData(99, false)]
-    public void Calls_of_others_can_be_answered_if_they_make_sense(int floor, bool makesSense)
+    [InlineData(2, true, false)]
+    [InlineData(2, true, true)]
+    [InlineData(0, false, false)]
+    [InlineData(99, false, false)]
+    public void Calls_of_others_can_be_answered_if_they_make_sense(int floor, bool makesSense, bool isForgotten)
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
         int id = Call(floor);
@@ -356,6 +358,9 @@ public sealed class RescueTests : GameTest
         if (!makesSense) return;
 
         DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
+        Arrive();
+        int caller = Me.RescueWorkHistory.GetRecord(id)!.PlayerId;
+        if (isForgotten) Me.RescueWorkHistory.Clear();
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
         // The connection is lost for a moment while everybody hears of it.
         bool wasLost = false;
@@ -367,7 +372,8 @@ public sealed class RescueTests : GameTest
         };
         End(Outcome.Success);
         Assert.Equal((true, 2), (wasLost, Requests.Idle.Data.Find<int>("SELECT count(*) FROM messages WHERE sender = ?1", Me.PlayerId)));
-        Assert.True(Server.CacheRescueSuccessPoint > 0 && Me.RescueWorkHistory.GetRecord(id) is { Succeed: true } work && PushedTo(work.PlayerId).Length == 2);
+        Assert.True(Server.CacheRescueSuccessPoint > 0 && PushedTo(caller).Length == 2);
+        Assert.Equal(!isForgotten, Me.RescueWorkHistory.GetRecord(id) is { Succeed: true });
         Assert.Equal(Server.CacheRescueSuccessPoint, EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint] - before);
 
         // The one who was saved sends thanks.
