@@ -45,7 +45,7 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>What only the client knows, and what the entry costs. The last step counts the entry where a day allows only some.</summary>
+    /// <summary>What only the client knows, and last what the entry costs.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
         if (Data.GetPartyUnit(unitNo) is not { PlayingStatus: PartyUnitPlayingStatus.OnGround } unit || unit.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround)
@@ -53,9 +53,7 @@ public static partial class DungeonEntering
 
         bool playsItself = Data.IsAgingMode(), seesHidden = AutoPlay.Param.EnableHiddenEvent;
         if (!playsItself && !await CheckJcost(dungeon, hasGuest)) return false;
-        if (!await CanPay(dungeon, isRescue)) return false;
-
-        if (!seesHidden && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        if (!seesHidden && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         if (!seesHidden && !playsItself && !area.IsStarted)
         {
@@ -64,8 +62,7 @@ public static partial class DungeonEntering
             return false;
         }
         if (area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon() && await CommonDialogBabelRule.Open(true, true) != Yes) return false;
-        if (rentalCheck && !await RentalCheck(dungeon, unit)) return false;
-        return playsItself || await IsAllowedToday(dungeon);
+        return (!rentalCheck || await RentalCheck(dungeon, unit)) && await CanPay(dungeon, isRescue);
     }
 
     /// <summary>Shows the dungeon's terms to a party that does not meet them.</summary>

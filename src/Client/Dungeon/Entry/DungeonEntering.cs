@@ -73,10 +73,10 @@ public static partial class DungeonEntering
         UiaCacheRescueCall.CRescueCall? rescue = null;
         if (isRescue && (rescue = await FindRescueCall(rescueId)) == null)
         {
-            TakeEntryBack(dungeon);
             GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
             return;
         }
+        if (!opt.IsStory && !Data.IsAgingMode() && !await IsAllowedToday(dungeon)) return;
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
         if (opt.IsStory) PackAgain();
 
