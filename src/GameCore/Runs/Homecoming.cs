@@ -109,6 +109,10 @@ static class Homecoming
         record.FloorsPassed = Math.Max(before, now);
     }
 
+    /// <summary>The first dungeons have copies for newcomers, who win a diamond there with less. The page shows what it takes otherwise.</summary>
+    static int ScoreOf(Run run) =>
+        Math.Max(run.Result!.Score.Sum, run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars.Take(run.Result.Score.Stars).LastOrDefault());
+
     static void Note(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
@@ -116,7 +120,7 @@ static class Homecoming
         RewardStages(player, run, record);
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
         // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none.
-        if (run.Ending == Outcome.Clear || run.Dungeon.Stars.Length == 0) record.NoteBest(HighScoreLow, run.Result.Score.Sum);
+        if (run.Ending == Outcome.Clear || run.Dungeon.Stars.Length == 0) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)

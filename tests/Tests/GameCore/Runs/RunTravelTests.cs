@@ -341,6 +341,19 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    /// <summary>Newcomers win the diamonds with less, in a copy of the place.</summary>
+    [Fact]
+    public void No_diamond_stands_beyond_the_best_score()
+    {
+        Player.Progress.RecordOf("D11001").Clears = 1;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D01051")));
+        while (new Score(Run, Outcome.Clear).Stars < 3) Run.Tally.Defeats++;
+        Run.End(Outcome.Clear);
+        Send(MsgV8.ExitDungeon);
+        var state = new Client.GameData().GetDungeonTotalState((dg.dungeon.Index)Wish("D11002").dungeonIndex);
+        Assert.Equal([3, GameTables.Shared.Dungeons["D11002"].Stars[2]], [state.bookStateStarPoint, state.bookStateHighScore64bit]);
+    }
+
     /// <summary>The result tells what the party has won now, by the number of the new friend or of the recipe. Of the rest it only tells the state.</summary>
     [Fact]
     public void Rewards_are_told_once()
