@@ -21,6 +21,7 @@ static class Homecoming
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         (party.Floor, party.IsAtBoss) = (run.FloorNumber, run.Floor.HasBoss);
+        RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
             party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
@@ -100,8 +101,10 @@ static class Homecoming
     /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
     public static int RescuePointsFor(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
 
-    static void RewardStages(Player player, Run run, DungeonRecord record)
+    /// <summary>The party was told that these wait at home. Should it rest, others who come by are not told so again.</summary>
+    static void RewardStages(Player player, Run run)
     {
+        var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
         foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before
             && stage.Floors.High <= now))
@@ -117,7 +120,6 @@ static class Homecoming
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
-        RewardStages(player, run, record);
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
         // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none.
         if (run.Ending == Outcome.Clear || run.Dungeon.Stars.Length == 0) record.NoteBest(HighScoreLow, ScoreOf(run));
