@@ -71,7 +71,12 @@ public sealed partial class UiaData
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
             // Whoever helped is thanked once for a run, however often it is put off.
-            if (isOver && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
+            if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
+            {
+                // Another party may have taken somebody else to the same dungeon since.
+                if (CacheDungeonResultGuest?.PlayerId != helper) CacheDungeonResultGuest = (await _Retry(() => _GetOtherPlayerList([helper]))).FirstOrDefault();
+                await _SendGuestWorkerPoint(resultView);
+            }
             if (FriendDungeons.LastFind is { } find) await _FriendDungeonShare(find);
         });
     }
