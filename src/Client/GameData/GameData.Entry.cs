@@ -74,8 +74,12 @@ public sealed partial class GameData
     /// <summary>The chosen party has a member.</summary>
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
-    /// <summary>The dungeon where a party has put its run aside; the last one if there are several.</summary>
-    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.LastOrDefault(unit => IsSuspend(unit.PlayingStatus))?.DungeonIndex ?? default;
+    /// <summary>The dungeon where a party has put its run aside. Of several it is one that cannot be found on the map now, or else the last.</summary>
+    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus))
+        .OrderByDescending(unit => IsOnMap(GetDungeonDataInfo(unit.DungeonIndex))).LastOrDefault()?.DungeonIndex ?? default;
+
+    bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId) is var area && area.IsEvent
+        ? area.IsReachable : area.IsSubstory || area.GetOpenedByDifficulty(dungeon.Difficulty);
 
     /// <summary>The floor on which a party has put its run aside in this dungeon, of several the one that goes on first; 0 for none.</summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
