@@ -21,8 +21,9 @@ public sealed class UiaCacheHomeBanner
     public void SetHomeBanner() => HomeBanner = Sort([.. Shops(), .. News(), .. Boosts(), .. Areas()]);
     public void SetGachaHomeBanner() => GachaHomeBanner = Sort(Lotteries());
 
-    /// <summary>What has no picture cannot be shown.</summary>
-    static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) => [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority)];
+    /// <summary>What has no picture cannot be shown. A touch finds its page by the picture, so that each is there once.</summary>
+    static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) =>
+        [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority).DistinctBy(banner => banner.Banner)];
 
     static GameData Data => GameData.Instance;
 
