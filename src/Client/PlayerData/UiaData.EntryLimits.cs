@@ -24,7 +24,9 @@ public sealed partial class UiaData
     }
 
     /// <summary>Rejects when the dungeon must not be entered; the player knows why by then.</summary>
-    /// <param name="isDungeonEnter">Counts the entry, which the save of the run keeps.</param>
+    /// <param name="isDungeonEnter">
+    /// Nothing else speaks against it any more: the entry counts, which the save of the run keeps. Only now is another one sold where none is left.
+    /// </param>
     /// <param name="alreadyScreenLocked">The caller holds a lock on the screen.</param>
     public Promise CheckEnteringRestriction(dg.dungeon.Index dungeonIndex, bool isDungeonEnter, bool alreadyScreenLocked)
     {
@@ -33,7 +35,6 @@ public sealed partial class UiaData
         async Routine Check()
         {
             var state = GetEnteringRestrictionStatus(dungeonIndex);
-            if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);
             if (state == UNAVAILABLE)
             {
                 var option = CommonDialog.Option.NOTICE_CLOSE;
@@ -41,7 +42,9 @@ public sealed partial class UiaData
                 await CommonDialog.Open(option, Words.Of(MAP_BABEL_AREA__DIALOG_CHALLENGE_ERROR));
                 throw new OperationCanceledException("The dungeon has been entered often enough today.");
             }
-            if (isDungeonEnter && state != NONE) Player.RestrictionDungeon.IncrementEnteringInfo(dungeonIndex);
+            if (!isDungeonEnter || state == NONE) return;
+            if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);
+            Player.RestrictionDungeon.IncrementEnteringInfo(dungeonIndex);
         }
     }
 

@@ -45,14 +45,14 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>What only the client knows, and last what the entry costs.</summary>
+    /// <summary>What only the client knows.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
         if (Data.GetPartyUnit(unitNo) is not { PlayingStatus: PartyUnitPlayingStatus.OnGround } unit || unit.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround)
             return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
         bool playsItself = Data.IsAgingMode(), seesHidden = AutoPlay.Param.EnableHiddenEvent;
-        if (!playsItself && !await CheckJcost(dungeon, hasGuest)) return false;
+        if (!playsItself && !(await IsAllowedToday(dungeon, counts: false) && await CheckJcost(dungeon, hasGuest))) return false;
         if (!seesHidden && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         if (!seesHidden && !playsItself && !area.IsStarted)
@@ -62,8 +62,12 @@ public static partial class DungeonEntering
             return false;
         }
         if (area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon() && await CommonDialogBabelRule.Open(true, true) != Yes) return false;
-        return (!rentalCheck || await RentalCheck(dungeon, unit)) && await CanPay(dungeon, isRescue);
+        return !rentalCheck || await RentalCheck(dungeon, unit);
     }
+
+    /// <summary>What the entry costs. The player may have to buy some of it on the spot, so that nothing else must be missing by then.</summary>
+    static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue) =>
+        await CanPay(dungeon, isRescue) && (Data.IsAgingMode() || await IsAllowedToday(dungeon, counts: true));
 
     /// <summary>Shows the dungeon's terms to a party that does not meet them.</summary>
     public static async Routine<bool> CheckJcost(dg.dungeon.DataInfo dungeon, bool hasGuest)
@@ -98,10 +102,9 @@ public static partial class DungeonEntering
         return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
     }
 
-    /// <summary>Counts the entry, or offers another one. It may cost something, so that nothing else must be missing by then.</summary>
-    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon)
+    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
-        var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: true, alreadyScreenLocked: true);
+        var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
         await check.Settled();
         return check.IsResolved;
     }

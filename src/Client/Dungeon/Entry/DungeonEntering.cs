@@ -76,7 +76,7 @@ public static partial class DungeonEntering
             GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
             return;
         }
-        if (!opt.IsStory && !Data.IsAgingMode() && !await IsAllowedToday(dungeon)) return;
+        if (!opt.IsStory && !await Pay(dungeon, isRescue)) return;
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
         if (opt.IsStory) PackAgain();
 

@@ -23,18 +23,18 @@ public sealed partial class GroundMapDungeonListItem
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, reason);
     }
 
-    /// <summary>Tells what is missing, if anything is.</summary>
+    /// <summary>Tells what is missing, if anything is. Only stamina is for sale, and nobody buys it and then hears that there is no key.</summary>
     /// <param name="isRescue">Whoever helps others needs no stamina.</param>
     public static bool CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
-        var stamina = UiaData.Instance.Player.Stamina;
-        if (!isRescue && Math.Min(stamina.GetCurrent(), stamina.Max) < dungeon.GetUseStamina())
+        if (GameData.Instance.ReadUnlockKeyCount() < dungeon.GetUseKeyCount())
         {
-            UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());
+            CommonDialog.Open(CommonDialog.Option.CAUTION, "\n" + Words.Of(MAP_DUNGEON_LIST_DETAILS__TEXT_KEY_ERROR));
             return false;
         }
-        if (GameData.Instance.ReadUnlockKeyCount() >= dungeon.GetUseKeyCount()) return true;
-        CommonDialog.Open(CommonDialog.Option.CAUTION, "\n" + Words.Of(MAP_DUNGEON_LIST_DETAILS__TEXT_KEY_ERROR));
+        var stamina = UiaData.Instance.Player.Stamina;
+        if (isRescue || Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina()) return true;
+        UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());
         return false;
     }
 
@@ -58,11 +58,9 @@ public sealed partial class GroundMapDungeonListItem
             OnLockClick();
             return;
         }
-        // Nobody pays for another entry and then hears that something else is missing.
-        if (!CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
         await allowed.Settled();
-        if (!allowed.IsResolved) return;
+        if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, hasPlace = !goesOn && (isSuspend_ || hasPortal);
         if (hasPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");

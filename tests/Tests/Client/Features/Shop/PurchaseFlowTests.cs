@@ -145,21 +145,23 @@ public sealed class PurchaseFlowTests : ShopTest
     }
 
     /// <param name="entries">How often the player was there today. Three times are free.</param>
+    /// <param name="goes">Before the party goes, nothing is sold.</param>
     [Theory]
-    [InlineData(3, 30, 0, "done / 今日の回数は終わりました / 回数がもどりました", 0)]
-    [InlineData(3, 30, 1, "refused / 今日の回数は終わりました", 3)]
-    [InlineData(3, 29, 1, "refused / 今日の回数は終わりました", 3)]
-    [InlineData(2, 30, 0, "done", 2)]
-    public void Another_day_in_a_dungeon_can_be_bought(int entries, int jewels, int answer, string told, int after)
+    [InlineData(3, 30, 0, true, "done / 今日の回数は終わりました / 回数がもどりました", 1, 0)]
+    [InlineData(3, 30, 0, false, "done", 3, 30)]
+    [InlineData(3, 30, 1, true, "refused / 今日の回数は終わりました", 3, 30)]
+    [InlineData(3, 29, 1, true, "refused / 今日の回数は終わりました", 3, 29)]
+    [InlineData(2, 30, 0, true, "done", 3, 30)]
+    public void Another_day_in_a_dungeon_can_be_bought(int entries, int jewels, int answer, bool goes, string told, int after, int left)
     {
         Earn(jewels);
         var dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D13006");
         for (int i = 0; i < entries; i++) Online.Player.RestrictionDungeon.IncrementEnteringInfo(dungeon);
         ScreenLocker.Lock();
-        var check = Online.CheckEnteringRestriction(dungeon, false, alreadyScreenLocked: true);
+        var check = Online.CheckEnteringRestriction(dungeon, goes, alreadyScreenLocked: true);
         check.Finally(ScreenLocker.Unlock);
         Assert.Equal(told, Buy(() => check, answer));
-        Assert.Equal((after, after == 0 ? 0 : jewels), (Online.Player.RestrictionDungeon.GetTodayCount(dungeon), JewelsAtServer));
+        Assert.Equal((after, left), (Online.Player.RestrictionDungeon.GetTodayCount(dungeon), JewelsAtServer));
     }
 
     [Theory]
