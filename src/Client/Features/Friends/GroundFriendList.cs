@@ -61,7 +61,7 @@ public sealed class GroundFriendList : PlayerListFrame
         _ => (new(FRIEND_LIST__BUTTON_LOCK, () => Lock(player, Locked)), new(FRIEND_LIST__BUTTON_RELEASE, () => Run(Release(player)))),
     };
 
-    void Lock(UiaOtherPlayer friend, int favorite) => Data.SetFriendFavorite(friend.PlayerId, favorite).Done(_ => Redraw(), _ => { });
+    void Lock(UiaOtherPlayer friend, int favorite) => Run(Change(Data.SetFriendFavorite(friend.PlayerId, favorite)));
 
     async Routine Release(UiaOtherPlayer friend)
     {
