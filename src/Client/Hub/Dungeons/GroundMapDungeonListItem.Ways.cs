@@ -25,8 +25,11 @@ public sealed partial class GroundMapDungeonListItem
 
     /// <summary>Tells what is missing, if anything is. Only stamina is for sale, and nobody buys it and then hears that there is no key.</summary>
     /// <param name="isRescue">Whoever helps others needs no stamina.</param>
-    public static bool CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
+    public static async Routine<bool> CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
+        var allowed = UiaData.Instance.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
+        await allowed.Settled();
+        if (!allowed.IsResolved) return false;
         if (GameData.Instance.ReadUnlockKeyCount() < dungeon.GetUseKeyCount())
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, "\n" + Words.Of(MAP_DUNGEON_LIST_DETAILS__TEXT_KEY_ERROR));
@@ -58,9 +61,7 @@ public sealed partial class GroundMapDungeonListItem
             OnLockClick();
             return;
         }
-        var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
-        await allowed.Settled();
-        if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
+        if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
         bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, hasPlace = !goesOn && (isSuspend_ || hasPortal);
         if (hasPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");

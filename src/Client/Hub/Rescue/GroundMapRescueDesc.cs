@@ -78,9 +78,11 @@ public sealed class GroundMapRescueDesc : FrameBase
     public void OnShareButtonClick() => DialogRescueRequestResult.Share();
 
     /// <summary>The story goes on with those who are at home.</summary>
-    public void OnOthersButtonClick()
+    public void OnOthersButtonClick() => Run(SendOthers());
+
+    async Routine SendOthers()
     {
-        if (GroundMapDungeonListItem.CheckCanEnterDungeon(Data.GetDungeonDataInfo(Request.Place), isRescue: false))
+        if (await GroundMapDungeonListItem.CheckCanEnterDungeon(Data.GetDungeonDataInfo(Request.Place), isRescue: false))
             GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={(uint)Request.Place}");
     }
 

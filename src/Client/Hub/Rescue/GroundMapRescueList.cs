@@ -71,7 +71,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var (row, call) = (ListItemPool.Create(ScrollList.ScrollView.Content, true), (CRescueCall)item.Data!);
-        row.Get<RescueListItem>()!.SetRescueCall(call, () => Help(call));
+        row.Get<RescueListItem>()!.SetRescueCall(call, () => Run(Help(call)));
         return row;
     }
 
@@ -103,10 +103,10 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         FilterButton.Part<Label>("Text").Text = Words.Of(caption);
     }
 
-    static void Help(CRescueCall call)
+    static async Routine Help(CRescueCall call)
     {
         var request = call.RescueRequest;
-        if (!GroundMapDungeonListItem.CheckCanEnterDungeon(request.GetDungeonDataInfo(), isRescue: true)) return;
+        if (!await GroundMapDungeonListItem.CheckCanEnterDungeon(request.GetDungeonDataInfo(), isRescue: true)) return;
         UiaData.Instance.CacheHelper.Clear();
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={request.DungeonIndex}&Rescue={request.RescueId}&RescuePlayerId={call.PlayerId}");
     }
