@@ -26,7 +26,6 @@ public static class DungeonProgress
         public KorvoDungeonFloorStageMapParameter? StageMap;
         public KorvoDungeonFloorStageRewardResult? StageReward;
         public xd.DungeonJCost.DataInfo? JCost;
-        public int UseKeyCount;
     }
 
     static GameData Data => GameData.Instance;
@@ -111,9 +110,8 @@ public static class DungeonProgress
             _ => MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_BOSS,
         });
 
-        /// <summary>How many keys it takes to enter. None needed now may be some later.</summary>
-        public int GetUseKeyCount() => dungeon.Kept.UseKeyCount > 0
-            ? dungeon.Kept.UseKeyCount : dungeon.Kept.UseKeyCount = Data.ReadDungeonNeedUnlockKeyCount(dungeon.DungeonIndex).NeedKeyCount;
+        /// <summary>How many keys it takes to enter. It is not the same every day.</summary>
+        public int GetUseKeyCount() => Data.ReadDungeonNeedUnlockKeyCount(dungeon.DungeonIndex).NeedKeyCount;
 
         /// <summary>The neighbours in the story; NONE at its ends and outside.</summary>
         public dg.dungeon.Index GetSenarioNextDungeon() =>
