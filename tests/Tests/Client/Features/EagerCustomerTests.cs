@@ -107,6 +107,8 @@ public sealed class EagerCustomerTests : GameTest
                 if (Scenes.FindComponent<TipsDialog>() is { } balloon) balloon.OnClick();
                 else Hand.PressBack();
             }
+            // A draw may have begun with the last tap, and its film waits for another one.
+            if (GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is { gachaBusy: true } machine) machine.OnAnyTap();
             return IsCalm;
         });
     }
