@@ -79,7 +79,9 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        opt.UpperFrameUrl = !isList ? Address : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        // A list that has closed is no way back.
+        opt.UpperFrameUrl = !isList && ReasonToLeave() == null ? Address
+            : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
         foreach (var item in items_)
         {
             item.Selected = item == chosen;
