@@ -16,7 +16,7 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    bool noDayChangeCheck;
+    bool noDayChangeCheck, hasNews;
 
     /// <summary>None while the player is not in the hub.</summary>
     public static GroundMain? Instance { get; private set; }
@@ -65,9 +65,19 @@ public sealed partial class GroundMain : GameBaseMain
         while (GameData.IsValid)
         {
             RefreshHeader();
+            if (hasNews && !ScreenLocker.IsLockedOrModal) ShowNews();
             if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked && !IsLearning) FollowLink();
             await Wait.NextFrame;
         }
+    }
+
+    /// <summary>The screen that is shown hears of it, as soon as nothing lies over it and it shows nothing else.</summary>
+    public static void TellNews() => Instance?.hasNews = true;
+
+    void ShowNews()
+    {
+        hasNews = false;
+        Step(() => CurrentScreen?.OnNews());
     }
 
     static async Routine Prepare()

@@ -74,7 +74,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
             if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
             shown = detail;
         });
-        closed.Done(_ => GroundMain.Instance?.CurrentFrame?.Get<FrameBase>()?.OnDetailClosed());
+        closed.Done(_ => GroundMain.TellNews());
         return closed;
     }
 

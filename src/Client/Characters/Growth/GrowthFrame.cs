@@ -71,7 +71,7 @@ public abstract class GrowthFrame : FrameBase
     }
 
     /// <summary>The player may have locked one of those who help.</summary>
-    public override void OnDetailClosed() => StatusUpdate();
+    public override void OnNews() => StatusUpdate();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {

@@ -86,7 +86,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         opt.UriParam["targetMemberId"] = $"{targetMemberId_}";
     }
 
-    public override void OnDetailClosed() => Refresh();
+    public override void OnNews() => Refresh();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {

@@ -87,7 +87,7 @@ public partial class CharcterSelect : FrameBase
         if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
-    public override void OnDetailClosed() => OnUpDateCharacterSelectFromCharacterModal();
+    public override void OnNews() => OnUpDateCharacterSelectFromCharacterModal();
 
     /// <summary>Whoever looks at somebody's equipment meanwhile goes on choosing where they were.</summary>
     public override void OnSaveState(FrameOption opt)

@@ -75,9 +75,14 @@ public sealed partial class GroundDispatchPreparation
     }
 
     /// <summary>Whoever is well again by now can go.</summary>
-    async Routine TellHindrance()
+    async Routine LetGo()
     {
         if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
+    }
+
+    async Routine TellHindrance()
+    {
+        await LetGo();
         if (hindrance_ is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
     }
 }

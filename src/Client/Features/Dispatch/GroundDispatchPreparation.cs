@@ -52,6 +52,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
+    public override void OnNews() => Run(LetGo());
 
     /// <summary>Those who look after a party that is away came from home.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)

@@ -117,7 +117,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         ((ListItem)item.Data!).Item = null;
     }
 
-    public override void OnRescued()
+    public override void OnNews()
     {
         foreach (var item in items_)
         {

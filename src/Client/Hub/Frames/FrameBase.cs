@@ -61,11 +61,8 @@ public class FrameBase : Component
     /// <summary>True when much memory can be given back after this screen.</summary>
     public virtual bool OnCheckFinishAfterReleaseAll() => false;
 
-    /// <summary>A character's detail over the screen has closed, in which the player may have locked somebody.</summary>
-    public virtual void OnDetailClosed() { }
-
-    /// <summary>Somebody has just saved the player's party, while the player sees the screen.</summary>
-    public virtual void OnRescued() { }
+    /// <summary>Something has changed while the player sees the screen: a party was saved, somebody is back or well again, or was locked in the detail over it.</summary>
+    public virtual void OnNews() { }
 
     /// <summary>Notes in the request what a way back should find again.</summary>
     public virtual void OnSaveState(FrameOption opt) { }

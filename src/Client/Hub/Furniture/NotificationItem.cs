@@ -8,7 +8,7 @@ public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, Disp
 /// <summary>Something that is ready at a time of the game's clock.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>Finds what will be ready next, or has become ready, for a player who wants to hear of it.</summary>
+/// <summary>Finds what will be ready next, or has become ready.</summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;
@@ -16,7 +16,6 @@ public static class NotificationCollector
     public static List<NotificationItem> CollectAll()
     {
         var list = new List<NotificationItem>();
-        if (!UiaData.IsPushAccepted) return list;
         CollectStamina(list);
         CollectDispatch(list);
         CollectCompleteRecover(list);

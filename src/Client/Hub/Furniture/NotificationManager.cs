@@ -1,3 +1,5 @@
+using Quorlane.Client.PlayerData;
+
 namespace Quorlane.Client.Hub;
 
 /// <summary>Tells the player what has become ready: on the screen while they play, and by the system while the game is put away.</summary>
@@ -21,7 +23,9 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;
-        foreach (var item in TakeDue(NotificationCollector.CollectAll(), now)) NotificationWindow.Instance.ShowMessage(item.Message);
+        var due = TakeDue(NotificationCollector.CollectAll(), now);
+        if (due.Count > 0) GroundMain.TellNews();
+        if (UiaData.IsPushAccepted) due.ForEach(item => NotificationWindow.Instance.ShowMessage(item.Message));
     }
 
     /// <summary>What has become ready and has not been told yet.</summary>
@@ -36,7 +40,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     {
         if (!paused) return;
         NotificationTable.ClearAll();
-        if (!IsWanted) return;
+        if (!IsWanted || !UiaData.IsPushAccepted) return;
         NotificationTable.Register(NotificationCollector.CollectAll());
         registered = true;
     }

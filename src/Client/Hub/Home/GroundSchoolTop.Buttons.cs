@@ -13,10 +13,9 @@ public sealed partial class GroundSchoolTop
 
     /// <summary>The player is on the way out, and cannot go twice.</summary>
     bool enterDungeon_, gachaCkick_;
-    DateTime beforeUpdateTime;
 
     /// <summary>When the party that is away by itself comes back.</summary>
-    public Label timeTextObject_ { get; set; } = null!;
+    public ErrandTime timeTextObject_ { get; set; } = null!;
 
     public void OnClickEventButton()
     {
@@ -99,14 +98,10 @@ public sealed partial class GroundSchoolTop
         OnHomeClick();
     }
 
-    /// <param name="always">Otherwise once a minute is enough.</param>
-    void UpdateDispatchRemainingTime(bool always)
+    void ShowErrand()
     {
-        var now = GameData.GetNow();
-        if (!always && (now - beforeUpdateTime).TotalMinutes <= 1) return;
-        beforeUpdateTime = now;
-        int seconds = GroundDispatchUtil.GetDispatchRemainTime();
-        timeTextObject_.Object.Active = seconds >= 0;
-        if (seconds >= 0) timeTextObject_.Text = GroundDispatchUtil.CreateRemainTimeString(seconds);
+        int away = GroundDispatchUtil.GetDeliveryPartyIndex(GroundDispatchUtil.ReadPartyUnitAll());
+        timeTextObject_.Object.Active = away >= 0;
+        if (away >= 0) timeTextObject_.Show(away);
     }
 }

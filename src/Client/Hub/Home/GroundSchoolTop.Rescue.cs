@@ -30,7 +30,7 @@ public sealed partial class GroundSchoolTop
             GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
     }
 
-    public override void OnRescued() => ShowRescuedButtonCore();
+    public override void OnNews() => ShowRescuedButtonCore();
 
     void ShowRescuedButtonCore()
     {

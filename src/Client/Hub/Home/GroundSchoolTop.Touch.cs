@@ -70,7 +70,6 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
             OnOpenModalCharacter(member);
         }
         if (ScreenLocker.IsModaled) ClearHomeClickFlg();
-        UpdateDispatchRemainingTime(always: false);
     }
 
     void OnClickGachaBanner(string nextFramename)

@@ -65,7 +65,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         ShowArrows(SchoolSelectType.HOME);
         foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
         UiRootObject_.Active = true;
-        UpdateDispatchRemainingTime(always: true);
+        ShowErrand();
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
         GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(schoolSelectType_), 0);
         ShowMarks();

@@ -100,7 +100,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>The footer comes after the signs, and knows nothing of difficulties.</summary>
     public override void OnActivateFrame() => GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
 
-    public override void OnRescued() => Redraw();
+    public override void OnNews() => Redraw();
     public override void OnSaveState(FrameOption opt) => opt.UriParam["Difficulty"] = $"{difficulty_}";
 
     public void OnDifficultyButtonClick()

@@ -61,7 +61,10 @@ public sealed class GroundMapRescueDesc : FrameBase
         redraw();
     }
 
-    public override void OnRescued() => Run(ShowRescue());
+    public override void OnNews()
+    {
+        if (IsRescued) Run(ShowRescue());
+    }
 
     async Routine ShowRescue()
     {

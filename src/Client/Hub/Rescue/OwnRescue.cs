@@ -60,7 +60,7 @@ public sealed class OwnRescue(UiaData server)
             call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
-            GroundMain.Instance?.CurrentFrame?.Get<FrameBase>()?.OnRescued();
+            GroundMain.TellNews();
         });
     }
 

@@ -1,6 +1,7 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.TestScenes;
@@ -28,7 +29,7 @@ sealed class HomeScene : GameScene
         Do("show all that there can be", () =>
         {
             foreach (var part in Home.UiRootObject_.Tree()) part.Active = true;
-            Home.timeTextObject_.Text = "もどるまで 11時間59分";
+            Home.timeTextObject_.Get<Label>()!.Text = "もどるまで 11時間59分";
         });
         Wait(0.5f);
         Look("all at once");

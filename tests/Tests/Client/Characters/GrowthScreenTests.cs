@@ -114,7 +114,7 @@ public sealed class GrowthScreenTests : GameTest
         FramesUntil(() => !ScreenLocker.IsLocked);
         Scenes.FindComponent<GroundCharacterDetailBase>()!.OnButtonBack();
         FramesUntil(() => !GroundCharacterDetailBase.IsOpen);
-        Frames();
+        Frames(10);
         Assert.Equal([free, null], screen.MaterialSet.Helpers.Take(2).Select(tile => tile.PartyStatus?.GetUniqueId()));
     }
 

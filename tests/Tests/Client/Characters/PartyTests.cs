@@ -106,7 +106,7 @@ public sealed class PartyTests : GameTest
             FramesUntil(() => !ScreenLocker.IsLocked);
             Scenes.FindComponent<GroundCharacterDetailBase>()!.OnButtonBack();
             FramesUntil(() => !GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked && Tiles.Length > 0);
-            Frames();
+            Frames(10);
             Assert.Equal((isLocked, isLocked), (inHeader.PartyStatus!.Lock, InList().Object.Find("LockMark")!.Active));
 
             CharacterThumbnail InList() => Tiles.Single(tile => tile.PartyStatus!.GetUniqueId() == inHeader.PartyStatus!.GetUniqueId());

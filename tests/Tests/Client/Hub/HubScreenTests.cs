@@ -36,6 +36,7 @@ public sealed class HubScreenTests : GameTest
         public override void OnStartFrame(FrameOption opt) => Note("start");
         public override void OnChangeState(FrameOption opt) => Note($"state {opt.GetStringParam("tab", "-")}");
         public override void OnActivateFrame() => Note("activate");
+        public override void OnNews() => Note("news");
         public override void OnSaveState(FrameOption opt) => Note("save");
 
         public override Routine? OnFinishFrame()
@@ -95,6 +96,20 @@ public sealed class HubScreenTests : GameTest
         GroundMain.Back();
         Settle();
         Assert.Equal(["A save", "A state 1", "A arrive", "A back?", "A state -", "A arrive"], Steps());
+    }
+
+    [Fact]
+    public void A_screen_hears_who_has_got_well_as_soon_as_nothing_lies_over_it()
+    {
+        EntryPoints.Core.Player.Characters.First().HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddSeconds(30).ToUnixTimeSeconds();
+        GameData.Instance.UpdatePartyWarehouse(true);
+        ScreenLocker.Lock();
+        UiaData.Instance.BrennikTimeOffset += 60;
+        Settle();
+        Assert.Empty(steps);
+        ScreenLocker.Unlock();
+        Settle();
+        Assert.Equal(["A news"], Steps());
     }
 
     [Fact]
