@@ -75,7 +75,7 @@ public sealed partial class GameData
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
     /// <summary>The dungeon where a party has put its run aside. Of several it is one that cannot be found on the map now, or else the last.</summary>
-    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus))
+    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0)
         .OrderByDescending(unit => IsOnMap(GetDungeonDataInfo(unit.DungeonIndex))).LastOrDefault()?.DungeonIndex ?? default;
 
     bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId) is var area && area.IsEvent
