@@ -103,12 +103,12 @@ public sealed record Yield(ItemType Type, int Count = 1) : Effect
     public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
 }
 
-/// <summary>Turns a monster into another that lives here.</summary>
+/// <summary>Turns a monster into another that lives here. In a wall or in the water, that one could not stand.</summary>
 public sealed record Transform : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.PickSpecies() is not { } species)
+        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.Floor.Ground[target.At] is Tile.Wall or Tile.Water || deed.Run.PickSpecies() is not { } species)
         {
             deed.Fail(target);
             return;

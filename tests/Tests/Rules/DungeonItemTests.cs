@@ -83,6 +83,16 @@ public class DungeonItemTests : DungeonTest
         Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
     }
 
+    /// <summary>Whoever took his place there would be seen by nobody.</summary>
+    [Theory, InlineData("WAND_SWAP"), InlineData("WAND_CHANGE")]
+    public void Nobody_else_comes_to_stand_in_a_wall(string wand)
+    {
+        Enter();
+        var ghost = Meet("wisp");
+        Run.Floor.Ground[ghost.At] = Tile.Wall;
+        Assert.Contains(new Withstood(ghost.Id), Do(new(Act.Use, Carry(wand).Id, Facing: Leader.At.Toward(ghost.At))));
+    }
+
     [Fact]
     public void A_map_shows_the_way_on_and_leaves_things_to_be_found()
     {
