@@ -69,6 +69,8 @@ public sealed record RoomLit(int Room) : Event;
 public sealed record ShopEntered(int Keeper) : Event;
 /// <summary>What the party has to pay by now.</summary>
 public sealed record Owed(int Sum) : Event;
+/// <summary>What was not paid lies there again, as the customer has fallen.</summary>
+public sealed record GoodsFell : Event;
 public sealed record Paid(int Sum) : Event;
 /// <summary>Belongs to the party from now on.</summary>
 public sealed record Bought(int Item, string Type, int Count, int Price) : Event;

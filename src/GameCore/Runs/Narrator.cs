@@ -72,6 +72,7 @@ public sealed class Narrator(Run run)
             case RoomLit: return Words.Of(LOG_ROOM_LIT);
             case ShopEntered e: return Words.Of(LOG_SHOP_ENTERED, Who(e.Keeper));
             case Owed e: return Words.Of(LOG_SHOP_OWED, N(e.Sum));
+            case GoodsFell: return Words.Of(LOG_SHOP_DROPPED);
             case TheftNoticed e: return Words.Of(LOG_SHOP_ROBBED, Who(e.Keeper));
             case Sold e: return Words.Of(LOG_SHOP_SOLD, Item(e.Type), N(e.Price));
             case HouseWoke: return Words.Of(LOG_MONSTER_HOUSE);

@@ -81,7 +81,9 @@ public sealed class Shop
     {
         if (!IsOpen) return;
         used = 0;
-        foreach (var item in run.Bag.Items.Where(item => item.IsGoods).ToArray()) run.Drop(run.Bag.Take(item, item.Count, run), at);
+        Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
+        foreach (var item in goods) run.Drop(run.Bag.Take(item, item.Count, run), at);
+        if (goods.Length > 0) run.Tell(new GoodsFell());
     }
 
     internal void Use(Item item, int count) => used += item.Type.Price * count;
