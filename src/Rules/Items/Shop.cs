@@ -76,13 +76,15 @@ public sealed class Shop
         run.Tell(new Owed(Debt(run)));
     }
 
-    /// <summary>The customer has fallen. What was not paid lies there again, and nobody else is held to account.</summary>
+    /// <summary>The customer has fallen. What was not paid lies there again, where nobody has to pass, and nobody else is held to account.</summary>
     internal void TakeBack(Run run, Cell at)
     {
         if (!IsOpen) return;
         used = 0;
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
-        foreach (var item in goods) run.Drop(run.Bag.Take(item, item.Count, run), at);
+        foreach (var item in goods)
+            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MostWidth) is { } cell)
+                run.Place(run.Bag.Take(item, item.Count, run), cell);
         if (goods.Length > 0) run.Tell(new GoodsFell());
     }
 

@@ -156,6 +156,20 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(saved, Run.Load(Tables, saved).Save());
     }
 
+    /// <summary>Before the door, whoever took it up again would be a thief.</summary>
+    [Fact]
+    public void What_a_fallen_customer_has_not_paid_stays_in_the_shop()
+    {
+        Enter("minato", "akari");
+        var room = OpenShop().Room;
+        Run.Floor.Ground[room.Corner.Step(Direction.NorthWest)] = Tile.Path;
+        Run.Warp(Leader, room.Corner);
+        for (int i = 0; i < 3; i++) Run.PickUp(Leader, PutGoods());
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Empty(Run.Bag.Items);
+        Assert.All(Run.Floor.Items.Where(item => item.IsGoods), item => Assert.Equal(room, Run.Floor.Ground.RoomAt(item.At)));
+    }
+
     /// <summary>There she cannot get back to her place, because they stand in the way.</summary>
     [Fact]
     public void A_keeper_in_the_only_door_lets_friends_out()
