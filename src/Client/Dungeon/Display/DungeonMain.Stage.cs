@@ -49,7 +49,8 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         now_dungeon_floor = view.floor;
-        int floors = view.rescueFloor > 0 ? view.rescueFloor : dungeon.LastFloor;
+        // Rescuers who have left the others behind go on to the end.
+        int floors = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
         textFloor.Text = $"{view.floor}<color=#a9b2d8>/{floors}F</color>";
         buttonDungeonInfo_.Interactable = view.rescueFloor < 1;
