@@ -88,7 +88,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
 
     /// <summary>The cells that a deed from another one gets to, whoever stands there. Of a shot it is the whole way.</summary>
     public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) =>
-        Shape is Shape.Front or Shape.Shot or Shape.Lob or Shape.Beam ? CellsAhead(floor, from, direction)
+        Shape == Shape.Shot ? CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true })
+        : Shape is Shape.Front or Shape.Lob or Shape.Beam ? CellsAhead(floor, from, direction)
         : floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell));
 
     bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch

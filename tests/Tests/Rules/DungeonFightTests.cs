@@ -156,8 +156,8 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
     }
 
-    /// <summary>What is marked for the player is what gets hit, also beside walls.</summary>
-    [Theory, InlineData("front 3"), InlineData("around"), InlineData("beam 4"), InlineData("fan 3"), InlineData("leap"), InlineData("room")]
+    /// <summary>What is marked for the player is what gets hit, also beside walls and behind a chest.</summary>
+    [Theory, InlineData("front 3"), InlineData("around"), InlineData("beam 4"), InlineData("shot 4"), InlineData("fan 3"), InlineData("leap"), InlineData("room")]
     public void A_reach_has_all_cells_where_somebody_is_hit(string told)
     {
         Enter();
@@ -168,6 +168,7 @@ public class DungeonFightTests : DungeonTest
         var from = room.First(cell => Directions.All.All(way => room.Contains(cell.Step(way, 2))));
         Run.Floor.Move(Leader, from);
         ground[from.Step(Direction.East)] = Tile.Wall;
+        Run.Place(Run.NewItem(Tables.Chests[0]), from.Step(Direction.West));
         List<Being> hit = [];
         foreach (var way in Directions.All)
         {
