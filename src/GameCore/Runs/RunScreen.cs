@@ -263,7 +263,7 @@ sealed class RunScreen(Core core)
         if (ahead?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(ahead, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
-    Being? Ahead(Run run) => run.Floor.BeingAt(guided.At.Step(guided.Facing));
+    Being? Ahead(Run run) => LongPress.FoeAt(run, guided.At.Step(guided.Facing));
 
     /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
     void ShowLeft(Event happened)

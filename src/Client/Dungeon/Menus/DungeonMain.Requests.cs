@@ -35,15 +35,10 @@ public sealed partial class DungeonMain
     public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
     {
         if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
-        else if (IsCompanion(param)) HideHintBalloon();
         else if (param.dirtyOnlySubButtonModeFlag == 0) hintBalloon_.Show(param);
     }
 
     public void HideHintBalloon() => hintBalloon_.Hide();
-
-    /// <summary>The party knows its own people.</summary>
-    static bool IsCompanion(KorvoHintBalloonViewParameter param) =>
-        param.creatureIndex != 0 && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)param.creatureIndex).Xclass != 0;
 
     void ShowFind(KorvoHintBalloonViewParameter param)
     {

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Describes who or what is somewhere, most often right in front of whom the player guides. Without a text there is no balloon.</summary>
+/// <summary>Describes who or what is somewhere, most often right in front of whom the player guides. Friends hide nothing. Without a text there is no balloon.</summary>
 static class BalloonView
 {
     const uint Wedges = 1, Seething = 4;
@@ -17,7 +17,7 @@ static class BalloonView
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
-        if (run.Floor.BeingAt(at) is { } being) Describe(being, view);
+        if (LongPress.FoeAt(run, at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
             (view.itemIndex, view.flag, view.price) = (item.Type.Key(), item.Flags(run), item.IsGoods ? item.Price : 0);

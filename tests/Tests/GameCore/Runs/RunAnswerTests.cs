@@ -319,7 +319,8 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run, Leader.At.Step(direction, 2)).subButtonMode);
         var (friend, before) = (Run.Party.Members[1], Run.Party.Members[1].At);
         Run.Floor.Move(friend, rice.At);
-        Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run).subButtonMode);
+        // Nobody steps onto a friend, who hides nothing.
+        Assert.Equal((HintBalloonMode.None, rice.Type.Key()), (BalloonView.Of(Run).subButtonMode, BalloonView.Of(Run).itemIndex));
         Run.Floor.Move(friend, before);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
