@@ -19,13 +19,11 @@ public sealed partial class UiaPlayer
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 
-        /// <returns>Whether this is a new day.</returns>
-        public bool Renew()
+        /// <summary>The game core counts each day once. The date here can have moved with a clock that was wrong.</summary>
+        public void Renew()
         {
-            if (SkUtil.IsSameDay(LoginCountUpdated, GameData.GetNow())) return false;
             GameData.Instance.MissionProgressLogin(UiaData.Instance.IsFriendDungeonOpen);
             LoginCountUpdated = GameData.GetNow();
-            return true;
         }
     }
 }

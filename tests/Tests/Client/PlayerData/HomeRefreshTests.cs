@@ -84,6 +84,17 @@ public sealed class HomeRefreshTests : GameDataTest
         Assert.Equal((true, 0), (Online.IsHomeTransferred, patient.HospitalUntil));
     }
 
+    /// <summary>The day before was one that only a wrong clock has shown.</summary>
+    [Fact]
+    public void Today_counts_also_for_whoever_has_been_here_tomorrow()
+    {
+        (Player.Days.LastLogin, int before) = (GameData.GetNowQelTime() + (1 << 10), Player.Days.Logins);
+        Online.ResetLastDataUpdateForHome();
+        ComeHome();
+        ComeHome();
+        Assert.Equal(before + 1, Player.Days.Logins);
+    }
+
     [Fact]
     public void A_new_day_pays_for_the_help_of_the_last_one()
     {
