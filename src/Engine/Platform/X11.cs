@@ -31,6 +31,9 @@ static unsafe class X11
     static nint display, window, context;
     static bool isWriting, isFocused;
 
+    /// <summary>No input method ran when the game looked for one.</summary>
+    static bool isAlone;
+
     /// <summary>Whether text is written through here, and not through SDL.</summary>
     public static bool Writes { get; private set; }
 
@@ -55,7 +58,8 @@ static unsafe class X11
     /// <summary>While a field is written into and the window is in front, keys belong to the input method first.</summary>
     public static void FollowWriting(bool writes, bool hasFocus)
     {
-        if (writes && context == 0) Join();
+        // Whoever cannot write like this starts an input method, and comes back to the field.
+        if (writes && (context == 0 || isAlone && hasFocus && !isFocused)) Join();
         if (isWriting && !writes && context != 0)
         {
             XFree(Xutf8ResetIC(context));
@@ -76,8 +80,10 @@ static unsafe class X11
         // Where the player's language is not installed, X11 would pass on nothing but Latin letters.
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
-        // The input method that the player's settings name may not run.
-        if (method == 0) method = Open("@im=none");
+        isAlone = method == 0;
+        if (isAlone && context != 0) return;
+        // The input method that the player's settings name does not run.
+        if (isAlone) method = Open("@im=none");
         // The input method itself shows what is composed.
         if (method != 0) context = XCreateIC(method, "inputStyle", 0x408, "clientWindow", window, 0);
         Writes = context != 0;
