@@ -25,8 +25,9 @@ abstract partial class Area
     /// <summary>Where the request comes from.</summary>
     protected string Device { get; private set; } = "";
 
-    /// <summary>Whoever asks.</summary>
-    protected int Player => FindPlayer() ?? throw new RefusedException("PLAYER_NOT_FOUND");
+    /// <summary>Whoever asks. An account can go elsewhere while its game is open here.</summary>
+    protected int Player => FindPlayer()
+        ?? throw new RefusedException(Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0 ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
 
     internal void Begin(Database data, AssetList assets, string device, DateTime now) => (Data, Files, Device, Now) = (data, assets, device, now);
 

@@ -49,6 +49,7 @@ public sealed class TakeOverTests : ServiceTest
     [InlineData("ada leaves, ben leaves, cleo takes", "FACEBOOK_USER_ID_ALREADY_EXISTS", "gone ben ada")]
     [InlineData("ada leaves, ben insists, cleo takes", "", "ada gone ben")]
     [InlineData("cleo leaves", "PLAYER_NOT_FOUND", "ada ben nobody")]
+    [InlineData("ada leaves, cleo takes, ada leaves", "PLAYER_HAS_MOVED", "gone ben ada")]
     public void A_place_holds_one_account(string story, string errors, string players)
     {
         Assert.Equal(errors, string.Concat(story.Split(", ").Select(Play)));
