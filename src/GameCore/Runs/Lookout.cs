@@ -17,6 +17,8 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
     /// <summary>The same where the finger would lead no farther.</summary>
     public Stop ForGood() => new(Never, line);
 
+    // After a turn.
+
     /// <summary>The one who goes has lost much life, or somebody of the party comes into danger.</summary>
     public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
     /// <summary>A foe has come on the screen for the first time.</summary>
@@ -30,12 +32,16 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
     /// <summary>There is a question, another floor, or the end.</summary>
     public static readonly Stop Question = new(Never);
 
+    // Before a step of those who follow a finger.
+
     /// <summary>A finger has led through a passage to a room where the party has not been.</summary>
     public static readonly Stop Room = new(Glance);
     /// <summary>A finger leads up to somebody who sleeps.</summary>
     public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
     /// <summary>A finger leads up to a foe who is awake, or on beside him.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
+
+    // On the way itself, where Walk and Chase find them.
 
     /// <summary>Somebody stands in the only way, whom nobody wants to strike who points at the floor behind him.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
@@ -75,6 +81,7 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>After a turn.</summary>
+    /// <param name="walk">None while the party rests, or goes by the player's buttons.</param>
     public Stop? After(IReadOnlyList<Event> events, Walk? walk)
     {
         bool isElsewhere = events.Any(one => one is Asked or Ended or FloorEntered);
@@ -131,10 +138,10 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>He was beside the one who goes already, or is left behind, and only follows.</summary>
     bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
     {
-        var (from, there) = (Before(Walker), Before(foe));
+        var (from, there) = (Earlier(Walker), Earlier(foe));
         return from.To(there) == 1 || Walker.At.Between(there) > from.Between(there);
 
-        Cell Before(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
+        Cell Earlier(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
     /// <summary>A foe who is awake stands beside the one who goes.</summary>
