@@ -8,10 +8,12 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>What has come to the player from a run.</summary>
-/// <param name="Things">The numbers at home of what was found, by those in the run; 0 for what is only counted there, and nothing for what had no room.</param>
-sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, IReadOnlyDictionary<int, int?> Things)
+/// <param name="Things">
+/// By the numbers in the run, each piece of what came home with its number there; 0 for what is only counted, and nothing for what had no room.
+/// </param>
+sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
-    public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), new Dictionary<int, int?>());
+    public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
 }
 
 /// <summary>What a run that is over means for the player: things, money, experience, and where the party is now.</summary>
@@ -59,9 +61,9 @@ static class Homecoming
         party.Bag.Clear();
     }
 
-    static Dictionary<int, int?> BringThings(Player player, Run run, Result result)
+    static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
-        var things = new Dictionary<int, int?>();
+        var things = new List<(int InRun, int? AtHome)>();
         var carried = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
         foreach (var brought in run.Setup.Bag)
         {
@@ -69,14 +71,23 @@ static class Homecoming
             // Stones from home lie in bundles with those that were found.
             var left = carried.Keys.FirstOrDefault(item => carried[item] > 0
                 && (item.Id == brought.Id || item.Type == brought.Type && item.Type.Kind == ItemKind.Stone));
-            if (left == null) player.Items.Remove(own);
-            else carried[left] -= own.Count = Math.Min(own.Count, carried[left]);
+            if (left == null)
+            {
+                player.Items.Remove(own);
+                continue;
+            }
+            carried[left] -= own.Count = Math.Min(own.Count, carried[left]);
+            things.Add((left.Id, own.Id));
         }
         foreach (var (found, count) in carried.Where(item => item.Value > 0))
         {
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, count)) as OwnedItem;
-            if (item != null) item.IsTakenOut = true;
-            things[found.Id] = item?.Id ?? (Player.PlacesFor(found.Type.Code, count) > 0 ? null : 0);
+            int places = Player.PlacesFor(found.Type.Code, count), pieces = Math.Max(1, places);
+            for (int piece = 0; piece < pieces; piece++)
+            {
+                var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces > 1 ? 1 : count)) as OwnedItem;
+                if (item != null) item.IsTakenOut = true;
+                things.Add((found.Id, item?.Id ?? (places > 0 ? null : 0)));
+            }
         }
         foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
         {
@@ -84,7 +95,7 @@ static class Homecoming
             if (player.WearerOf(own.Id) is { } wearer) wearer.Gear[Array.IndexOf(wearer.Gear, own.Id)] = 0;
             player.Items.Remove(own);
         }
-        return things;
+        return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
     }
 
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>

@@ -30,7 +30,7 @@ static class AccountView
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
                 view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
-        if (runs.ExperienceBefore != null) Show(runs.Arrival, runs.Play!.Run, view);
+        if (runs.ExperienceBefore != null) Show(runs.Arrival, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;
         view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
         view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
@@ -39,15 +39,17 @@ static class AccountView
         return view;
     }
 
-    static void Show(Arrival arrival, Run run, KorvoDungeonResultViewParameter view)
+    static void Show(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        var brought = run.Setup.Bag.Select(thing => thing.Id).ToHashSet();
-        foreach (var (place, id) in view.carryItemXID.Index().Where(thing => !brought.Contains(thing.Item)))
+        foreach (var places in view.carryItemXID.Index().ToLookup(thing => thing.Item, thing => thing.Index))
         {
-            bool isHome = arrival.Things.TryGetValue(id, out int? home);
-            view.carryItemXID[place] = home ?? 0;
-            if (isHome && home == null) view.carryItemLostMode[place] = NoRoom;
+            int?[] home = [.. arrival.Things[places.Key]];
+            foreach (var (piece, place) in places.Index())
+            {
+                view.carryItemXID[place] = home.ElementAtOrDefault(piece) ?? 0;
+                if (piece < home.Length && home[piece] == null) view.carryItemLostMode[place] = NoRoom;
+            }
         }
     }
 

@@ -41,7 +41,9 @@ static class ResultView
         }
         uint capsule = GameTables.Shared.Items["CAPSULE"].Key();
         int carried = 0;
-        foreach (var item in run.Bag.Items.Concat(run.Party.Haul).Take(KorvoDungeonResultViewParameter.CARRY))
+        // At home each stone of a bundle lies by itself, and can be sold so.
+        var pieces = run.Bag.Items.Concat(run.Party.Haul).SelectMany(item => Enumerable.Repeat(item, item.Type.Kind == ItemKind.Stone ? item.Count : 1));
+        foreach (var item in pieces.Take(KorvoDungeonResultViewParameter.CARRY))
         {
             (view.carryItemIndex[carried], view.carryItemXID[carried]) = ((int)item.Type.Key(), item.Id);
             view.carryItemLostMode[carried] = result.Lost.Contains(item) ? Lost : (byte)0;

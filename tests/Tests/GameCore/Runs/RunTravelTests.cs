@@ -164,6 +164,10 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ExitDungeon);
         Assert.Equal((12 - thrown, 21), (Player.Items.Count(item => item.Code == "STONE_PEBBLE"), Own("CRYSTAL_OF_AIM").Count));
         Assert.All(Player.Items.Where(item => item.Code == "STONE_PEBBLE"), item => Assert.Equal(1, item.Count));
+        // Whoever sells all that the results show has sold them all.
+        var view = new KorvoDungeonResultViewParameter();
+        Send(MsgV8.ReadDungeonResultView, view);
+        Assert.Equal(9 - thrown, view.carryItemXID.Distinct().Count(id => Player.Items.Find(id)?.Code == "STONE_PEBBLE"));
     }
 
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
