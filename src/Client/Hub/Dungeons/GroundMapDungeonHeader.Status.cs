@@ -21,7 +21,7 @@ public sealed partial class GroundMapDungeonHeader
         bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
         NewText.Active = mark == Mark.New;
         RescueText.Object.Active = mark is Mark.WaitsForRescue or Mark.Rests;
-        RescueText.Text = Words.Of(isRescued ? MAP_DUNGEON__TEXT_RESCUED : mark == Mark.Rests ? MAP_DUNGEON__TEXT_RESTING : MAP_DUNGEON__TEXT_RESCUE_WAIT);
+        RescueText.Text = Words.Of(mark == Mark.Rests ? MAP_DUNGEON__TEXT_RESTING : isRescued ? MAP_DUNGEON__TEXT_RESCUED : MAP_DUNGEON__TEXT_RESCUE_WAIT);
         return mark != Mark.Closed;
     }
 
