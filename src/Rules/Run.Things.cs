@@ -104,7 +104,7 @@ public partial class Run
     {
         if (Setup.RescueFloor > 0) End(Outcome.Fail);
         // Without a choice it is only told that nobody will come.
-        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), RescuesLeft == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], RescuesLeft));
+        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
     }
 
     /// <summary>While this party rested, another may have fallen, or come home from here.</summary>
@@ -117,4 +117,6 @@ public partial class Run
 
     /// <summary>How often somebody can still come to the party's rescue; -1 for as often as it likes.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
+    /// <summary>Others can come, should the party fall now. They see to one party at a time.</summary>
+    public bool HasHelp => RescuesLeft != 0 && !Setup.IsOtherWaiting;
 }

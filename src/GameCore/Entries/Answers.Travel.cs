@@ -185,7 +185,7 @@ sealed partial class Answers
     {
         var answer = new KorvoPartyUnitMarkerInDungeon();
         if (core.Runs.Ticket is { } ticket) Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
-        if (Play is { Run: { } run }) (answer.dungeonIndex, answer.rescueCount) = (run.Dungeon.Key(), (short)run.RescuesLeft);
+        if (Play is { Run: { } run }) (answer.dungeonIndex, answer.rescueCount) = (run.Dungeon.Key(), (short)(run.HasHelp ? run.RescuesLeft : 0));
         return message.Answer(answer);
     }
 

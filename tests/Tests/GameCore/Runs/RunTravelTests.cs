@@ -231,6 +231,9 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
         if (!wasAsked) Fall();
         Assert.True(Run.Question is { Ask: Ask.Rescue, Choices.Count: 0 });
+        var away = new KorvoPartyUnitMarkerInDungeon();
+        Send(MsgV8.ReadCurrentPartyUnitInDungeon, away);
+        Assert.Equal(0, away.rescueCount);
 
         static void Fall()
         {
