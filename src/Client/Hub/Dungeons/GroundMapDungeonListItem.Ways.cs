@@ -8,7 +8,7 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it. Where one waits for rescue, 0 looks after it, and else others go.
+    /// 0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it. Where one waits for rescue, 0 looks after it, and else others go, or go on.
     /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
 
@@ -48,7 +48,7 @@ public sealed partial class GroundMapDungeonListItem
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
             return;
         }
-        if (isRescue_ && !isSuspend_ && !goesOn)
+        if (isRescue_ && !goesOn)
         {
             // Home sees to those whom nobody has heard.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });

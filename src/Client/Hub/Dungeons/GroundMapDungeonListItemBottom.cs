@@ -104,14 +104,14 @@ public sealed class GroundMapDungeonListItemBottom : Component
         var shown = parent_ switch
         {
             { isDungeon_: true } => CloseButton,
+            { isRescue_: true } => parent_.isSuspend_ || IsHelpOnItsWay ? StartButton : StartOnlyOneButton,
             { isSuspend_: true } => ResumeButton,
-            { isRescue_: true } => IsHelpOnItsWay ? StartButton : StartOnlyOneButton,
             _ => portal != 0 ? StartButton : StartOnlyOneButton,
         };
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
         RestartButton.Active = shown == StartButton;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS)
+        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(parent_.isSuspend_ ? MAP_MAIN__BUTTON_SUSPEND : MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS)
             : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
             : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));

@@ -42,7 +42,7 @@ sealed class DungeonStatesScene : GameScene
         Do("leave a run in the same dungeon", () => Leave(3, Const.PartyUnitPlayingStatus.SuspendPlay, "D11001", 2));
         Open(DungeonOf("D11052"), "a run that rests");
         Open(DungeonOf("D11001"), "a run and a call");
-        Check("the run can go on", () => OpenRow!.ResumeButton.Active);
+        Check("one can see to both", () => OpenRow is { StartButton.Active: true, RestartButton.Active: true });
         Do("restore the area", () =>
         {
             Clear("D11051", 3);
