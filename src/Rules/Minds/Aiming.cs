@@ -21,8 +21,8 @@ public sealed class Aiming(Run run)
     public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
         && type.Effects.OfType<ItemEffect>().FirstOrDefault() is { } change && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
 
-    /// <summary>A remedy or a meal that nobody needs. Fury is no illness.</summary>
-    public bool CuresNobody(Command command) => PowerOf(command) is ItemType { Effects.Length: > 0 } remedy && run.Guises.Knows(remedy)
+    /// <summary>A remedy, a healing skill or a meal that nobody needs. Fury is no illness.</summary>
+    public bool CuresNobody(Command command) => PowerOf(command) is { Effects.Length: > 0 } remedy && (remedy is not ItemType thing || run.Guises.Knows(thing))
         && remedy.Effects.All(effect => effect is Heal or Sp or Feed or Level or Cure && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
 
     /// <summary>The skill or the thing that is used.</summary>

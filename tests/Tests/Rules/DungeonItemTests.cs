@@ -62,9 +62,10 @@ public class DungeonItemTests : DungeonTest
     [Theory, InlineData("poison", false), InlineData("rage", true)]
     public void A_remedy_that_nobody_needs_is_not_spent_unasked(string status, bool isVain)
     {
-        Enter("minato", "akari");
+        Enter("haruka", "akari");
         Run.Party.Members[1].Catch(Tables.Statuses[status]);
-        Assert.Equal(isVain, new Aiming(Run).CuresNobody(new(Act.Use, Carry("POTION_CURE_1").Id)));
+        int chorus = Leader.ChosenSkills.ToList().FindIndex(skill => skill.Code == "chorus");
+        foreach (var command in (Command[])[new(Act.Use, Carry("POTION_CURE_1").Id), new(Act.Skill, chorus)]) Assert.Equal(isVain, new Aiming(Run).CuresNobody(command));
     }
 
     [Fact]
