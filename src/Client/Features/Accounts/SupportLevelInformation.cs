@@ -21,7 +21,7 @@ public sealed class SupportLevelInformation : FrameBase
         opt.Caption = new XString.ID(SUPPORT_LEVEL__CAPTION).Get();
         var data = GameData.Instance;
         var now = data.GetUserLevelParameter();
-        (Level.Text, Stamina.Text, Bag.Text, Friends.Text) = ($"{now.level}", $"{data.GetStaminaMax()}", $"{now.itemBagUsefulSize}", $"{now.friendCount}");
+        (Level.Text, Stamina.Text, Bag.Text, Friends.Text) = ($"{now.level}", $"{data.GetStaminaMax()}", $"{now.itemBagUsefulSize}", $"{UiaData.Instance.Player.Friend.Limit}");
         Next.Text = now.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", now.itemBagNextLevel));
         ShowRoom();
     }
