@@ -44,7 +44,8 @@ public sealed class Orders
     public bool Allow(Run run, Order order) => this[order] switch
     {
         Permission.Yes => true,
-        Permission.ForBosses => run.Floor.Beings.Exists(being => being.Species.Boss && being.Side == Side.Monsters),
+        // What is kept for one is not for those who stand in the way to him.
+        Permission.ForBosses => run.Floor.Beings.Exists(being => being.Species.Boss && being.Side == Side.Monsters && run.Sees(being.At)),
         _ => false,
     };
 

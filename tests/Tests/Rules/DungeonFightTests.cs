@@ -542,4 +542,15 @@ public class DungeonFightTests : DungeonTest
         Run.Warp(Run.Party.Members[1], unknown);
         Assert.Equal(takeAllOrders, Run.Floor.IsKnown(unknown));
     }
+
+    [Fact]
+    public void What_is_kept_for_a_boss_is_kept_until_he_is_in_sight()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"], Floor = 3 });
+        Run.Orders[Order.UseOtherItems] = Permission.ForBosses;
+        Assert.False(Run.Orders.Allow(Run, Order.UseOtherItems));
+        var boss = Run.Floor.Beings.Single(being => being.Species.Boss);
+        Run.Floor.Move(Leader, Run.Floor.FindNear(boss.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Assert.True(Run.Orders.Allow(Run, Order.UseOtherItems));
+    }
 }
