@@ -45,17 +45,18 @@ static class StandIns
         Settings.Set(Chosen, Nobody);
     }
 
-    /// <summary>Turns to a party that can go. Where there is none, those who are at home form one.</summary>
-    /// <returns>False when nobody is left.</returns>
+    /// <summary>Turns to a party that can go. Where there is none, those who are at home form one. Nobody new takes the place of whoever has only to be welcomed.</summary>
+    /// <returns>False when nobody is left, or somebody should be welcomed first.</returns>
     public static async Routine<bool> Find(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        if (IsReady(Usual) || Usual == Data.currentPrisetNo) TurnBack();
-        if (IsReady(Data.currentPrisetNo)) return true;
+        bool isBack = GroundDispatchUtil.IsBack(Data.GetPartyUnit(Usual)!.PlayingStatus);
+        if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
+        if (isBack || IsReady(Data.currentPrisetNo)) return !isBack;
         int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
-        if (party < 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
+        if (party < 0 && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
         if (party < 0) return false;
         TurnTo(party);
         NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));

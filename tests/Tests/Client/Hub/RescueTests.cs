@@ -4,6 +4,7 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -300,6 +301,12 @@ public sealed class RescueTests : GameTest
         Assert.Equal((true, 2), SetOut());
         player.Parties.All[0].Status = PartyUnitPlayingStatus.OnGround;
         Assert.Equal((true, 0), SetOut());
+        // Nobody takes the place of those who are back from an errand and have only to be welcomed.
+        Assert.Equal(ResultCode.NoError, GroundDispatchUtil.EnterDungeon(first, 0, 0));
+        Assert.Equal((true, 2), SetOut());
+        Fate.Set(Fate.UtcNow.AddHours(1), 1);
+        Assert.Equal((false, 0), SetOut());
+        GroundDispatchUtil.QuitDungeon(0, isCancel: true);
         // Whom the player has only looked at for an errand does not go, but whoever was chosen by hand does.
         StandIns.TurnTo(2);
         Assert.Equal((true, 0), SetOut());
