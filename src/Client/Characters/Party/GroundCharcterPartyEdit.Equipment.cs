@@ -17,9 +17,9 @@ public sealed partial class GroundCharcterPartyEdit
     /// <param name="type">The place: weapon, armour or ring.</param>
     public void OpenItemSelectWindow(int type, int uniqueId)
     {
-        if (Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus() != PartyUnitPlayingStatus.OnGround)
+        if (Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where)
         {
-            GroundDispatchUtil.TellAbsence(TEAM_EDIT__WARNING_MEMBER_BUSY);
+            GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
         }
         targetEquipmentUniqueId_ = uniqueId;

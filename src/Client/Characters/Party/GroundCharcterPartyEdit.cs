@@ -130,7 +130,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
         {
-            GroundDispatchUtil.TellAbsence(TEAM_EDIT__WARNING_TEAM_BUSY);
+            GroundDispatchUtil.TellAbsence(Unit.PlayingStatus, TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
         targetMemberId_ = memberId;

@@ -16,8 +16,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
     private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
-        /// <summary>The card tells the reason. Whoever is back from an errand can be welcomed.</summary>
-        public static implicit operator TapRule(DisableStateType reason) => new(reason == DisableStateType.Search ? () => GroundDispatchUtil.WelcomeWhoIsBack() : null, reason);
+        /// <summary>The card tells the reason.</summary>
+        public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
         /// <summary>The card has no room for the reason, so a tap tells it.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
@@ -38,6 +38,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     {
         bool isEpisode = characterSelectMode_ == SelectTypeScenarioDetail;
         var rule = RuleFor(who);
+        // Whoever is back from an errand can be welcomed.
+        if (rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(who.GetPlayingStatus())) rule = rule with { Tap = () => GroundDispatchUtil.WelcomeWhoIsBack() };
         tile.OnClick.ClearListeners();
         if (rule.Tap != null) tile.OnClick.Add(rule.Tap);
         tile.ShowDetailOnClick = characterSelectMode_ == SelectTypeNormal;

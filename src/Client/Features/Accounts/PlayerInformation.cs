@@ -76,7 +76,7 @@ public sealed class PlayerInformation : FrameBase
     public void OnClickItemIcon(int no)
     {
         if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
-        else if (lent?.GetPlayingStatus() != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(MEMBER_DETAILS__TEXT_CAUTION_USING);
+        else if (lent?.GetPlayingStatus() is not Const.PartyUnitPlayingStatus.OnGround and var where) GroundDispatchUtil.TellAbsence(where, MEMBER_DETAILS__TEXT_CAUTION_USING);
         else if (no == Ring && !lent.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
     }

@@ -38,13 +38,15 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>For who needs somebody that is away: they can welcome them, or else hear why it must wait.</summary>
-    public static void TellAbsence(MESSAGE_MD_COMMON absence)
+    /// <param name="where">Others may be back while these are still out.</param>
+    public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
-        if (!WelcomeWhoIsBack()) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(absence));
+        if (IsBack(where)) WelcomeWhoIsBack();
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(absence));
     }
 
     /// <summary>Who is out like this has only to be welcomed.</summary>
-    public static bool IsBack(PartyUnitPlayingStatus status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
+    public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
     /// <returns>False when it cannot be saved, which the player knows by then.</returns>
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
