@@ -1,4 +1,5 @@
 using Quorlane.Client.Debug;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -15,8 +16,14 @@ public static partial class DungeonEntering
 
     /// <summary>Asks the game core whether the party could go.</summary>
     public static async Routine<bool> checkPartyStatus(
-        dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue) =>
-        await Judge(Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue));
+        dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue)
+    {
+        var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
+        if (result != ResultCode.EnterDungeonError_BadUnitStatus || !GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus())) return await Judge(result);
+        // They are back from an errand, and have only to be welcomed.
+        GroundDispatchUtil.WelcomeWhoIsBack();
+        return false;
+    }
 
     /// <summary>Tells what the game core has against it. Some of it is up to the player.</summary>
     public static async Routine<bool> Judge(ResultCode result)

@@ -52,7 +52,7 @@ static class StandIns
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        bool isBack = GroundDispatchUtil.IsBack(Data.GetPartyUnit(Usual)!.PlayingStatus);
+        bool isBack = GroundDispatchUtil.IsBack(Data.GetPartyUnit(Usual)!.GetMemberPlayingStatus());
         if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
         if (isBack || IsReady(Data.currentPrisetNo)) return !isBack;
         int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
