@@ -33,7 +33,9 @@ sealed class MissionBoard(Player player)
     /// <summary>The reward waits to be taken.</summary>
     public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    public int PointsOf(Mission mission) => (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
+    /// <summary>What was achieved once stays so, also when friends have left since.</summary>
+    public int PointsOf(Mission mission) => StateOf(mission) is { AchievedAt: > 0 } ? (int)mission.parameterCount
+        : (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
 
     /// <summary>
     /// Opens and ends missions by the date, and notes which have been achieved. No screen hands out what a guild has earned together, so that it
