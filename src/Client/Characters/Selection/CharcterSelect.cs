@@ -77,8 +77,7 @@ public partial class CharcterSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
-        // Where a party is formed, the player sends for them.
-        if (characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo()) UpdatePartyList();
+        if (await LetGo()) UpdatePartyList();
         if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
     }
 
@@ -87,7 +86,16 @@ public partial class CharcterSelect : FrameBase
         if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
-    public override void OnNews() => OnUpDateCharacterSelectFromCharacterModal();
+    public override void OnNews() => Run(ReadAgain());
+
+    async Routine ReadAgain()
+    {
+        await LetGo();
+        OnUpDateCharacterSelectFromCharacterModal();
+    }
+
+    /// <summary>Where a party is formed, the player sends for those who are well.</summary>
+    async Routine<bool> LetGo() => characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo();
 
     /// <summary>Whoever looks at somebody's equipment meanwhile goes on choosing where they were.</summary>
     public override void OnSaveState(FrameOption opt)

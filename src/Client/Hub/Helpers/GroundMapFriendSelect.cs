@@ -79,6 +79,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         if (!opt.IsBack) await Advise();
     }
 
+    public override void OnNews() => Redraw();
+
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["Helper"] = $"{Chosen?.PlayerId ?? Alone}";
