@@ -62,12 +62,20 @@ public sealed partial class GameData
     /// <summary>Whether the player can go to a dungeon at all. If not, a dialog says why.</summary>
     public bool IsEnableStatusEnterDungeon()
     {
+        if (!HasRoomAtHome()) return false;
+        if (IsPartySettingApplied()) return true;
+        ShowNotice(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_ZERO);
+        return false;
+    }
+
+    /// <summary>Whether neither things nor characters are too many. If not, a dialog leads to where room is made.</summary>
+    public bool HasRoomAtHome()
+    {
         var nothing = new KorvoXStringTag("msg", "");
         if (IsOverSizeItemWarehouse()) UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, nothing);
         else if (IsOver(GetPartyWarehouseUsefulSize()))
             UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, nothing);
-        else if (IsPartySettingApplied()) return true;
-        else ShowNotice(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_ZERO);
+        else return true;
         return false;
     }
 

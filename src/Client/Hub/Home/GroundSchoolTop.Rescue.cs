@@ -24,9 +24,10 @@ public sealed partial class GroundSchoolTop
     public void OnRescueRebornButton() => GroundMain.SetFrame("menu/MapRescueDesc?reborn=true", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
 
+    /// <summary>Whoever rests there has set out already, whichever party is chosen by now.</summary>
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
-        if (Data.IsEnableStatusEnterDungeon())
+        if (Data.HasRoomAtHome())
             GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
     }
 

@@ -335,6 +335,18 @@ public sealed class HubScreenTests : GameTest
     }
 
     [Fact]
+    public void A_party_that_rests_can_go_on_while_an_empty_one_is_chosen()
+    {
+        var resting = EntryPoints.Core.Player.Parties.All[0];
+        (resting.Status, resting.Dungeon, resting.Floor) = (Const.PartyUnitPlayingStatus.SuspendPlay, "D11001", 2);
+        GameData.Instance.UpdatePartyUnitAll();
+        GameData.Instance.currentPrisetNo = 5;
+        Go("menu/SchoolTop");
+        Hub.CurrentFrame!.Get<GroundSchoolTop>()!.breakMark_.Click.Invoke();
+        FramesUntil(() => Newest == "/menu/MapDungeonList");
+    }
+
+    [Fact]
     public void The_workshop_shows_which_of_its_doors_are_still_closed()
     {
         GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false);
