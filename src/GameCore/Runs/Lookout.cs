@@ -19,8 +19,10 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
 
     // After a turn.
 
-    /// <summary>The one who goes has lost much life, or somebody of the party comes into danger.</summary>
+    /// <summary>Somebody of the party comes into danger.</summary>
     public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
+    /// <summary>The one who goes has lost much life.</summary>
+    public static readonly Stop Wound = new(Thought, LOG_WALK_WOUND);
     /// <summary>A foe has come on the screen for the first time.</summary>
     public static readonly Stop Sight = new(Thought, LOG_WALK_FOE);
     /// <summary>A foe has come up to the one who goes.</summary>
@@ -58,7 +60,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
 /// <summary>Looks out for whatever a party on its way has to stop for: after each turn, and before each step that only a finger tells.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Cells around the one who goes that the screen shows.</summary>
+    /// <summary>Cells around the one who goes that the screen shows, to the sides with the small map.</summary>
     const int View = 5;
     /// <summary>So many new foes at once make anybody think again.</summary>
     const int Crowd = 2;
@@ -90,7 +92,8 @@ sealed class Lookout(Run run, Scout scout)
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
         var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
         if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
-        var stop = events.Any(one => IsAlarming(one) || IsHeavy(one, walk)) ? Stop.Danger
+        var stop = events.Any(IsAlarming) ? Stop.Danger
+            : events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight
             : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
