@@ -30,7 +30,8 @@ public partial class CharcterSelect
     /// <summary>Somebody was locked or changed in the detail that was opened from here, or has left hospital.</summary>
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
-        foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
+        // Whoever only stands for their episodes need not be the player's.
+        foreach (var who in partyWarehouse_.Where(who => who.GetUniqueId() > 0)) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
         if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale) selectMemberList_.RemoveAll(id => !Data.CanLeave(id));
         if (characterSelectMode_ == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
