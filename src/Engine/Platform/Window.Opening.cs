@@ -65,7 +65,9 @@ public static unsafe partial class Window
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &room);
         int tall = height ?? Math.Max(640, (int)(room.h * 0.88f)), wide = (int)(tall * (Screen.CanvasSize.X + Screen.SideWidth) / Screen.CanvasSize.Y);
         handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        return handle != null && SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2) && SDL_ShowWindow(handle);
+        // Wayland refuses, and finds a place itself.
+        SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2);
+        return SDL_ShowWindow(handle);
     }
 
     /// <summary>Sets the little picture that the system shows for the window.</summary>
