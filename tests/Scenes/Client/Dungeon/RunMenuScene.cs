@@ -17,6 +17,7 @@ sealed class RunMenuScene : DungeonScene
     public RunMenuScene()
     {
         Wait(1.5f);
+        Do("give a reason to heal", () => Run.Party.Leader.Hurt(1, null));
         OpenSkills();
         Look("skills");
         Tap("PanelTopStatus/Status/Plates/Plate2/Button");
