@@ -41,16 +41,16 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
+            if (item.IsGoods || item.IsKept || item.IsTainted && !HelpsInNeed(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
                 choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
+            else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem + (item.IsTainted ? 1 : 0), new(Act.Use, item.Id));
         }
     }
 
-    /// <summary>Who is hungry also eats what is tainted, rather than starve beside a full bag.</summary>
-    static bool IsFood(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food }, ..];
+    /// <summary>What is tainted helps less, but nobody starves, falls or is left lying beside it.</summary>
+    static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
     /// <summary>Rage knows no friends, so only who starves brings it about unasked.</summary>
     static bool Enrages(Item item) =>

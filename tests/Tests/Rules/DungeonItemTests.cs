@@ -30,6 +30,18 @@ public class DungeonItemTests : DungeonTest
     }
 
     [Fact]
+    public void Nobody_is_left_lying_beside_medicine_that_is_tainted()
+    {
+        Enter("minato", "akari");
+        var akari = Run.Party.Members[1];
+        akari.Hurt(akari.Hp, null);
+        var stale = Carry("POTION_RESURRECTION");
+        stale.IsTainted = true;
+        Assert.Equal(new(Act.Use, stale.Id, akari.Id), new Pilot(Run).Choose());
+        Assert.Equal(new(Act.Use, Carry("POTION_RESURRECTION").Id, akari.Id), new Pilot(Run).Choose());
+    }
+
+    [Fact]
     public void A_potion_asks_for_whom_it_is_and_can_be_thrown()
     {
         Enter("minato", "akari");
