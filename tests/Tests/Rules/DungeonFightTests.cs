@@ -543,6 +543,18 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(takeAllOrders, Run.Floor.IsKnown(unknown));
     }
 
+    /// <summary>Healing wounds zombies, and this song cures them as well.</summary>
+    [Theory, InlineData(100, true), InlineData(25, false)]
+    public void No_zombie_is_sung_to_death(int life, bool sings)
+    {
+        Enter("haruka", "minato", "akari");
+        foreach (var member in Run.Party.Members) member.Catch(Tables.Statuses["undead"]);
+        var minato = Run.Party.Members[1];
+        minato.Hurt(minato.MostHp * (100 - life) / 100, null);
+        Leader.ChangeSp(Being.MostSp);
+        Assert.Equal(sings, new Pilot(Run).Choose().Act == Act.Skill);
+    }
+
     [Fact]
     public void What_is_kept_for_a_boss_is_kept_until_he_is_in_sight()
     {
