@@ -41,7 +41,8 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Undead))
         {
-            Hurt(amount, null);
+            // A blessing that comes by itself shall fell nobody.
+            if (!bitByBit) Hurt(amount, null);
             return;
         }
         amount = Math.Min(amount, MostHp - Hp);

@@ -553,6 +553,12 @@ public class DungeonFightTests : DungeonTest
         minato.Hurt(minato.MostHp * (100 - life) / 100, null);
         Leader.ChangeSp(Being.MostSp);
         Assert.Equal(sings, new Pilot(Run).Choose().Act == Act.Skill);
+
+        // What heals by itself leaves them alone.
+        minato.Catch(Tables.Statuses["regen"]);
+        int hp = minato.Hp;
+        Do(new(Act.Wait));
+        Assert.InRange(minato.Hp, hp, minato.MostHp);
     }
 
     [Fact]
