@@ -190,10 +190,6 @@ sealed partial class Play
         return OrLook(Walk.Toward(Run, Controls.IsRingHeld ? scout.Past(direction) : direction, passes: false));
     }
 
-    /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
-    bool Wants(Const.GameOptionIndex option) =>
-        options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
-
     /// <summary>The player takes over, and hears why.</summary>
     void StopAuto(MESSAGE_MD_DUNGEON reason)
     {
@@ -210,7 +206,7 @@ sealed partial class Play
         foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
         Surprise = Comments.Surprise(Run, events);
         notices.Hear(Run, events);
-        if (events.Any(lookout.IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);
+        if (events.Any(lookout.IsAlarming) && options?.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] is > 0) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered))
         {
             options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
