@@ -58,6 +58,8 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
+    /// <summary>Where the party would really go. Newcomers enter an easier copy, where nobody comes to the rescue.</summary>
+    dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
     /// <summary>Puts a plate below the holder, unless it is there already.</summary>
     public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>
@@ -139,7 +141,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>On the way a run has its own count. At home the last call for help tells what is left of it.</summary>
     void ShowRescuesLeft()
     {
-        int most = Dungeon.RescueCount, left = most;
+        int most = Entered.RescueCount, left = most;
         var request = UiaData.Instance.Player.RescueRequest;
         if (!GameData.Instance.IsGround()) left = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
         else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) left = request.RestCount - 1;
@@ -149,8 +151,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowLevel()
     {
-        var entered = DungeonEntering.OpeningCopyOf(Dungeon);
-        int level = GameData.Instance.ReadDungeonViewRightLevel(entered) is not 0 and var shown ? shown : GameData.Instance.GetDungeonDataInfo(entered).RightLevel;
+        int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex) is not 0 and var shown ? shown : Entered.RightLevel;
         bool isOpenEnded = level >= OpenEnded;
         DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;

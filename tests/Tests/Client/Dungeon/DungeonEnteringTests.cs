@@ -37,10 +37,15 @@ public sealed class DungeonEnteringTests : GameTest
     [Fact]
     public void A_newcomer_s_first_dungeon_is_paid_once_and_entered_as_its_copy()
     {
-        int before = Player.Stamina.GetCurrent(), cost = GameData.Instance.GetDungeonDataInfo(first).GetUseStamina();
+        var dungeon = GameData.Instance.GetDungeonDataInfo(first);
+        int before = Player.Stamina.GetCurrent(), cost = dungeon.GetUseStamina();
+        GroundMapDungeonHeader? plate = null;
+        GroundMapDungeonHeader.PlaceHeader(GroundMain.Instance!.Object, ref plate).Init(dungeon, GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId));
+        string promised = plate!.LimitRescueText.Text;
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+        Assert.Equal(("救助なし", false), (promised, EntryPoints.Core.Runs.Play!.Run.HasHelp));
         // The first bag is packed already.
         Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }
