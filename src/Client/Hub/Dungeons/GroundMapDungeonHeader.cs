@@ -59,7 +59,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
     /// <summary>Where the party would really go. Newcomers enter an easier copy, where nobody comes to the rescue.</summary>
-    dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
+    public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
     /// <summary>Puts a plate below the holder, unless it is there already.</summary>
     public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>

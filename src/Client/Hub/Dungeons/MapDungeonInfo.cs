@@ -26,15 +26,16 @@ public sealed class MapDungeonInfo : Modal
     void Show(dg.dungeon.DataInfo dungeon, world.area.DataInfo area)
     {
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isDungeonInfo: true, bgLine: BgLine);
-        var (bonus, best, top) = (dungeon.BonusData, dungeon.TotalState.bookStateHighScore64bit, dungeon.MinScore[2]);
+        var (entered, best) = (header_!.Entered, dungeon.TotalState.bookStateHighScore64bit);
+        var (bonus, goals, top) = (entered.BonusData, entered.MinScore, entered.MinScore[2]);
         float width = Meter.Object.Rect!.Size.X - EndOfMeter;
         for (int i = 0; i < BonusStars.Length; i++)
         {
             BonusConditions[i].Text = KorvoV8.GetStringByKorvoCharArray(bonus.str, i);
             BonusPoints[i].Text = $"+{bonus.rate[i]}%";
-            ScoreTexts[i].Text = $"{dungeon.MinScore[i]:N0}";
+            ScoreTexts[i].Text = $"{goals[i]:N0}";
             BonusStars[i].Object.Active = i < dungeon.TotalState.bookStateStarPoint;
-            BonusArrows[i].Position = BonusArrows[i].Position with { X = width * (Share(dungeon.MinScore[i]) - 0.5f) };
+            BonusArrows[i].Position = BonusArrows[i].Position with { X = width * (Share(goals[i]) - 0.5f) };
         }
         Meter.Fill = Math.Min(Share(best), 1);
         (MainScore.Text, TargetScore.Text) = ($"{best:N0}", $"{top:N0}");
