@@ -67,7 +67,7 @@ public static partial class DungeonEntering
             await GoHomeForNewDay();
             return;
         }
-        if (!opt.IsStory && !(await checkPartyStatus(dungeon, unit, key, seed, floor, usePortal, isRescue)
+        if (!opt.IsStory && !(await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)
             && await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null))) return;
 
         UiaCacheRescueCall.CRescueCall? rescue = null;
