@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
@@ -53,9 +54,9 @@ public sealed class EquipmentItemAllUI : Component
     void ExplainLock()
     {
         if (WearsNothing) return;
-        bool isHere = partyStatus_?.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
-        CommonDialog.Open(CommonDialog.Option.CAUTION,
-            Words.Of(isHere ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES : MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY));
+        if (partyStatus_?.GetPlayingStatus() is { } where and not Const.PartyUnitPlayingStatus.OnGround)
+            GroundDispatchUtil.TellAbsence(where, MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY);
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES));
     }
 
     static void Listen(EquipIconAllUI icon, Action? tapped, Action? lockTapped)

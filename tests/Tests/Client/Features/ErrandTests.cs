@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.GameCore;
+using Quorlane.TestScenes;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Tests;
@@ -80,6 +81,20 @@ public sealed class ErrandTests : ShopTest
         Data.UpdatePartyWarehouse(true);
         Data.UpdatePartyUnitAll();
         Assert.Equal(hindrance, GroundDispatchPreparation.FindHindrance(Data.GetPartyUnit(1)!));
+    }
+
+    /// <summary>One party is back from its errand while another one rests in a dungeon.</summary>
+    [Theory]
+    [InlineData(Const.PartyUnitPlayingStatus.Delivery, "おかえり！")]
+    [InlineData(Const.PartyUnitPlayingStatus.SuspendPlay, "探索中です")]
+    public void Whoever_is_needed_is_welcomed_and_nobody_in_their_place(Const.PartyUnitPlayingStatus where, string told)
+    {
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        var party = Player.Parties.All[0];
+        party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(Client.GameData.GetNow().AddDays(-1)) };
+        GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_TEAM_BUSY);
+        Frames(5);
+        Assert.Equal(told, GameScene.Dialogs.Single().m_textTitleText.Text);
     }
 
     [Fact]
