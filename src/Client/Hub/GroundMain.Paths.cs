@@ -73,7 +73,7 @@ public sealed partial class GroundMain
         var newest = frameHistory_.LastOrDefault();
         if (await validateOption(option))
         {
-            if (!checkUpdate(option) && newest?.Url != option.Url) await changeFrame(newest, option, isBack: false, null);
+            if (!checkUpdate(option) && (option.IsAnew || newest?.Url != option.Url)) await changeFrame(newest, option, isBack: false, null);
         }
         // The hub has begun with a link that leads nowhere.
         else if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });

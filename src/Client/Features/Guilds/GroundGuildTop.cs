@@ -104,7 +104,7 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Tells how things are, after the player has asked for a change. The way back leads home, and not through what was there before.</summary>
     public static void Reopen()
     {
-        GroundMain.SetFrame("menu/GuildTop?dummy=1");
+        GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { IsAnew = true });
         GroundMain.ClearHistorySince("menu/SchoolTop");
     }
 

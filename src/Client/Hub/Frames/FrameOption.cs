@@ -40,6 +40,9 @@ public sealed partial class FrameOption
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
+    /// <summary>The screen comes also where it is shown already, since what it tells has changed.</summary>
+    public bool IsAnew { get; set; }
+
     /// <summary>An address from outside may lead away from this screen.</summary>
     public bool IsMovableRescue { get; set; }
 

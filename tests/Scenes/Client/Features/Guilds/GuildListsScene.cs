@@ -52,6 +52,11 @@ sealed class GuildListsScene : GameScene
         Reads("asked");
         Arrive("GuildTop");
         Check("the player waits for an answer", () => Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT);
+        Tap("GuildTop/NoGuild/Sending/Withdraw");
+        Agree("think better of it");
+        Reads("withdrawn");
+        Until("nothing is waited for", () => !Find("GuildTop/NoGuild/Sending").Active && !ScreenLocker.IsLockedOrModal);
+        Do("ask again", () => Neighbours.As(Service.Here, "SendGuildRequest", new { guild_id = UiaData.Instance.CacheGuildSearch.Records[0].GuildId }));
         Do("go back", () => GroundMain.Back());
         Arrive("SchoolTop");
         Open("GuildList?Mode=Recruit");
