@@ -52,7 +52,12 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         var (members, guild) = (Data.GetOtherGuildMembers(guildId_), Data.GetGuildRecord(guildId_));
         await members.Settled();
         await guild.Settled();
-        if (guild.IsResolved) members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
+        if (guild.IsResolved)
+        {
+            members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
+            // Its master may be alone by now, and has other ways to part from it then.
+            if (mode == Mode.Expulsion) Guild.GuildRecord = guild.Value;
+        }
         return members.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
     }
 
