@@ -45,14 +45,16 @@ public sealed class GroundOpening : FrameBase
         for (;; await AskAgain()) await SetOut(dungeon, 0);
     }
 
-    /// <summary>Ends here only when the party could not go.</summary>
+    /// <summary>Nobody chooses the floor here, so that a portal leads back by itself. Ends here only when the party could not go.</summary>
     static async Routine SetOut(dg.dungeon.Index dungeon, int party)
     {
-        await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, false, new()
+        await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, HasPortal(dungeon), new()
         {
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         })).Settled();
     }
+
+    static bool HasPortal(dg.dungeon.Index dungeon) => Data.GetDungeonDataInfo(dungeon).TotalState.portalOpenFloor != 0;
 
     static async Routine AskAgain()
     {

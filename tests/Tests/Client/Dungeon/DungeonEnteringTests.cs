@@ -61,6 +61,17 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((1, Const.PartyUnitPlayingStatus.OnGround), (Player.RestrictionDungeon.GetTodayCount(limited), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
     }
 
+    /// <summary>There is no map yet on which they could choose the floor.</summary>
+    [Fact]
+    public void A_portal_leads_newcomers_back_by_itself()
+    {
+        GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
+        EntryPoints.Core.Player.Progress.RecordOf("D11002").PortalFloor = 3;
+        GroundMain.SetFrame(GroundOpening.WayOut);
+        FramesUntil(() => EntryPoints.Core.Runs.Play != null);
+        Assert.Equal((Const.DungeonIndex.D01051, 3), ((int)EntryPoints.Core.Runs.Play!.Run.Dungeon.Key(), EntryPoints.Core.Runs.Play.Run.FloorNumber));
+    }
+
     /// <summary>The end of the story leads on to the tower. The first party may have nobody just then.</summary>
     [Theory]
     [InlineData(true)]
