@@ -56,7 +56,14 @@ sealed class ReviveConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Reopen();
-        foreach (var member in run.Party.Members) member.Revive(100, run.Party.Leader.At);
+        foreach (var member in run.Party.Members)
+        {
+            member.Revive(100, run.Party.Leader.At);
+            // A helper may have been left standing, and has waited as long as the others.
+            member.Feed(Math.Max(0, Being.MercyForFallen - member.Belly));
+        }
+        // Whoever fell last has only led because the others could not.
+        if (run.Party.Members.FirstOrDefault(run.Party.CanLead) is { } first && first != run.Party.Leader) run.Party.Lead(first);
         foreach (var being in run.Floor.Beings)
             if (being.Side == Side.Monsters && !being.Species.Boss && being.At.To(run.Party.Leader.At) < 8) being.Nap();
         return false;

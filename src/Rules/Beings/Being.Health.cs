@@ -2,7 +2,8 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, MercyForFallen = 50, CloseToFalling = 35;
+    const int SpForWound = 4, CloseToFalling = 35;
+    internal const int MercyForFallen = 50;
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;

@@ -67,6 +67,21 @@ public class DungeonEndingTests : DungeonTest
     }
 
     [Fact]
+    public void After_a_rescue_the_first_leads_again_and_a_helper_is_fed_too()
+    {
+        Enter(setup => setup with
+        {
+            Dungeon = Tables.Dungeons["D11001"], Party = [setup.Party[0], setup.Party[1], setup.Party[2] with { IsHelper = true }],
+        }, "minato", "akari", "sen");
+        var (first, helper) = (Leader, Run.Party.Members[2]);
+        helper.Feed(-Being.MostBelly);
+        foreach (var member in Run.Party.Members.Take(2).ToArray()) member.Hurt(member.Hp, null);
+        Do(new(Act.Answer, Question.Yes));
+        Do(new(Act.Revive));
+        Assert.Equal((first, true, false), (Leader, helper.IsAlive, helper.IsHungry));
+    }
+
+    [Fact]
     public void Rescuers_win_when_they_reach_the_others_and_fail_when_they_fall()
     {
         Enter(setup => setup with { RescueFloor = 1 });
