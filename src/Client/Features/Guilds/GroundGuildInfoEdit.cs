@@ -38,6 +38,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
+        bool showsGuild = mode == Mode.Edit;
         mode = ModeOf(opt);
         opt.Caption = new XString.ID(mode == Mode.Create ? GUILD_CREATE__CAPTION : GUILD_INFO__CAPTION).Get();
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
@@ -48,6 +49,8 @@ public sealed class GroundGuildInfoEdit : FrameBase
             (inputGuildName_.Text, inputGuildInfo_.Text, policy_id) = (guild.Name ?? "", guild.Description ?? "", guild.PolicyId);
             RecruitStatusButton.SetSilently(guild.IsRecruiting);
         }
+        // Of a new guild, the player finds again what they have begun to write, but no words of the one before.
+        else if (showsGuild) (inputGuildName_.Text, inputGuildInfo_.Text) = ("", "");
         ActiveDecideButton();
     }
 
