@@ -44,7 +44,12 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 /// <summary>A blow that gives half of what it takes to the doer.</summary>
 public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(Power, Element)
 {
-    public override void Touch(Deed deed, Being target) => deed.By.Heal(Strike(deed, target) / 2);
+    public override void Touch(Deed deed, Being target)
+    {
+        int taken = Strike(deed, target);
+        // Zombies bite for the bite's sake: what heals others would wound them with each blow.
+        if (!deed.By.Traits.HasFlag(Traits.Undead)) deed.By.Heal(taken / 2);
+    }
 }
 
 /// <summary>A wound that nothing softens, in points or as a share of all life.</summary>

@@ -562,6 +562,19 @@ public class DungeonFightTests : DungeonTest
     }
 
     [Fact]
+    public void A_zombie_is_not_wounded_by_what_it_takes_from_others()
+    {
+        Enter("kuroe");
+        var foe = Meet("sheepwolf");
+        foe.Catch(Tables.Statuses["paralysis"]);
+        Leader.Catch(Tables.Statuses["undead"]);
+        Leader.ChangeSp(Being.MostSp);
+        Do(new(Act.Skill, 0, Facing: Leader.At.Toward(foe.At)));
+        Assert.True(foe.Hp < foe.MostHp);
+        Assert.Equal(Leader.MostHp, Leader.Hp);
+    }
+
+    [Fact]
     public void What_is_kept_for_a_boss_is_kept_until_he_is_in_sight()
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"], Floor = 3 });
