@@ -36,8 +36,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
         : WorthOf(Expected(by, target), by, target);
 
-    /// <summary>However little life somebody has left, he strikes on until it is gone. Monsters do not think so far.</summary>
-    internal static int WorthOf(int wound, Being by, Being target) =>
+    /// <summary>However little life somebody has left, he strikes on until it is gone, and spends nothing on whom nothing hurts. Monsters do not think so far.</summary>
+    internal static int WorthOf(int wound, Being by, Being target) => by.Side == Side.Party && target.Traits.HasFlag(Traits.Safe) ? 1 :
         Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]) + (wound >= target.Hp && by.Side == Side.Party ? Relief : 1);
 }
 

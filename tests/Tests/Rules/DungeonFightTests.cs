@@ -574,6 +574,20 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(Leader.MostHp, Leader.Hp);
     }
 
+    /// <summary>Nothing hurts whoever is safe.</summary>
+    [Theory, InlineData("", "", true), InlineData("", "safe", false)]
+    public void A_great_blow_is_kept_where_it_hits_friends_or_hurts_nobody(string ofDoer, string ofFoes, bool strikes)
+    {
+        Enter("akari", "minato");
+        Run.Warp(Run.Party.Members[1], Leader.At.Step(Direction.South));
+        Being[] foes = [Meet("sheepwolf"), Meet("sheepwolf"), Meet("sheepwolf")];
+        Leader.ChangeSp(Being.MostSp);
+        if (ofDoer != "") Leader.Catch(Tables.Statuses[ofDoer]);
+        foreach (var foe in foes)
+            if (ofFoes != "") foe.Catch(Tables.Statuses[ofFoes]);
+        Assert.Equal(strikes, new Pilot(Run).Choose().Act == Act.Skill);
+    }
+
     [Fact]
     public void What_is_kept_for_a_boss_is_kept_until_he_is_in_sight()
     {
