@@ -32,6 +32,8 @@ public sealed partial class Being
     public int Belly { get; private set; }
 
     public bool IsAlive => Hp > 0;
+    /// <summary>The dazed and the raging hit friends too.</summary>
+    internal bool HitsFriends => (Traits & (Traits.Dazed | Traits.Raging)) != 0;
     public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;
 
     /// <summary>What only characters learn.</summary>

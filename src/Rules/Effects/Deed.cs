@@ -81,8 +81,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         _ => true,
     };
 
-    /// <summary>The dazed and the raging hit friends too.</summary>
-    bool IsAstray(Being being) => being != By && being.Side != Side.Bystanders && (By.Traits & (Traits.Dazed | Traits.Raging)) != 0;
+    bool IsAstray(Being being) => being != By && being.Side != Side.Bystanders && By.HitsFriends;
 
     bool Hits(Being target)
     {

@@ -114,7 +114,7 @@ public sealed partial class Floor(Ground ground)
             var next = at.Step(direction);
             if (!LetsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
             at = next;
-            if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || (by.Traits & (Traits.Dazed | Traits.Raging)) != 0)) return (at, being);
+            if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || by.HitsFriends)) return (at, being);
         }
         return (at, null);
     }

@@ -122,6 +122,8 @@ static class Tactics
                 if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !(target.IsHungry && power.Purpose == Purpose.Food)
                     && (!target.IsCloseToFalling || by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null)) continue;
                 bool isFoe = target.IsFoeOf(by);
+                // Monsters do not mind whom else they hit.
+                if (power.Aim == Aim.Foes && !power.Reach.IsForFriends && by.Side == Side.Party && by.HitsFriends && target != by && target.Side == Side.Party) return;
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
                     || power.Aim == Aim.Friends && isFoe) continue;
                 if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;

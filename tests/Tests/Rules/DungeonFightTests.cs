@@ -574,8 +574,8 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(Leader.MostHp, Leader.Hp);
     }
 
-    /// <summary>Nothing hurts whoever is safe.</summary>
-    [Theory, InlineData("", "", true), InlineData("", "safe", false)]
+    /// <summary>The dazed would hit their friends with it too, and nothing hurts whoever is safe.</summary>
+    [Theory, InlineData("", "", true), InlineData("confusion", "", false), InlineData("", "safe", false)]
     public void A_great_blow_is_kept_where_it_hits_friends_or_hurts_nobody(string ofDoer, string ofFoes, bool strikes)
     {
         Enter("akari", "minato");
