@@ -189,7 +189,19 @@ public sealed class Pilot(Run run)
         var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
         if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
         var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
-        return OrWait(step);
+        return run.Check(step) == Refusal.None ? step : ComeOut(actor, actor.At.Step(way.Step));
+    }
+
+    /// <summary>Whoever walks over water goes to where a friend can change places with him, who may stand between pools and have none to make way to.</summary>
+    Command ComeOut(Being actor, Cell ahead)
+    {
+        var floor = run.Floor;
+        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend || floor.Carries(friend, actor.At)) return new(Act.Wait);
+        return run.Paths.Find(floor, actor, cell => cell != ahead && cell.To(ahead) == 1 && floor.Carries(friend, cell) && IsFree(cell), IsFree) is { } way
+            ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
+
+        bool IsFree(Cell cell) => scout.IsSafe(actor, cell)
+            && (cell.To(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.Toward(cell))) == Refusal.None);
     }
 
     Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);

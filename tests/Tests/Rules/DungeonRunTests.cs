@@ -19,6 +19,22 @@ public class DungeonRunTests : DungeonTest
     }
 
     [Fact]
+    public void Automatic_play_comes_out_of_the_water_also_where_friends_stand_between_pools()
+    {
+        Enter("nagi", "haruka", "sen", "ririka");
+        var middle = Run.Floor.Ground.Rooms[0].Middle;
+        foreach (var direction in Directions.All)
+            if (middle.Step(direction).Y != middle.Y) Run.Floor.Ground[middle.Step(direction)] = Tile.Water;
+        Run.Floor.Move(Leader, middle.Step(Direction.South));
+        foreach (var (friend, step) in Run.Party.Members.Skip(1).Zip([-1, 0, 1])) Run.Floor.Move(friend, new(middle.X + step, middle.Y));
+        Run.Place(Run.NewItem(Tables.Items["POTION_HEAL_1"], 1), middle);
+        Run.Floor.ItemAt(middle)!.IsSeen = true;
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 5 && Run.Bag.Items.Count == 0; i++) Do(pilot.Choose());
+        Assert.Single(Run.Bag.Items);
+    }
+
+    [Fact]
     public void Recorded_runs_go_as_they_did()
     {
         string shelf = Path.Combine(Folder(), "Runs");
