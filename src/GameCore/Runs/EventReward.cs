@@ -10,20 +10,17 @@ sealed record EventReward(string Area, int Points, int Dress = 100)
     const int MostStars = 3, PerDress = 10;
 
     /// <param name="rate">In percent of what is usual.</param>
-    public static EventReward? Of(Run run, int rate)
+    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run, result.Score.Stars, rate) : null;
+
+    /// <summary>What the run would bring with so many stars.</summary>
+    public static EventReward? For(Run run, int stars, int rate)
     {
-        if (run is not { Ending: Outcome.Clear, Result: { } result }) return null;
+        if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
         int dress = 100 + PerDress * run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
-        return For(run.Dungeon, result.Score.Stars, rate * dress / 100) is { } reward ? reward with { Dress = dress } : null;
+        int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MostStars;
+        return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, points * (rate * dress / 100) / 100, dress);
     }
 
     /// <summary>Clothes as people wear them there.</summary>
     static bool IsDressFor(Dungeon dungeon, ItemType type) => type is { Kind: ItemKind.Armor, Home: { } home } && home == dungeon.Terrain;
-
-    public static EventReward? For(Dungeon dungeon, int stars, int rate = 100)
-    {
-        if (dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
-        int more = (row.MaxEventPoint - row.MinEventPoint) * stars / MostStars;
-        return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, (row.MinEventPoint + more) * rate / 100);
-    }
 }

@@ -37,8 +37,8 @@ sealed partial class Play
     public Run Run { get; }
     public Controls Controls { get; } = new();
     public LogView Log { get; } = new();
-    /// <summary>The codes of what the party has used up to bring more home.</summary>
-    public string BoostItems { get; init; } = "";
+    /// <summary>What the party brings home beside what the rules know of.</summary>
+    public Extras Extras { get; init; } = new();
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
     public MenuRequest? Open { get; private set; }
@@ -59,7 +59,7 @@ sealed partial class Play
     /// <summary>Knows what the party gets for a stage that it has left behind. Without it nobody stops there.</summary>
     public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
 
-    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, BoostItems);
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
 
     /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
     /// <param name="options">Companions and automatic play go by them.</param>

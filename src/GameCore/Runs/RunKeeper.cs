@@ -50,7 +50,7 @@ sealed class RunKeeper
     {
         (Found, CutOff, asLeft) = (null, null, null);
         revoked.Remove(ticket.Party);
-        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
+        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { Extras = ticket.Extras }, false, null);
         Play.Changed = _ => Write();
         Write();
     }

@@ -14,8 +14,9 @@ static class PanelView
 
     /// <param name="errand">What automatic play is about.</param>
     /// <param name="surprise">Something that interrupts it, see <see cref="Comments"/>.</param>
-    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, string boostItems = "")
+    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, Extras? extras = null)
     {
+        extras ??= new();
         var (x0, y0, x1, y1) = Explored(run.Floor);
         var view = new KorvoMainPanelViewData
         {
@@ -30,11 +31,11 @@ static class PanelView
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
-        foreach (var (place, item) in boostItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
+        foreach (var (place, item) in extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
             view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.IsCommandedByOne) ShowTurns(run, view);
-        ShowScore(run, view);
+        ShowScore(run, view, extras.EventPoints);
         return view;
     }
 
@@ -57,10 +58,9 @@ static class PanelView
     }
 
     /// <summary>In the tower the score so far, in events the points that a clear would bring by now.</summary>
-    static void ShowScore(Run run, KorvoMainPanelViewData view)
+    static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
-        if (EventReward.For(run.Dungeon, 0) != null)
-            (view.eventPointEnableFlag, view.eventPoint) = (1, EventReward.For(run.Dungeon, new Score(run, Outcome.Clear).Stars)!.Points);
+        if (EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward) (view.eventPointEnableFlag, view.eventPoint) = (1, reward.Points);
         if (!run.Dungeon.IsTower()) return;
         var score = new Score(run, run.Ending ?? Outcome.None);
         (view.babelScoreEnableFlag, view.babelScore) = (1, score.Sum);
