@@ -70,7 +70,7 @@ sealed partial class Answers
     }
 
     /// <summary>What such things look like to a party that has yet to find out what they are.</summary>
-    Guise? GuiseOf(int item) => Play?.Run is { Ending: null } run && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
+    Guise? GuiseOf(int item) => Play is { Run: { Ending: null } run, TellsOfHome: false } && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
         && GameTables.Shared.Items.Find(code) is { } type ? run.Guises.Of(type) : null;
 
     static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;

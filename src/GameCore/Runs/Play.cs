@@ -42,6 +42,8 @@ sealed partial class Play
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
     public MenuRequest? Open { get; private set; }
+    /// <summary>The menu also shows rewards. They wait at home, and are no secret.</summary>
+    public bool TellsOfHome => Open is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>What the player looks at, or is asked about once more, and where it would go.</summary>
     public Command? Considered { get; private set; }
     /// <summary>Whether the menu is still to be sent to the client.</summary>

@@ -204,6 +204,16 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(ending, Run.Ending);
     }
 
+    void GoDown()
+    {
+        var (run, at) = (Play.Run, Play.Run.Party.Leader.At);
+        if (run.Floor.ItemAt(at) is { } old) run.TakeAway(old);
+        run.Place(run.NewItem(run.Tables.Items["STAIRS_DOWN"]), at);
+        Play.Do(new(Act.Leave));
+        Play.Do(new(Act.Answer, Question.Yes));
+        Play.Advance(core.Options.Value);
+    }
+
     /// <summary>Whoever has the party take stairs by itself only stops for what is new.</summary>
     [Theory]
     [InlineData(1, 0, false, null)]
@@ -217,11 +227,7 @@ public class RunAnswerTests : PlayTest
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
         (Play.Reward, Play.Controls.Auto) = (stage => StageView.Of(Run, stage, core.Player), goesAlone ? 2 : 0);
-        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
-        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
-        Play.Do(new(Act.Leave));
-        Play.Do(new(Act.Answer, Question.Yes));
-        Play.Advance(core.Options.Value);
+        GoDown();
         var stage = Play.Open?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
         if (stage == null) return;
@@ -366,10 +372,19 @@ public class RunAnswerTests : PlayTest
     {
         // Rows belong to the tables that they were read with.
         var dungeon = GameTables.Shared.Dungeons["D11003"];
-        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
+        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Floor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
         Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
+        // What waits at home for a clear or a stage is no secret.
+        Open<KorvoMainMenuParameter>(Press.Menu);
+        Assert.DoesNotContain("Guise", Picture());
+        Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
+        Play.Reward = stage => StageView.Of(run, stage, core.Player);
+        GoDown();
+        Assert.DoesNotContain("Guise", Picture());
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
+        Assert.Contains("Guise", Picture());
         run.Guises.Identify(run, unknown);
         Assert.NotEqual("", Explain());
         Assert.DoesNotContain("Guise", Picture());
