@@ -30,13 +30,12 @@ public sealed partial class DungeonMain
             });
             return;
         }
-        MESSAGE_MD_DUNGEON? reason = (int)view.scrambleMoveEnableMode switch
+        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of((int)view.scrambleMoveEnableMode switch
         {
             ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
             ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
-            _ => null,
-        };
-        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+            _ => ALONE_ALL_COMMAND_ERROR,
+        }));
     }
 
     void ShowOrders()
