@@ -48,9 +48,12 @@ public sealed partial class DungeonMain
     /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
     static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
-    /// <returns>0 when nobody has to go to hospital. In the opening, nobody is punished for what they are still to learn.</returns>
+    /// <summary>Defeats cost nothing there. In the opening, nobody is punished for what they are still to learn.</summary>
+    static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
+
+    /// <returns>0 when nobody has to go to hospital.</returns>
     static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && !GameOption.Instance.IsInOpening
+        ending is { IsPunished: true, IsDefeat: true } && !IsHarmless(Dungeon)
         && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
 

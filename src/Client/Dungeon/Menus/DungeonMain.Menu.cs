@@ -73,7 +73,7 @@ public sealed partial class DungeonMain
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.ButtonOk = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
         option.ButtonCancel = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
-        Confirm(option, MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
+        Confirm(option, IsHarmless(Dungeon) ? MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_HARMLESS : MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
     }
 
     public void OnClickMenuSuspendButton() =>
