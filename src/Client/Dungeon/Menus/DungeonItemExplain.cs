@@ -28,6 +28,7 @@ public sealed class DungeonItemExplain : Component
         Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
+        if ((item.DungeonFlags & KorvoConst.ItemFlag.Blessed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
         bool isKnown = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
         RestCount.Text = isKnown && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
             ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
