@@ -27,10 +27,14 @@ public sealed class UiaCacheHomeBanner
 
     static GameData Data => GameData.Instance;
 
-    static IEnumerable<CHomeBanner> Shops() => SkMasterData.Instance.GetShopBanner().Where(row => row.HomeViewFlag && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
+    static bool IsOpen(GameOption.UiUnlock part) => GameOption.Instance.GetUiUnlock(part);
+
+    static IEnumerable<CHomeBanner> Shops() => SkMasterData.Instance.GetShopBanner()
+        .Where(row => row.HomeViewFlag && IsOpen(GameOption.UiUnlock.Shop) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
         .Select(row => new CHomeBanner(row.Priority, row.BannerPath, row.ClosedAt, "Menu/" + row.NextPage));
 
-    static IEnumerable<CHomeBanner> News() => Data.GetActiveHomeBannerArray().Select(row =>
+    /// <summary>The first one welcomes newcomers. What the others tell of is open once there are events.</summary>
+    static IEnumerable<CHomeBanner> News() => Data.GetActiveHomeBannerArray().Where((_, place) => place == 0 || IsOpen(GameOption.UiUnlock.DungeonEvent)).Select(row =>
         new CHomeBanner(row.Priority, Data.ConvertKorvoString(row.HomeBanner), GameData.QelDateTimeToSystem(row.EndDate), Data.ConvertKorvoString(row.TargetText), true));
 
     static IEnumerable<CHomeBanner> Boosts() => Data.GetActiveBoostData().Select(row =>
@@ -38,7 +42,7 @@ public sealed class UiaCacheHomeBanner
 
     static IEnumerable<CHomeBanner> Areas() => Data.GetActiveWorldArea()
         .Where(row => row.IsAnnounced)
-        .Where(row => row.WorldId != Const.WorldIndex.EVENT || GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent))
+        .Where(row => row.WorldId != Const.WorldIndex.EVENT || IsOpen(GameOption.UiUnlock.DungeonEvent))
         .Select(row => new CHomeBanner(row.Priority, row.EventBannerExtended != 0 ? row.RevivalBannerText : row.EventBannerImage, row.EndDateTime,
             $"menu/MapDungeonList?Area={(int)row.Index}&Difficulty=0"));
 
