@@ -43,21 +43,27 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override async Routine<IReadOnlyList<UiaOtherPlayer>> Load()
     {
-        if (mode == Mode.Approval)
-        {
-            await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
-            members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
-            return [.. Data.CacheGuildRequest.Records];
-        }
-        var (members, guild) = (Data.GetOtherGuildMembers(guildId_), Data.GetGuildRecord(guildId_));
-        await members.Settled();
+        var guild = Data.GetGuildRecord(guildId_);
         await guild.Settled();
         if (guild.IsResolved)
         {
             members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
             // Its master may be alone by now, and has other ways to part from it then.
-            if (mode == Mode.Expulsion) Guild.GuildRecord = guild.Value;
+            if (mode != Mode.List) Guild.GuildRecord = guild.Value;
         }
+        if (mode != Mode.List && !Guild.IsMaster)
+        {
+            // Somebody else leads it by now, who decides about all of them.
+            GroundGuildTop.Reopen();
+            return [];
+        }
+        if (mode == Mode.Approval)
+        {
+            await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
+            return [.. Data.CacheGuildRequest.Records];
+        }
+        var members = Data.GetOtherGuildMembers(guildId_);
+        await members.Settled();
         return members.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
     }
 
