@@ -96,11 +96,7 @@ sealed partial class Answers
         RenewMissions(message.P0);
         var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = due[GroupCategory.Bingo];
-        GroupCategory[] listed =
-        [
-            GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial,
-            .. Player.Guild.IsMember ? [GroupCategory.Guild] : Array.Empty<GroupCategory>(),
-        ];
+        GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
             missionCount = listed.Sum(category => due[category].Count()),

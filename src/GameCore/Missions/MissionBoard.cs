@@ -22,7 +22,7 @@ sealed class MissionBoard(Player player)
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
 
     /// <summary>The missions that are open, in the order of their table.</summary>
-    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission));
+    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission) && IsOfUse(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
         .Select(group => new BingoCard(Kept, group));
@@ -83,6 +83,9 @@ sealed class MissionBoard(Player player)
 
     /// <summary>The guild's event is over, and the player has had no room yet for what it earned.</summary>
     bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+
+    /// <summary>Nobody without a guild works for its points.</summary>
+    bool IsOfUse(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
 
     bool IsOpen(Mission mission, Group group) =>
         (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))

@@ -57,6 +57,9 @@ public sealed class MissionTests : DaysTest
     [Fact]
     public void What_a_party_did_in_a_dungeon_counts_when_it_is_home()
     {
+        // It gives points for a guild.
+        Assert.Null(State("daily_duty"));
+        Data.JoinGuild();
         var wish = new KorvoEnterDungeonParameter { dungeonIndex = Const.DungeonIndex.D11001, floorIndex = 1, dateTime = GameData.GetNowQelTime() };
         "0123456789abcdef0123".CopyTo(wish.passPhrase);
         Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(MsgV8.EnterDungeon, here, wish));
