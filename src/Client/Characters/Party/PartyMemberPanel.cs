@@ -1,4 +1,5 @@
 using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Records.Const;
 
@@ -26,6 +27,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
 
     // What lies over a member who cannot go.
     public SceneObject InDungeonCap { get; set; } = null!;
+    public Label OutText { get; set; } = null!;
     public SceneObject RescueApplication { get; set; } = null!;
     public SceneObject InTheHospitalCap { get; set; } = null!;
     public Label LimitTimeText { get; set; } = null!;
@@ -53,6 +55,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
             (state == MEMBER_STATE_TYPE.DUNGEON, state == MEMBER_STATE_TYPE.RESCUE, state == MEMBER_STATE_TYPE.HOSPITALIZATION);
         BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : Tint);
         if (!isHere) return;
+        OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
         (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_) = (true, showsTerrain);
         Icon.PartyStatus = member;

@@ -48,6 +48,9 @@ public static partial class GroundDispatchUtil
     /// <summary>Who is out like this has only to be welcomed.</summary>
     public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
+    /// <summary>What lies over whoever is out.</summary>
+    public static string SignOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
+
     /// <returns>False when it cannot be saved, which the player knows by then.</returns>
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 

@@ -111,7 +111,7 @@ public sealed partial class CharacterThumbnail
         DisableStateType.LevelShortage => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_LEVEL_SHORTAGE),
         DisableStateType.Impossible => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_IMPOSSIBLE),
         DisableStateType.Organization => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_ORGANIZATION),
-        DisableStateType.Search => Words.Of(GroundDispatchUtil.IsBack(PartyStatus!.GetPlayingStatus()) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE),
+        DisableStateType.Search => GroundDispatchUtil.SignOf(PartyStatus!.GetPlayingStatus()),
         DisableStateType.Public => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_PUBLIC),
         _ => null,
     };
