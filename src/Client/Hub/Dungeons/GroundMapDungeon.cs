@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
@@ -67,7 +68,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_DUNGEON_ENTER_START");
-    public override void OnNews() => Redraw();
+    public override void OnNews() => HospitalLeave.LetGo().AsPromise().Finally(Redraw);
     public override void OnSaveState(FrameOption opt) => opt_.SavedBoostItems = boostItems_;
 
     public void OnEditPartyButtonClick() => GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu(dungeon_.Index);

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
@@ -79,7 +80,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         if (!opt.IsBack) await Advise();
     }
 
-    public override void OnNews() => Redraw();
+    public override void OnNews() => HospitalLeave.LetGo().AsPromise().Finally(Redraw);
 
     public override void OnSaveState(FrameOption opt)
     {

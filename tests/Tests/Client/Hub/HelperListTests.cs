@@ -66,6 +66,7 @@ public sealed class HelperListTests : GameTest
         int notes = GameData.Instance.GetDischargeOneCount();
         UiaData.Instance.BrennikTimeOffset += Minutes * 60 + 1;
         Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(Minutes * 60 + 1);
+        FramesUntil(() => GameData.Instance.GetHospitalizationPartyStatus().Count == 0);
         var screen = Scenes.FindComponent<GroundMapFriendSelect>()!;
         screen.OnRemoveFriendClick();
         screen.ScrollList.Items[0].Obj!.Get<HelperRow>()!.Player!.CharacterThumbnail.Get<Button>()!.Click.Invoke();
