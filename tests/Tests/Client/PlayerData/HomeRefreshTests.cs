@@ -73,15 +73,16 @@ public sealed class HomeRefreshTests : GameDataTest
     [Fact]
     public void Newcomers_are_welcomed_before_the_boards_tell_them_of_what_is_not_open_yet()
     {
-        const string Later = "banner/Bingo banner/Wanted banner/Shop_Daily";
+        const string Later = "banner/Bingo banner/Wanted banner/Shop_Daily banner/Lottery_Stars";
         Assert.Equal($"banner/Welcome {Later}", Told());
         GameOption.Instance.UiUnlockFlag = 0;
         Assert.Equal("banner/Welcome", Told());
 
         static string Told()
         {
-            Online.CacheHomeBanner.SetHomeBanner();
-            return string.Join(' ', Online.CacheHomeBanner.HomeBanner.Select(banner => banner.Banner).Where(name => $"banner/Welcome {Later}".Contains(name)));
+            Online.CacheHomeBanner.Initialize();
+            var told = Online.CacheHomeBanner.HomeBanner.Concat(Online.CacheHomeBanner.GachaHomeBanner).Select(banner => banner.Banner);
+            return string.Join(' ', told.Where(name => $"banner/Welcome {Later}".Contains(name)));
         }
     }
 
