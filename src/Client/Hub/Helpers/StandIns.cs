@@ -59,7 +59,8 @@ static class StandIns
         if (party < 0 && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
         if (party < 0) return false;
         TurnTo(party);
-        NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
+        // Where nobody was in the party that usually goes, it is the one that was formed.
+        if (party != Usual) NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
         return true;
     }
 
