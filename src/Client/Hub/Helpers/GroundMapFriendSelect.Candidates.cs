@@ -41,9 +41,9 @@ public sealed partial class GroundMapFriendSelect
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> org)
     {
         List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
-        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.GetCreatureIndex()).ToHashSet();
+        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
         return [.. close, .. org.Except(close)
-            .OrderBy(player => members.Contains(player.PartyStatus.GetCreatureIndex())).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
+            .OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex)).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
     }
 
     /// <summary>Somebody from the school, for those who go out for the second time.</summary>
