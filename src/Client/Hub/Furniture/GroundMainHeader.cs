@@ -63,7 +63,7 @@ public sealed class GroundMainHeader : Component
     public void OnInfoButtonClick()
     {
         if (infoButtonEntry_.Contains(ListMark)) DialogHelpMenu.Open(infoButtonEntry_);
-        else if (ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_)) ScenarioScriptManager.Instance.ExecuteSimpleScene(infoButtonEntry_);
+        else if (ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_)) Run(ScenarioScriptManager.Instance.ExecuteSimpleScene(infoButtonEntry_));
     }
 
     public void OnStaminaPlusClick()
