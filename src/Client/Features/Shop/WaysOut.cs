@@ -7,8 +7,6 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>Where there is no room or no money, the dialog that says so knows the way out.</summary>
 public sealed class WaysOut(UiaData server)
 {
-    const string ShopPath = "menu/ShopList?Mode=Functional";
-
     /// <summary>Offers ways to make room for items, or for characters.</summary>
     public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
@@ -17,16 +15,17 @@ public sealed class WaysOut(UiaData server)
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Says that the player has too little of the premium currency, and offers the way to the shop.</summary>
+    /// <summary>Says that the player has too little of the premium currency, and offers the way to the counter where other points buy what helps as well.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.ButtonOk, option.ButtonCancel) = (Words.Of(BRENNIK_BUTTON_CAPTION_BUY), Words.Of(BRENNIK_BUTTON_CAPTION_IIE));
+        const GroundShopList.Mode Counter = GroundShopList.Mode.PointExchange;
         return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
         {
             if (button != 0) return button;
-            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(GroundShopList.Mode.Functional);
-            else GroundMain.SetFrame($"{ShopPath}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(Counter);
+            else GroundMain.SetFrame($"menu/ShopList?Mode={Counter}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
             return button;
         });
     }

@@ -69,9 +69,10 @@ sealed class ShopListScene : GameScene
         Turn(0, "too little money");
         Do("spend all jewels", () => Jewels.Have(0));
         Do("remember the shop", () => shop = GroundMain.Instance!.CurrentFrame);
-        Tap("ShopList/Update/Renew");
+        Turn(3, "");
+        Tap("ShopList/Card/Scroll/Content/Good/Buy");
         Agree("too few jewels");
-        Check("another side of the same shop", () => GroundMain.Instance!.CurrentFrame == shop && shop!.Get<GroundShopList>()!.Tabs.currentTab == 3);
+        Check("points buy what helps as well", () => GroundMain.Instance!.CurrentFrame == shop && shop!.Get<GroundShopList>()!.Tabs.currentTab == 1);
         Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
         Do("look again", () => UiaData.Instance.GetPaymentProductDailyShop());
         Turn(1, "");
