@@ -2,8 +2,8 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Nothing happened in the dungeon, but the player is told something.</summary>
-sealed record Remark : Event;
+/// <summary>Nothing happened in the dungeon, but the player is told something, and shown where.</summary>
+sealed record Remark(Cell? Place = null) : Event;
 
 /// <summary>Something that happened, with its line for the log if it has one.</summary>
 readonly record struct Told(Event Event, string? Line);

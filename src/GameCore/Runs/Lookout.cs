@@ -6,16 +6,20 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Why the party stops on its way.</summary>
 /// <param name="patience">So many times longer than a tap a finger has to stay before it leads on all the same.</param>
 /// <param name="line">What the player hears where one does not see it.</param>
-sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null)
+/// <param name="place">Where to look for the reason.</param>
+sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
 
     public float Patience => patience;
     public MESSAGE_MD_DUNGEON? Line => line;
+    public Cell? Place => place;
 
     /// <summary>The same where the finger would lead no farther.</summary>
-    public Stop ForGood() => new(Never, line);
+    public Stop ForGood() => new(Never, line, place);
+
+    public Stop At(Cell place) => new(patience, line, place);
 
     // After a turn.
 
@@ -83,18 +87,18 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>After a turn.</summary>
-    /// <param name="walk">None while the party rests, or goes by the player's buttons.</param>
+    /// <param name="walk">None while the party rests, or goes by the ring.</param>
     public Stop? After(IReadOnlyList<Event> events, Walk? walk)
     {
         bool isElsewhere = events.Any(one => one is Asked or Ended or FloorEntered);
         if (events.Any(one => one is FloorEntered)) known.Clear();
-        // Whoever has the foe before him for whom he goes thinks again only before danger and a crowd.
-        bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
+        // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
+        bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
         var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
         if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
         var stop = events.Any(IsAlarming) ? Stop.Danger
-            : events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
-            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight
+            : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
+            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.At(met.MinBy(foe => Walker.At.Between(foe.At))!.At)
             : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
@@ -123,15 +127,16 @@ sealed class Lookout(Run run, Scout scout)
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
         && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MostHp);
 
-    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests. A finger that only tells a direction leads away from no fight that friends begin.</summary>
+    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests. Nobody who only tells a direction leads away from a fight that friends begin.</summary>
     bool IsFight(Event happened, IReadOnlyList<Event> events, Walk? walk)
     {
         var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
         bool isStruck = run.Party.Find(who) != null;
         // Who has fallen since is no danger any more.
         if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { } foe) return false;
-        if (who == Walker.Id) return walk == null || !IsAtHeels(foe, events);
-        return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (walk == null ? isStruck : walk is Lead && IsNews(foe, Stop.Fight));
+        bool rests = walk == null && !events.Any(one => one is Moved step && step.Who == Walker.Id);
+        if (who == Walker.Id) return rests || !IsAtHeels(foe, events);
+        return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (rests ? isStruck : walk is null or Lead && IsNews(foe, Stop.Fight));
     }
 
     /// <summary>A foe comes up to whoever walks to a place or rests.</summary>

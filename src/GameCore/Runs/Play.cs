@@ -26,6 +26,8 @@ sealed partial class Play
     int pickedAt = -1;
     /// <summary>The party has just left it behind.</summary>
     Stage? passed;
+    /// <summary>Where the ring leads while it is held.</summary>
+    Dash? dash;
 
     public Play(Run run)
     {
@@ -145,7 +147,7 @@ sealed partial class Play
     }
 
     /// <summary>What no event tells.</summary>
-    void Say(MESSAGE_MD_DUNGEON line) => Tell(new Told(new Remark(), Words.Of(line)));
+    void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => Tell(new Told(new Remark(place), Words.Of(line)));
 
     void Tell(Event happened) => Tell(new Told(happened, narrator.Tell(happened)));
 
@@ -188,8 +190,9 @@ sealed partial class Play
         }
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
-        if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        return OrLook(Walk.Toward(Run, Controls.IsRingHeld ? scout.Past(direction) : direction, passes: false));
+        if (Controls.TakeRing() is not { } way || !Controls.Lesson.AllowsDash) return null;
+        if (!Controls.IsRingHeld || dash?.Way != way) dash = new(Run, scout, way);
+        return dash.Next(leadsRound: Controls.IsRingHeld) is { } next ? OrLook(Walk.Toward(Run, next, passes: false)) : null;
     }
 
     /// <summary>The player takes over, and hears why.</summary>

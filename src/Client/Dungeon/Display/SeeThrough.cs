@@ -20,11 +20,10 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>Whoever is so many times larger than a button may hide it all.</summary>
     const float Large = 1.5f;
 
-    /// <summary>Seconds in which whoever goes by a ring will press it again, whatever comes to lie behind it.</summary>
-    const float Use = 3;
-
     bool isThin;
-    double usedUntil;
+
+    /// <summary>Keeps all touches. What is pressed again and again is meant, whatever comes to lie behind it.</summary>
+    public bool IsSolid { get; set; }
 
     /// <summary>The parts of the canvas that foes, things and ways cover which lead on. Once a frame is enough for all.</summary>
     static (Vector2 Min, Vector2 Max)[] Goals
@@ -46,7 +45,7 @@ public sealed class SeeThrough : Component, IUpdate
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     protected override void OnCreate() =>
-        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && GoalsAt(at).Any(goal => IsMeant(goal, at));
+        Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
     /// <summary>What a finger on a point of the canvas may mean.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
@@ -57,8 +56,7 @@ public sealed class SeeThrough : Component, IUpdate
     /// whichever middle is nearer to the finger decides.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
-        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).Select(button => button.Object)
-            .Concat(Get<Holdable>() is { } held ? [held.Object] : []).All(button => IsMeant(goal, at, button));
+        Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeant(goal, at, button.Object));
 
     static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at, SceneObject button)
     {
@@ -74,8 +72,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        if (Get<Holdable>() is { IsHeld: true }) usedUntil = Clock.Now + Use;
-        bool hides = Clock.Now > usedUntil && GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Goals, Hides);
+        bool hides = GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Goals, Hides);
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);

@@ -262,9 +262,8 @@ public sealed class TapTests : GameTest
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
     }
 
-    /// <summary>Its arrows are the player's as long as the party goes by them, whatever comes to lie behind.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_tap_on_what_shines_through_the_ring_is_meant_for_it(bool isInUse)
+    [Fact]
+    public void What_shines_through_the_ring_takes_no_taps_from_it()
     {
         EnterRun();
         Hand.Join();
@@ -272,15 +271,13 @@ public sealed class TapTests : GameTest
         ShowRun();
         var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
         screen.SetRingMode(true);
-        Frames(60);
-        var up = Hand.MiddleOf(screen.ringController_) + new Vector2(0, 70);
-        if (isInUse) TapOn(up);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['x']);
         EntryPoints.Core.RunScreen.Director.Follow(run);
-        Frames(30);
+        Frames(60);
+        var up = Hand.MiddleOf(screen.ringController_) + new Vector2(0, 70);
         TapOn(Vector2.Clamp(OnCanvas(cells['x']), up - new Vector2(15), up + new Vector2(15)));
         Frames(150);
-        Assert.Equal(cells[isInUse ? '@' : 'x'], run.Party.Leader.At);
+        Assert.Equal(cells['@'], run.Party.Leader.At);
     }
 
     /// <summary>The leader and a friend strike in one turn.</summary>

@@ -990,6 +990,22 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(leadsRound, Leader.At != corner);
     }
 
+    /// <summary>Round all bends, and not on into where it has been.</summary>
+    [Fact]
+    public void The_ring_leads_along_a_passage_while_it_is_held()
+    {
+        Begin("minato");
+        var passage = BuildRing();
+        Run.Floor.Ground[passage[^1]] = Tile.Wall;
+        Play.Controls.Ring = Leader.At.Toward(passage[1]);
+        for (int step = 0; step < 20; step++)
+        {
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.Equal(passage[^2], Leader.At);
+    }
+
     /// <summary>It has heard of it by a scroll, and nobody has been there yet.</summary>
     [Fact]
     public void A_tap_on_a_thing_in_the_dark_leads_there()
