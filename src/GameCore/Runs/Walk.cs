@@ -83,7 +83,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
             if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
             return null;
         }
-        if (cell != Goal && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
+        // Whoever goes for somebody fights his way there.
+        if (cell != Goal && Prey == null && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
         {
             Reason = Stop.Blocked;
             return null;
