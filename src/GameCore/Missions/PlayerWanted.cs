@@ -8,6 +8,8 @@ sealed class PlayerWanted
 
 sealed class WantedState
 {
+    /// <summary>When the offer began. Older games did not note it.</summary>
+    public int? Since { get; set; }
     /// <summary>How often the player has taken the offer, since it has been there.</summary>
     public int Count { get; set; }
     public bool IsSeen { get; set; }

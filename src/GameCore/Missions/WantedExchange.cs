@@ -13,14 +13,18 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
 
     public static string CodeOf(Person person) => Tables.Of<Person>().CodeOf(person.index)!;
 
-    static bool IsOffered(Person person, int date) => new Period(person.startDate, person.endDate).IsOn(date);
+    static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
-    /// <summary>Whoever comes back after some time comes for the first price.</summary>
+    /// <summary>Whoever comes back after some time comes for the first price, also when nobody has looked in between.</summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
         foreach (var person in Tables.Rows<Person>())
-            if (!IsOffered(person, date)) wanted.Offers.Remove(CodeOf(person));
-            else wanted.Offers.TryAdd(CodeOf(person), new());
+        {
+            var (code, since) = (CodeOf(person), OfferOf(person).Next(date)?.Start);
+            bool isOffered = since <= date;
+            if (!isOffered || wanted.Offers.GetValueOrDefault(code) is { } last && (last.Since ??= since) != since) wanted.Offers.Remove(code);
+            if (isOffered) wanted.Offers.TryAdd(code, new() { Since = since });
+        }
     }
 
     WantedState? State => Player.Wanted.Offers.GetValueOrDefault(CodeOf(person!));
@@ -34,7 +38,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         (ResultCode.WantedPersonError_LessMaterial, default, default);
 
     protected override ResultCode Hindrance => person == null ? ResultCode.WantedPersonError_Internal
-        : !IsOffered(person, date) ? ResultCode.WantedPersonError_OutOfDate
+        : !OfferOf(person).IsOn(date) ? ResultCode.WantedPersonError_OutOfDate
         : State == null ? ResultCode.WantedPersonError_NotRiseYet
         : Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
 

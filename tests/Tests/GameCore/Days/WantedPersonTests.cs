@@ -39,8 +39,9 @@ public sealed class WantedPersonTests : DaysTest
         Assert.Contains("WANTED_PIKO:7", Offers());
     }
 
-    [Fact]
-    public void Offers_come_again_with_their_season_at_the_first_price()
+    /// <param name="looksIn">The player comes to the shop between the seasons.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Offers_come_again_with_their_season_at_the_first_price(bool looksIn)
     {
         Player.Purse.Materials["POSTER_IGNI"] = 100;
         Assert.Contains("WANTED_IGNI:0", Offers());
@@ -50,7 +51,7 @@ public sealed class WantedPersonTests : DaysTest
         Assert.Contains("WANTED_IGNI:1", Offers());
         BeginDay(1, month: 6);
         Assert.Equal(ResultCode.WantedPersonError_OutOfDate, Take("WANTED_IGNI"));
-        Assert.DoesNotContain("WANTED_IGNI", Offers());
+        if (looksIn) Assert.DoesNotContain("WANTED_IGNI", Offers());
         BeginDay(1, month: 12);
         Assert.Contains("WANTED_IGNI:0", Offers());
     }
