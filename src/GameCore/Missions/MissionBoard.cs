@@ -99,12 +99,16 @@ sealed class MissionBoard(Player player)
     int Count(Mission mission) => (Deed)mission.type switch
     {
         // Twins are two friends and one page of the book.
-        Deed.Characters => Math.Max(player.Books.Characters.Count, player.Characters.Count),
+        Deed.Characters => Math.Max(FriendsInBook, player.Characters.Count),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
+
+    /// <summary>Those who have awakened have another page, and are still who they were.</summary>
+    int FriendsInBook => player.Books.Characters.Keys.Select(Tables.Of<dg.creature.DataInfo>().KeyOf).OfType<uint>()
+        .DistinctBy(friend => Tables.Row<dg.creature.DataInfo>(friend)!.RetrogressIndex).Count();
 
     /// <summary>When the mission ends; 0 for never.</summary>
     public int EndOf(Mission mission)

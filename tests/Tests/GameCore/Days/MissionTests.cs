@@ -41,6 +41,7 @@ public sealed class MissionTests : DaysTest
         { "friend_room", () => Data.MissionProgressFriendCount(), 1 },
         { "friends_30", () => Data.MissionProgressWriteMaxFriendCount(25), 25 },
         { "free_draw_10", () => Data.MissionProgressFreeGacha(), 1 },
+        { "friends_3", () => Player.Books.Characters["minato_awake"] = true, 2 },
         { "level_10", () => Player.Purse.Experience = 700, 5 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(4), 4 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(-4), 0 },
