@@ -155,8 +155,7 @@ sealed partial class Answers
             character.Gear[wish.method] = 0;
             return 0;
         }
-        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.With(character)?.CanWear(item) != true) return InvalidIndex;
-        if (Player.WearerOf(item.Id) is { } before && Player.IsAway(before)) return InvalidIndex;
+        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.IsAway(item) || Player.With(character)?.CanWear(item) != true) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
     }

@@ -27,7 +27,7 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
     };
 
     /// <summary>What the player has that can be used up for it.</summary>
-    public IEnumerable<OwnedItem> Crystals => State == ResultCode.NoError ? Player.Items.Where(item => !item.IsLocked && item.Count >= After!.Limit && Fits(item)) : [];
+    public IEnumerable<OwnedItem> Crystals => State == ResultCode.NoError ? Player.Stored.Where(item => !item.IsLocked && item.Count >= After!.Limit && Fits(item)) : [];
 
     bool Fits(OwnedItem item) => Tables.Key(typeof(dg.item.Index), item.Code) is { } key && Tables.Row<Crystal>(key) is { } row
         && (row.type == ALL || row.type == types[Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType]);
