@@ -14,6 +14,12 @@ public sealed class SozaiWindowList : MaterialStore
 
     public static void SetBackRerunValue(SELECT_TYPE selectType) => backSelectType_ = selectType;
 
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        base.OnInitializeFrame(opt);
+        foreach (var place in Places) place.Lock.Click.Add(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK)));
+    }
+
     public override void OnStartFrame(FrameOption opt)
     {
         if (!opt.IsBack) ScrollToTop();
