@@ -42,8 +42,7 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Undead))
         {
-            // A blessing that comes by itself shall fell nobody.
-            if (!bitByBit) Hurt(amount, null);
+            Hurt(amount, null);
             return;
         }
         amount = Math.Min(amount, MostHp - Hp);

@@ -3,22 +3,23 @@ namespace Quorlane.Rules;
 /// <summary>Gives life back, in points or as a share of all.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    const int WorthOfLife = 1000;
+    const int WorthOfLife = 1000, WorthOfHelp = 120;
 
     public override Purpose Purpose => Purpose.Heal;
-    public override void Touch(Deed deed, Being target) => target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100, deed.IsOfFate);
+    public override void Touch(Deed deed, Being target)
+    {
+        // What nobody has decided on shall wound no zombie.
+        if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100, deed.IsOfFate);
+    }
 
     public override int Worth(Being by, Being target)
     {
-        // What cures them at the same time is worth the wound.
-        if (target.Traits.HasFlag(Traits.Undead)) return Fells(target) ? -WorthOfLife : 0;
-        int missing = target.MostHp - target.Hp, given = Math.Min(missing, Amount.Of(target.MostHp));
+        int missing = target.MostHp - target.Hp, most = Amount.Of(target.MostHp), given = Math.Min(missing, most);
+        // It wounds zombies as much as it would help others, and not all of them would survive that.
+        if (target.Traits.HasFlag(Traits.Undead)) return most >= target.Hp ? -WorthOfLife : -WorthOfHelp - most;
         // Whoever is close to falling comes before everything else.
-        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MostHp * 45 ? 120 + given : 0;
+        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MostHp * 45 ? WorthOfHelp + given : 0;
     }
-
-    /// <summary>It wounds zombies, and this one would not survive that.</summary>
-    public bool Fells(Being target) => target.Traits.HasFlag(Traits.Undead) && Amount.Of(target.MostHp) >= target.Hp;
 
     public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MostHp;
 }

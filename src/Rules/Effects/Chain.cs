@@ -32,10 +32,9 @@ static class Chain
         foreach (var member in run.Party.Living.ToArray()) Follow(run, member, occasion);
     }
 
-    /// <summary>Nobody is healed while all are well, or would fall by it, also where healing is not all that a skill does.</summary>
+    /// <summary>Nobody is healed while all are well.</summary>
     static bool IsWanted(Run run, Skill skill, Being being) =>
-        (skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0))
-        && !run.Floor.Beings.Exists(friend => friend.Side == being.Side && Array.Exists(skill.Effects, effect => effect is Heal heal && heal.Fells(friend)));
+        skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
 
     static bool IsReached(Skill skill, Being being, Being? other) =>
         other == null || skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= skill.Reach.Range;

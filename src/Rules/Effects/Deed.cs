@@ -4,7 +4,8 @@ namespace Quorlane.Rules;
 public sealed class Deed(Run run, Power power, Being by, Direction facing, Being? chosen = null, Item? item = null, Item? chosenItem = null)
 {
     /// <summary>Nothing can be dodged for sure, and nobody hits for sure.</summary>
-    const int LeastHit = 20, MostHit = 98;
+    internal const int LeastHit = 20;
+    const int MostHit = 98;
 
     readonly List<Being> targets = [];
 
@@ -29,6 +30,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
+    /// <summary>Nobody has decided on it.</summary>
+    public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
     /// <summary>Finds whom it reaches, without doing anything yet.</summary>
     public Deed Aim()
@@ -67,7 +70,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
                 reached.Remove(missed);
                 Run.Tell(new Missed(missed.Id, By.Id));
             }
-        foreach (var effect in Power.Effects)
+        // Whoever is no zombie any more is healed, and not wounded by it.
+        foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
             effect.Happen(this, reached);
             if (Run.Ending != null) return;

@@ -134,6 +134,8 @@ static class Tactics
                     // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
                     if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
                         && (strikes || !foes.Exists(GetsAt))) continue;
+                    // Zombies who are cured by it at the same time are not wounded.
+                    if (effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure)) continue;
                     isFelt = true;
                     int gain = effect.Worth(by, target);
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;

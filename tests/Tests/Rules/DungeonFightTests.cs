@@ -543,22 +543,28 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(takeAllOrders, Run.Floor.IsKnown(unknown));
     }
 
-    /// <summary>Healing wounds zombies, and this song cures them as well.</summary>
-    [Theory, InlineData(100, true), InlineData(25, false)]
-    public void No_zombie_is_sung_to_death(int life, bool sings)
+    /// <summary>Healing wounds zombies, unless it cures them as well.</summary>
+    [Theory, InlineData("haruka", true), InlineData("minato", false)]
+    public void Zombies_are_healed_only_by_what_cures_them(string leader, bool cures)
     {
-        Enter("haruka", "minato", "akari");
+        Enter(leader, "yato", "akari");
         foreach (var member in Run.Party.Members) member.Catch(Tables.Statuses["undead"]);
-        var minato = Run.Party.Members[1];
-        minato.Hurt(minato.MostHp * (100 - life) / 100, null);
-        Leader.ChangeSp(Being.MostSp);
-        Assert.Equal(sings, new Pilot(Run).Choose().Act == Act.Skill);
-
+        var friend = Run.Party.Members[1];
+        friend.Hurt(friend.MostHp * 3 / 4, null);
+        int hp = friend.Hp;
         // What heals by itself leaves them alone.
-        minato.Catch(Tables.Statuses["regen"]);
-        int hp = minato.Hp;
+        friend.Catch(Tables.Statuses["regen"]);
+        new Deed(Run, Tables.Skills["class_cure_5"], Leader, Leader.Facing).Perform();
         Do(new(Act.Wait));
-        Assert.InRange(minato.Hp, hp, minato.MostHp);
+        Assert.InRange(friend.Hp, hp, friend.MostHp);
+
+        Meet("golem", 3);
+        Leader.ChangeSp(Being.MostSp);
+        var choice = new Pilot(Run).Choose();
+        Assert.Equal(cures, choice.Act == Act.Skill);
+        if (!cures) return;
+        Do(choice);
+        Assert.True(friend.Hp > friend.MostHp / 2);
     }
 
     [Fact]
