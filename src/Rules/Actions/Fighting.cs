@@ -23,7 +23,7 @@ sealed class StrikeConduct : Conduct
             // Whom the dazed and the raging strike among their friends, nobody else strikes, and he does not strike back.
             if (!target.IsFoeOf(by)) continue;
             foreach (var friend in run.Floor.Beings.ToArray())
-                if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack))
+                if (friend != by && friend.Side == by.Side && friend.IsAlive)
                     Chain.Follow(run, friend, Occasion.Joined, target);
             if (by.At.To(target.At) == 1) Answer(run, target, by);
         }

@@ -85,7 +85,7 @@ public partial class Being
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;
-        Bans = Bans.None;
+        Bans = Species.Temper == Temper.Rooted ? Bans.Walk : Bans.None;
         var sum = new Sum(Species, Level);
         foreach (var item in Gear) sum.Add(item.Type, item.Level);
         foreach (var skill in Skills)

@@ -23,7 +23,7 @@ static class Monster
         }
         if (monster.Goal is not { } goal) return Idle(run, monster);
         if (monster.At.To(goal) == 0) monster.Goal = null;
-        var step = temper == Temper.Rooted || monster.Goal == null ? Idle(run, monster) : Mind.Approach(run, monster, goal);
+        var step = monster.Goal == null ? Idle(run, monster) : Mind.Approach(run, monster, goal);
         // It gives up what it cannot reach.
         if (step.Act == Act.Wait) monster.Goal = null;
         return step;
@@ -31,10 +31,9 @@ static class Monster
 
     static Command? Strike(Run run, Being monster, Being foe) => foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null;
 
-    /// <summary>Plants stay where they are, and bosses in their rooms, for those who come in. Whoever hurts a boss from outside has it at the heels.</summary>
+    /// <summary>Bosses stay in their rooms, for those who come in. Whoever hurts one from outside has it at the heels.</summary>
     static bool Stays(Run run, Being monster, Cell foe)
     {
-        if (monster.Species.Temper == Temper.Rooted) return true;
         var ground = run.Floor.Ground;
         return monster.Species.Boss && ground.RoomAt(monster.At) is { } room && ground.RoomAt(foe) != room
             && (monster.Goal is not { } goal || ground.RoomAt(goal) == room);

@@ -567,6 +567,23 @@ public class DungeonFightTests : DungeonTest
         Assert.True(friend.Hp > friend.MostHp / 2);
     }
 
+    /// <summary>Fear drives them nowhere, and what they did while they slept would be a wonder.</summary>
+    [Theory, InlineData("snapper", "fear"), InlineData("igni", "sleep")]
+    public void Nobody_does_what_nature_or_sleep_forbids(string species, string status)
+    {
+        Enter("minato");
+        var other = Meet(species);
+        var at = other.At;
+        for (int i = 0; i < 30; i++)
+        {
+            other.Catch(Tables.Statuses[status]);
+            Chain.Follow(Run, other, Occasion.Wounded, Leader);
+            Run.Do(new(Act.Wait));
+        }
+        Assert.Equal(at, other.At);
+        Assert.DoesNotContain(Run.TakeEvents(), told => told is Acted acted && acted.Who == other.Id && Tables.Skills[acted.Power].When == Occasion.Wounded);
+    }
+
     [Fact]
     public void A_zombie_is_not_wounded_by_what_it_takes_from_others()
     {
