@@ -114,6 +114,8 @@ public sealed record Transform : Effect
             return;
         }
         target.Become(species);
+        // Nobody is after thieves any more.
+        if (deed.Run.Shop?.Keeper == target) deed.Run.Shop.Close(deed.Run);
         deed.Run.Tell(target.Appearance);
     }
 }
