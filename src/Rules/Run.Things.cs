@@ -78,8 +78,8 @@ public partial class Run
     internal void Spoils(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // Traps, poison and flames do the party's work too.
-        if (by != null && by.Side != Side.Party) return;
+        // Traps, poison, and those who strike their own kind do the party's work too. Whoever blows itself up is nobody's prey.
+        if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
