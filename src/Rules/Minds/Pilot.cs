@@ -114,7 +114,7 @@ public sealed class Pilot(Run run)
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
     Command? TryOut(Being actor)
     {
-        if (actor.Hp * 10 < actor.MostHp * 8 || actor.HitsFriends || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
+        if (actor.Hp * 10 < actor.MostHp * 8 || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad) || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
         foreach (var item in run.Bag.Items)
             if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods)
                 return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
