@@ -24,6 +24,9 @@ public abstract record Effect
 
     /// <summary>How much somebody lacks of what it gives, in percent.</summary>
     public virtual int Lack(Being target) => 0;
+
+    /// <summary>The party knows that all is already as it would make it.</summary>
+    public virtual bool IsDone(Run run) => false;
 }
 
 /// <summary>Touches the doer instead: "self heal 10%".</summary>

@@ -22,6 +22,8 @@ public sealed record Gather : Effect
             if (floor.FindNear(deed.By.At, cell => floor.Carries(member, cell) && floor.BeingAt(cell) == null) is { } cell)
                 deed.Run.Warp(member, cell);
     }
+
+    public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.To(run.Actor.At) <= 1);
 }
 
 /// <summary>Exchanges the places of the doer and somebody else.</summary>
@@ -85,6 +87,13 @@ public sealed record Reveal(Hidden What) : Effect
         if (What == Hidden.Monsters) deed.Run.SensesMonsters = true;
         deed.Run.Tell(new FloorRevealed(What.ToString()));
     }
+
+    public override bool IsDone(Run run) => What switch
+    {
+        Hidden.Map => run.Floor.Ground.Cells().All(cell => run.Floor.Ground[cell] == Tile.Wall || run.Floor.IsKnown(cell)),
+        Hidden.Monsters => run.SensesMonsters,
+        _ => false,
+    };
 }
 
 /// <summary>Strews traps about.</summary>
@@ -145,4 +154,6 @@ public sealed record Light : Effect
         deed.Run.Tell(new RoomLit(room.Number));
         deed.Run.LookAround();
     }
+
+    public override bool IsDone(Run run) => run.Floor.Ground.RoomAt(run.Actor.At) is not { IsDark: true };
 }

@@ -25,6 +25,10 @@ public sealed class Aiming(Run run)
     public bool CuresNobody(Command command) => PowerOf(command) is { Effects.Length: > 0 } remedy && (remedy is not ItemType thing || run.Guises.Knows(thing))
         && remedy.Effects.All(effect => effect is Heal or Sp or Feed or Level or Cure && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
 
+    /// <summary>Nobody has to be called, or nothing is left to show.</summary>
+    public bool ChangesNothing(Command command) => PowerOf(command) is ItemType { Effects.Length: > 0 } type && run.Guises.Knows(type)
+        && type.Effects.All(effect => effect.IsDone(run));
+
     /// <summary>The skill or the thing that is used.</summary>
     public Power? PowerOf(Command command) => command.Act switch
     {

@@ -80,6 +80,19 @@ public class DungeonItemTests : DungeonTest
         foreach (var command in (Command[])[new(Act.Use, Carry("POTION_CURE_1").Id), new(Act.Skill, chorus)]) Assert.Equal(isVain, new Aiming(Run).CuresNobody(command));
     }
 
+    [Theory, InlineData("SCROLL_MAP"), InlineData("SCROLL_LIGHT"), InlineData("SCROLL_GATHER")]
+    public void No_scroll_is_read_again_unasked(string scroll)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] }, "minato", "akari");
+        Run.Warp(Run.Party.Members[1], Run.Floor.Ground.Cells().First(cell => Run.Floor.HasRoomFor(cell) && !Run.Floor.IsKnown(cell) && Run.Floor.BeingAt(cell) == null));
+        foreach (bool changesNothing in (bool[])[false, true])
+        {
+            var reads = new Command(Act.Use, Carry(scroll).Id);
+            Assert.Equal(changesNothing, new Aiming(Run).ChangesNothing(reads));
+            Do(reads);
+        }
+    }
+
     [Fact]
     public void Unknown_things_are_found_out_by_use_or_by_a_scroll()
     {

@@ -31,6 +31,7 @@ static class QuestionView
     {
         Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
         Act.Use when aiming.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
+        Act.Use when aiming.ChangesNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_DONE), ITEM_COMMAND_USE),
         Act.Skill or Act.Use when aiming.CuresNobody(command) => YesOrNo(Words.Of(MISS__QUESTION_CURE), ITEM_COMMAND_USE),
         Act.Skill or Act.Use when aiming.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_SKILL), ITEM_COMMAND_USE),
         Act.Throw when aiming.MissesAll(command) => YesOrNo(Words.Of(MISS__QUESTION_THROW), ITEM_COMMAND_THROW),
