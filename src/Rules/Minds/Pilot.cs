@@ -186,10 +186,13 @@ public sealed class Pilot(Run run)
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
     Command Go(Being actor, Way way)
     {
-        var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
+        var ahead = actor.At.Step(way.Step);
+        var thing = run.Floor.ItemAt(ahead);
         if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
         var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
-        return run.Check(step) == Refusal.None ? step : ComeOut(actor, actor.At.Step(way.Step));
+        if (run.Check(step) == Refusal.None) return step;
+        // Also who is told to keep out of fights has to get past whoever bars the way.
+        return run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true && Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None ? deed : ComeOut(actor, ahead);
     }
 
     /// <summary>Whoever walks over water goes to where a friend can change places with him, who may stand between pools and have none to make way to.</summary>
