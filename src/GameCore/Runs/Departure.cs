@@ -103,8 +103,9 @@ sealed class Departure(
         foreach (var item in boosters) player.Purse.Materials[item.Code]--;
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon.StoryCode());
-        // It is still news to whoever has only helped there.
+        // It is still news to whoever has only helped there, and the player's own way back is not for rescuers.
         if (!IsRescue) record.WasEntered = true;
+        if (!IsRescue && wish.floorIndex == record.PortalFloor) record.PortalSeed = (int)wish.seedValue;
         int size = BagSize(player);
         Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)

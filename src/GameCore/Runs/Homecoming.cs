@@ -116,6 +116,7 @@ static class Homecoming
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
+        if (!record.IsReached(run.Setup.Floor)) return;
         int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
         foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before
             && stage.Floors.High <= now))
@@ -143,8 +144,9 @@ static class Homecoming
         }
         // The player's own way back is not for rescuers.
         if (run.Setup.RescueFloor > 0) return;
-        // Whoever came through a portal has closed it, and one on the first floor leads no further than the stairs.
-        if (run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
-        if (run.Ending == Outcome.Portal && run.FloorNumber > Math.Max(1, record.PortalFloor)) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
+        // Whoever came through a portal has closed it, but none that others have opened since. One on the first floor leads no further than the stairs.
+        int seed = (int)(uint)run.Setup.Seed;
+        if (run.Setup.Floor == record.PortalFloor && record.PortalSeed == seed) (record.PortalFloor, record.PortalSeed) = (0, 0);
+        if (run.Ending == Outcome.Portal && run.FloorNumber > Math.Max(1, record.PortalFloor)) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, seed);
     }
 }

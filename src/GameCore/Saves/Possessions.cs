@@ -141,11 +141,14 @@ sealed class DungeonRecord
     public bool WasEntered { get; set; }
     /// <summary>The last floor that a party has left behind.</summary>
     public int FloorsPassed { get; set; }
-    /// <summary>The floor of the open portal, and the seed of what lies behind it.</summary>
+    /// <summary>The floor of the open portal, and the seed of the last run that has opened it or come through it.</summary>
     public int PortalFloor { get; set; }
     public int PortalSeed { get; set; }
     /// <summary>What runs and the client note, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>
     public int[] Notes { get; set; } = new int[KorvoConst.ModifyDungeonBookStateMethod.ViewDialogFlag + 1];
+
+    /// <summary>Whether the player's own way has led there. Rescuers may begin beyond it.</summary>
+    public bool IsReached(int floor) => floor <= FloorsPassed + 1;
 
     /// <summary>Notes a number if it is better than before.</summary>
     public void NoteBest(int note, int number) => Notes[note] = Math.Max(Notes[note], number);

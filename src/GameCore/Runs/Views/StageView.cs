@@ -16,7 +16,7 @@ static class StageView
         var view = new KorvoDungeonStageResultViewParameter
         {
             dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
-            score64bit = score.Sum, scoreBase64bit = sum, firstClearFlag = (byte)(IsNew(stage, player) ? 1 : 0),
+            score64bit = score.Sum, scoreBase64bit = sum, firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
             rewardItemIndex = gift.itemIndex, rewardItemCount = gift.itemCount, rewardItemLevel = gift.itemLevel, rewardVellin = gift.vellin,
             rewardCreatureIndex = gift.creatureIndex, rewardCreatureLevel = gift.creatureLevel, rewardRecipeIndex = gift.recipeIndex,
             rewardXTitleIndex = (uint)gift.xtitleIndex, rewardMagicRequestID = gift.magicRequestID, rewardGuildPoint = gift.guildPoint,
@@ -32,5 +32,6 @@ static class StageView
     }
 
     /// <summary>The reward is only for the first time.</summary>
-    static bool IsNew(Stage stage, Player player) => player.Progress.RecordOf(stage.Dungeon!.StoryCode()).FloorsPassed < stage.Floors.High;
+    static bool IsNew(Run run, Stage stage, Player player) =>
+        player.Progress.RecordOf(run.Dungeon.StoryCode()) is var record && record.IsReached(run.Setup.Floor) && record.FloorsPassed < stage.Floors.High;
 }

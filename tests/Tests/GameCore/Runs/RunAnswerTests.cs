@@ -214,12 +214,13 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
     }
 
-    /// <summary>Whoever has the party take stairs by itself only stops for what is new.</summary>
+    /// <summary>Whoever has the party take stairs by itself only stops for what is new. It is not for rescuers who begin farther on than the player has come.</summary>
     [Theory]
     [InlineData(1, 0, false, null)]
-    [InlineData(2, 0, false, 1)]
+    [InlineData(2, 1, false, 1)]
     [InlineData(2, 2, false, 0)]
-    [InlineData(2, 0, true, 1)]
+    [InlineData(2, 0, false, 0)]
+    [InlineData(2, 1, true, 1)]
     [InlineData(2, 2, true, null)]
     public void The_run_waits_where_a_stage_ends(int floor, int passedBefore, bool goesAlone, int? isFirstTime)
     {

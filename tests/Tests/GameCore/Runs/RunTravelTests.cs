@@ -279,15 +279,16 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
     }
 
-    /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end.</summary>
+    /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end, but not rescuers who begin behind them.</summary>
     [Fact]
     public void Stages_are_rewarded_once()
     {
         int had = Player.CountOf("ELEMENT_STEEL");
         foreach (var dungeon in Story.Dungeons) Player.Progress.RecordOf(ClientKeys.StoryCodeOf((int)dungeon.Index)!).Clears = 1;
-        foreach (var (floor, isPassed) in new[] { (3, false), (4, true), (4, true) })
+        foreach (var (from, floor, isPassed) in new[] { (3, 4, false), (1, 3, false), (1, 4, true), (1, 4, true) })
         {
-            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006")));
+            if (from > 1) Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { startFloorIndex = (short)from, deadFloorIndex = (short)floor });
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006", floor: (short)from)));
             while (Run.FloorNumber < floor) Run.Enter(Run.FloorNumber + 1);
             Run.End(Outcome.Escape);
             Send(MsgV8.ExitDungeon);
@@ -422,6 +423,18 @@ public sealed class RunTravelTests : CoreTest
         Run.End(ending);
         Send(MsgV8.ExitDungeon);
         Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
+    }
+
+    [Fact]
+    public void A_way_back_that_another_party_has_opened_since_stays_open()
+    {
+        var record = Player.Progress.RecordOf("D11001");
+        record.PortalFloor = 2;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(floor: 2)));
+        (record.PortalFloor, record.PortalSeed) = (2, 77);
+        Run.End(Outcome.Escape);
+        Send(MsgV8.ExitDungeon);
+        Assert.Equal(2, record.PortalFloor);
     }
 
     [Fact]
