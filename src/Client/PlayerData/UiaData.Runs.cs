@@ -48,7 +48,8 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            if (dungeon != 0 && resultView.dungeonIndex == Player.RescueRequest.DungeonIndexForHospitalization) Player.RescueRequest.CancelOnlyHospitalization();
+            // Other runs may have ended with it, and whoever waited for help there is at home, too.
+            if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
         if (korvoRes is not 0) return ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{korvoRes}"));

@@ -509,10 +509,16 @@ public sealed class BootTests : GameTest
         Save();
     }
 
+    /// <summary>All others end with it, so that nobody waits for rescue any more either.</summary>
     [Fact]
     public void A_run_that_nobody_can_read_is_given_up()
     {
         BeginRun();
+        EntryPoints.Core.Player.Parties.All[1].Status = Const.PartyUnitPlayingStatus.Request;
+        File.WriteAllText(RunFile.Replace("party0", "party1"), "another");
+        UiaData.Instance.Player.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = Const.DungeonIndex.D11001, startFloorIndex = 1, deadFloorIndex = 1 },
+            new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 7, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) } }));
+        Save();
         Restart();
         ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
         Title.OnDeleteDungeonLocalStorageFile();
@@ -522,7 +528,8 @@ public sealed class BootTests : GameTest
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE));
         Dialogs.Last().Close(0);
         FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.GoesOn());
-        Assert.False(EntryPoints.Core.Player.Parties.All[0].IsAway);
+        Assert.DoesNotContain(EntryPoints.Core.Player.Parties.All, party => party.IsAway);
+        Assert.True(UiaData.Instance.Player.RescueRequest.IsNone);
     }
 
     /// <summary>Nothing is lost, and the player hears so.</summary>
