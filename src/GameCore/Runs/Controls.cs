@@ -51,6 +51,7 @@ sealed class Controls
 
     public bool TakeStep() => steps.Take() != null;
     public Direction? TakeRing() => ring.Take();
+    public void PauseRing() => ring.Pause();
 
     public void Pass(float time)
     {

@@ -2,19 +2,32 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The way that the ring tells. Held, it leads on past what juts in, and along a passage round all bends, but never back.</summary>
+/// <summary>
+/// The way that the ring tells. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new lies beside the
+/// way, the party waits a moment for who wants to let go there.
+/// </summary>
 sealed class Dash(Run run, Scout scout, Direction way)
 {
     readonly HashSet<Cell> trodden = [];
 
     public Direction Way => way;
 
-    public Direction? Next(bool leadsRound)
+    /// <summary>Where the party has just come, it may want to stay.</summary>
+    public bool Pauses { get; private set; }
+
+    public Direction? Next(bool isHeld)
     {
-        trodden.Add(run.Actor.At);
-        if (!leadsRound) return way;
+        var at = run.Actor.At;
+        bool isNew = trodden.Add(at) && trodden.Count > 1;
         // How to set out, the ring says.
-        var next = (trodden.Count > 1 ? scout.Onward(trodden) : null) ?? scout.Past(way);
-        return trodden.Contains(run.Actor.At.Step(next)) ? null : next;
+        var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
+        Pauses = isNew && isHeld && (on == null && scout.IsPassage(at) || Directions.All.Any(side => IsNews(at.Step(side))));
+        if (!isHeld) return way;
+        var next = on ?? scout.Past(way);
+        return Pauses || trodden.Contains(at.Step(next)) ? null : next;
     }
+
+    /// <summary>A thing, or a way out of the room, which was not beside the party before.</summary>
+    bool IsNews(Cell cell) => (run.Floor.ItemAt(cell) is { IsSeen: true } || scout.IsPassage(cell) && !scout.IsPassage(run.Actor.At))
+        && !trodden.Any(old => old != run.Actor.At && old.To(cell) <= 1);
 }

@@ -5,6 +5,8 @@ sealed class HeldButton<T> where T : struct
 {
     /// <summary>Seconds until a press is more than a tap.</summary>
     const float Patience = 0.35f;
+    /// <summary>Seconds in which one sees that one may want to let go.</summary>
+    const float Sight = 0.6f;
 
     T? held, due;
     float time;
@@ -39,6 +41,9 @@ sealed class HeldButton<T> where T : struct
         due = null;
         return taken;
     }
+
+    /// <summary>For a moment nothing comes of it. A finger that stays goes on.</summary>
+    public void Pause() => time = Patience - Sight;
 
     public void Halt() => (due, isHalted) = (null, true);
 }

@@ -192,7 +192,9 @@ sealed partial class Play
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
         if (Controls.TakeRing() is not { } way || !Controls.Lesson.AllowsDash) return null;
         if (!Controls.IsRingHeld || dash?.Way != way) dash = new(Run, scout, way);
-        return dash.Next(leadsRound: Controls.IsRingHeld) is { } next ? OrLook(Walk.Toward(Run, next, passes: false)) : null;
+        var next = dash.Next(Controls.IsRingHeld);
+        if (dash.Pauses) Controls.PauseRing();
+        return next != null ? OrLook(Walk.Toward(Run, next.Value, passes: false)) : null;
     }
 
     /// <summary>The player takes over, and hears why.</summary>

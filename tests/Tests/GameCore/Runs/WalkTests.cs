@@ -1006,6 +1006,24 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(passage[^2], Leader.At);
     }
 
+    /// <summary>Whoever wants to stop there can let go, and all others go on.</summary>
+    [Fact]
+    public void The_ring_waits_a_moment_beside_a_thing()
+    {
+        Begin("minato");
+        FillPools();
+        var at = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast);
+        Run.Warp(Leader, at);
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Place(Run.NewItem(Tables.Items["STONE_PEBBLE"]), at.Step(Direction.East, 4).Step(Direction.South));
+        Run.LookAround();
+        Play.Controls.Ring = Direction.East;
+        while (Play.Advance(core.Options.Value)) Play.Controls.Pass(0.4f);
+        Assert.Equal(at.Step(Direction.East, 3), Leader.At);
+        Play.Controls.Pass(0.7f);
+        Assert.True(Play.Advance(core.Options.Value));
+    }
+
     /// <summary>It has heard of it by a scroll, and nobody has been there yet.</summary>
     [Fact]
     public void A_tap_on_a_thing_in_the_dark_leads_there()
