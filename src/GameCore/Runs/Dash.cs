@@ -22,8 +22,8 @@ sealed class Dash(Run run, Scout scout, Direction way)
         // How to set out, the ring says.
         var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
         Pauses = isNew && isHeld && (on == null && scout.IsPassage(at) || Directions.All.Any(side => IsNews(at.Step(side))));
-        if (!isHeld) return way;
-        var next = on ?? scout.Past(way);
+        // A mere tap means one step, but nobody cuts a corner.
+        var next = on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
         return Pauses || trodden.Contains(at.Step(next)) ? null : next;
     }
 

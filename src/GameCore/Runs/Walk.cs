@@ -128,7 +128,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         var next = run.Actor.At.Step(way);
         var (being, thing) = (run.Floor.BeingAt(next), run.Floor.ItemAt(next));
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
-        bool strikes = being is { Side: Side.Monsters } || thing is { Type.IsSolid: true };
+        // Round a corner nobody is struck.
+        bool strikes = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next) || thing is { Type.IsSolid: true };
         bool treads = passes && thing is { IsGoods: true } or { Type.IsWayOut: true };
         return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
     }

@@ -990,6 +990,22 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(leadsRound, Leader.At != corner);
     }
 
+    /// <summary>Also where a foe stands whom nobody can strike from there.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_on_the_ring_leads_round_a_corner(bool meetsFoe)
+    {
+        Begin("minato");
+        FillPools();
+        var corner = Run.Floor.Ground.Rooms[0].Corner;
+        Run.Warp(Leader, corner);
+        Run.Floor.Ground[corner.Step(Direction.East)] = Tile.Wall;
+        if (meetsFoe) Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.SouthEast))!.Nap();
+        Play.Advance(core.Options.Value);
+        Play.Controls.Ring = Direction.SouthEast;
+        Play.Advance(core.Options.Value);
+        Assert.Equal(corner.Step(Direction.South), Leader.At);
+    }
+
     /// <summary>Round all bends, and not on into where it has been.</summary>
     [Fact]
     public void The_ring_leads_along_a_passage_while_it_is_held()
