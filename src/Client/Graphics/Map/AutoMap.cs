@@ -17,6 +17,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Seconds in which a finger still comes down where a foe was.</summary>
     const float Reaction = 0.4f;
 
+    /// <summary>Cells that a foe may go in a turn. Whoever suddenly stands farther off than that from all who were seen is new, and his mark leaps.</summary>
+    const int Stride = 2;
+    const float Startle = 2.5f, StartleTime = 1.2f;
+
     /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
     const float Patience = 3;
 
@@ -182,8 +186,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         bool isNew = monsters.Update(isShown);
-        foreach (var (x, y, type) in monsters.Shown)
-            if (IsFoe(type)) foes[(x, y)] = Clock.Now;
+        foreach (var (at, (x, y, type)) in monsters.Shown.Index())
+        {
+            if (!IsFoe(type)) continue;
+            // The party may stop for somebody whom only the map shows yet.
+            if (isNew && !foes.Keys.Any(old => Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
+            foes[(x, y)] = Clock.Now;
+        }
         if (!isNew) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
