@@ -25,7 +25,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>Equals deal each other as much as their attack; whoever is far stronger than the other's defence, up to twice that.</summary>
-    int Expected(Being by, Being target)
+    internal int Expected(Being by, Being target)
     {
         int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int amount = attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100;

@@ -81,7 +81,7 @@ static class Tactics
                 if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.Leaves(run, by, other))
                 {
                     foes.Add(other);
-                    fights |= other.At.To(by.At) <= Soon;
+                    fights = fights || other.At.To(by.At) <= Soon && !FallsAtOnce(other);
                     strikes |= other.At.To(by.At) == 1;
                     directions |= 1 << (int)by.At.Toward(other.At);
                 }
@@ -147,6 +147,9 @@ static class Tactics
             most = worth;
             Best = command;
         }
+
+        /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
+        bool FallsAtOnce(Being foe) => by.Side == Side.Party && by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe)) >= foe.Hp;
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
         bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanShoot(by, by.At, foe)

@@ -584,6 +584,17 @@ public class DungeonFightTests : DungeonTest
         Assert.DoesNotContain(Run.TakeEvents(), told => told is Acted acted && acted.Who == other.Id && Tables.Skills[acted.Power].When == Occasion.Wounded);
     }
 
+    /// <summary>Strength for a fight that the next blow ends would be wasted.</summary>
+    [Theory, InlineData(100, true), InlineData(10, false)]
+    public void Nobody_gathers_strength_for_the_last_blow(int percentOfLife, bool prepares)
+    {
+        Enter("minato", "akari", "haruka", "yato");
+        var foe = Meet("wolf");
+        foe.Hurt(foe.MostHp * (100 - percentOfLife) / 100, null);
+        Leader.ChangeSp(Being.MostSp);
+        Assert.Equal(prepares ? Act.Skill : Act.Strike, new Pilot(Run).Choose().Act);
+    }
+
     [Fact]
     public void A_zombie_is_not_wounded_by_what_it_takes_from_others()
     {
