@@ -50,8 +50,8 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>The leader, or another whom the player guides, looks around, remembers, and notices what lies there.</summary>
-    internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Party.Leader).At);
+    /// <summary>Whom the player guides looks around, remembers, and notices what lies there.</summary>
+    internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
     /// <summary>A hidden trap comes to light.</summary>
     internal void Notice(Item trap)

@@ -95,4 +95,19 @@ public class DungeonFloorTests : DungeonTest
         // Friends have gear besides.
         Assert.True(foe.Value(Stat.Attack, 50) * friend.Attack > friend.Value(Stat.Attack, 50) * foe.Attack);
     }
+
+    /// <summary>While all take orders, whoever lights a room looks around there, and not the leader elsewhere.</summary>
+    [Fact]
+    public void Whoever_lights_a_room_sees_it()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = 3 }, "minato", "akari");
+        Do(new(Act.CommandAll));
+        Do(new(Act.Wait));
+        var room = Run.Floor.Ground.Rooms.First(room => Run.Floor.Ground.RoomAt(Leader.At) != room && Run.Shop?.Room != room && Run.Floor.House != room);
+        room.IsDark = true;
+        var cells = Run.Floor.Ground.CellsOf(room).Where(cell => Run.Floor.Ground[cell] == Tile.Room).ToArray();
+        Run.Floor.Move(Run.Actor, cells.First(cell => Run.Floor.BeingAt(cell) == null && Run.Floor.ItemAt(cell) == null));
+        Do(new(Act.Use, Carry("SCROLL_LIGHT").Id));
+        Assert.All(cells, cell => Assert.True(Run.Floor.IsKnown(cell)));
+    }
 }
