@@ -80,7 +80,7 @@ public sealed class Pilot(Run run)
             return null;
         }
         // The first blow is for who lets the other come.
-        if (foe != null && Scout.Comes(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
+        if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way
             ? Go(actor, way) : null;

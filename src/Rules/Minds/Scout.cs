@@ -189,9 +189,12 @@ public sealed class Scout(Run run)
     public bool Awaits(Being foe)
     {
         var at = run.Actor.At;
-        return at.To(foe.At) == 1 && run.Sees(foe) && Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe))
+        return at.To(foe.At) == 1 && run.Sees(foe) && IsComing(foe)
             && Directions.All.Any(way => !way.IsDiagonal() && run.Floor.CanStep(foe, way) && foe.At.Step(way).To(at) == 1);
     }
+
+    /// <summary>He has found nobody yet to fight with.</summary>
+    public bool IsComing(Being foe) => Comes(foe) && !run.Party.Living.Any(member => Meets(member, foe));
 
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
