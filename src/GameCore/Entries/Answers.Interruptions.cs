@@ -18,7 +18,7 @@ sealed partial class Answers
     /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
     public int ExitDungeon_Emergency(in Message message)
     {
-        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) Homecoming.Release(Player.Parties.All[party]);
+        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) Homecoming.TakeBack(Player, Player.Parties.All[party]);
         core.Runs.CutOff = null;
         return 0;
     }
@@ -27,7 +27,7 @@ sealed partial class Answers
     public int EmergencyExitAll(in Message message)
     {
         foreach (var party in Player.Parties.All)
-            if (party is { IsAway: true, Status: not PartyUnitPlayingStatus.Delivery }) Homecoming.Release(party);
+            if (party is { IsAway: true, Status: not PartyUnitPlayingStatus.Delivery }) Homecoming.TakeBack(Player, party);
         core.Runs.CutOff = null;
         return 0;
     }

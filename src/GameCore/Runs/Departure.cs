@@ -105,7 +105,7 @@ sealed class Departure(
         var record = player.Progress.RecordOf(dungeon.StoryCode());
         // It is still news to whoever has only helped there, and the player's own way back is not for rescuers.
         if (!IsRescue) record.WasEntered = true;
-        if (!IsRescue && wish.floorIndex == record.PortalFloor) record.PortalSeed = (int)wish.seedValue;
+        if (!IsRescue && wish.floorIndex == record.PortalFloor) (party!.PortalFloor, record.PortalFloor) = (record.PortalFloor, 0);
         int size = BagSize(player);
         Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)

@@ -53,10 +53,20 @@ static class Homecoming
         return new(gifts, things);
     }
 
-    /// <summary>The party is at home with all that it took along.</summary>
-    public static void Release(PlayerParty party)
+    /// <summary>Nobody knows how the run went. The party is at home with all that it took along, and can go back by the portal through which it had come.</summary>
+    public static void TakeBack(Player player, PlayerParty party)
     {
-        (party.Status, party.Dungeon, party.Floor, party.IsAtBoss) = (PartyUnitPlayingStatus.OnGround, "", 0, false);
+        if (party.PortalFloor > 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon)
+        {
+            var record = player.Progress.RecordOf(dungeon.StoryCode());
+            record.PortalFloor = Math.Max(record.PortalFloor, party.PortalFloor);
+        }
+        Release(party);
+    }
+
+    static void Release(PlayerParty party)
+    {
+        (party.Status, party.Dungeon, party.Floor, party.IsAtBoss, party.PortalFloor) = (PartyUnitPlayingStatus.OnGround, "", 0, false, 0);
         (party.Helper, party.Dispatch) = (null, null);
         party.Bag.Clear();
     }
@@ -142,11 +152,8 @@ static class Homecoming
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
         }
-        // The player's own way back is not for rescuers.
-        if (run.Setup.RescueFloor > 0) return;
-        // Whoever came through a portal has closed it, but none that others have opened since. One on the first floor leads no further than the stairs.
-        int seed = (int)(uint)run.Setup.Seed;
-        if (run.Setup.Floor == record.PortalFloor && record.PortalSeed == seed) (record.PortalFloor, record.PortalSeed) = (0, 0);
-        if (run.Ending == Outcome.Portal && run.FloorNumber > Math.Max(1, record.PortalFloor)) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, seed);
+        // The player's own way back is not for rescuers, and a portal on the first floor leads no further than the stairs.
+        if (run is { Ending: Outcome.Portal, Setup.RescueFloor: 0 } && run.FloorNumber > Math.Max(1, record.PortalFloor))
+            (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

@@ -106,7 +106,7 @@ sealed class RunKeeper
         foreach (var (number, party) in player.Parties.All.Index())
         {
             if (!party.IsAway) Delete(number);
-            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
+            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.TakeBack(player, party);
         }
         int cut = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         CutOff = cut < 0 ? null : cut;

@@ -60,6 +60,8 @@ sealed class PlayerParty
     public int Floor { get; set; }
     /// <summary>It stopped where a boss waits.</summary>
     public bool IsAtBoss { get; set; }
+    /// <summary>The floor of the portal that it has closed behind itself; 0 when it came by none.</summary>
+    public int PortalFloor { get; set; }
     /// <summary>Somebody else's character, who comes along for one run.</summary>
     public Adventurer? Helper { get; set; }
     /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
@@ -141,7 +143,7 @@ sealed class DungeonRecord
     public bool WasEntered { get; set; }
     /// <summary>The last floor that a party has left behind.</summary>
     public int FloorsPassed { get; set; }
-    /// <summary>The floor of the open portal, and the seed of the last run that has opened it or come through it.</summary>
+    /// <summary>The floor of the open portal, and the seed of the run that has opened it.</summary>
     public int PortalFloor { get; set; }
     public int PortalSeed { get; set; }
     /// <summary>What runs and the client note, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>

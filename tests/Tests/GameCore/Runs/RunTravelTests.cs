@@ -425,16 +425,19 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(left, Player.Progress.RecordOf("D11001").PortalFloor);
     }
 
-    [Fact]
-    public void A_way_back_that_another_party_has_opened_since_stays_open()
+    /// <summary>Another may open a new one meanwhile.</summary>
+    /// <param name="isLost">Nobody knows how the run went, so that it costs nothing.</param>
+    [Theory, InlineData(false, 2), InlineData(true, 3)]
+    public void A_portal_closes_behind_the_party_that_goes_through_it(bool isLost, int left)
     {
         var record = Player.Progress.RecordOf("D11001");
+        record.PortalFloor = 3;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(floor: 3)));
+        Assert.Equal(0, record.PortalFloor);
         record.PortalFloor = 2;
-        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(floor: 2)));
-        (record.PortalFloor, record.PortalSeed) = (2, 77);
         Run.End(Outcome.Escape);
-        Send(MsgV8.ExitDungeon);
-        Assert.Equal(2, record.PortalFloor);
+        Send(isLost ? MsgV8.ExitDungeon_Emergency : MsgV8.ExitDungeon);
+        Assert.Equal(left, record.PortalFloor);
     }
 
     [Fact]
