@@ -50,6 +50,8 @@ public sealed partial class UiaData
         Receipts.Clear();
         DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
+        // A run that has vanished from the disk has brought its party home, and nobody waits any more.
+        if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
         // One after the other, so that the player hears only once of a server that does not answer.
         await _LoadVirtualCurrenty();
         await _CheckFriendLimit();

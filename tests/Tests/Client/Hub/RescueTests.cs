@@ -164,6 +164,16 @@ public sealed class RescueTests : GameTest
         Assert.Equal(SpotView.Type.NONE, SpotView.Instance.SpotType);
     }
 
+    /// <summary>Without a run the party is at home from the next start on.</summary>
+    [Fact]
+    public void Nobody_waits_for_rescue_whose_run_has_vanished()
+    {
+        Fall();
+        EntryPoints.Core.Runs.Delete(0);
+        Done(Server.Init1());
+        Assert.Equal((PartyUnitPlayingStatus.OnGround, ERescueState.NONE), (Party, Me.RescueRequest.State));
+    }
+
     /// <summary>What the server refuses has not happened, and can be tried again.</summary>
     [Theory]
     [InlineData(false)]
