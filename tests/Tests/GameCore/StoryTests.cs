@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Stories;
 
 namespace Quorlane.Tests;
@@ -27,6 +28,22 @@ public sealed class StoryTests : CoreTest
         {
             progress.Dungeons[Story.Dungeons.Single(dungeon => dungeon.Index == next).LabelSymbol.Text] = new() { Clears = 1 };
             Assert.Equal((chapter * 100, false), (Bind.Dungeon_GetProgressValue(null), Bind.Dungeon_GetCurrentProgressDungeon(0) == next));
+        }
+    }
+
+    /// <summary>The opening leads to one dungeon ahead of its time. Whoever has done without it gets there later, and hears the same.</summary>
+    [Theory, InlineData("D11001", "D11002"), InlineData]
+    public void Each_scene_of_the_story_comes_when_the_player_does(params string[] opening)
+    {
+        var progress = EntryPoints.Core.Player.Progress;
+        foreach (string dungeon in opening.Union(Story.Dungeons.Select(dungeon => dungeon.LabelSymbol.Text)))
+        {
+            var scenes = from story in StoryEvent.All
+                         let row = MasterTables.Shared.Row<dg.dungeon.DataInfo>(story.Dungeon)
+                         where story.When != Occasion.None && ClientKeys.StoryCodeOf((int)row.Index) == dungeon
+                         select (story.Scene, Time: Story.Find(story.Label == "" ? Story.LabelOf(row) : story.Label));
+            Assert.All(scenes, scene => Assert.Contains(scene.Time, (int[])[Story.PlaceOf(progress), Story.Find("event")]));
+            progress.RecordOf(dungeon).Clears = 1;
         }
     }
 
