@@ -74,7 +74,7 @@ sealed class MissionBoard(Player player)
         // The next event of the guild begins with nothing, whatever the server told of the last one.
         if (Kept.States.Remove(code) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
         if (isOpen && Kept.Before.TryGetValue(code, out var before) && before.Since == since && Kept.Before.Remove(code)) Kept.States[code] = before;
-        if (old != null && old.Since != since) Kept.Before[code] = old;
+        if (old is { Since: not 0 }) Kept.Before[code] = old;
     }
 
     /// <summary>When the day or the event began that is on, or when the next one will; 0 for what lasts.</summary>

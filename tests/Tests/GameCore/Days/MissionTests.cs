@@ -103,12 +103,13 @@ public sealed class MissionTests : DaysTest
         }
     }
 
-    /// <summary>Whoever was last here in one year's event finds all of the next one.</summary>
+    /// <summary>Whoever was last here in one year's event finds all of the next one. A clock that is some days behind for once brings nothing back.</summary>
     [Fact]
     public void A_yearly_mission_gives_its_reward_once_a_year()
     {
         Player.Missions.Note(xd.MissionItem.Type.Clear, 3);
         Assert.Equal(0, Data.GiftMissionReward(Id("new_year_clear"), out _));
+        BeginDay(25, month: 12, year: 2026);
         BeginDay(5);
         Assert.Equal((int)ResultCode.MissionRewardError_Closed, Data.CheckMissionReward(Id("new_year_clear")));
         BeginDay(2, year: 2028);
