@@ -98,17 +98,17 @@ sealed class MissionBoard(Player player)
 
     int Count(Mission mission) => (Deed)mission.type switch
     {
-        // Twins are two friends and one page of the book.
-        Deed.Characters => Math.Max(FriendsInBook, player.Characters.Count),
+        // Twins are two friends and one page of the book. Those who have awakened have another page, and keep their name.
+        Deed.Characters => Math.Max(FriendsAmong(player.Books.Characters.Keys).Distinct().Count(), FriendsAmong(player.Characters.Select(own => own.Code)).Count()),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
-    /// <summary>Those who have awakened have another page, and are still who they were.</summary>
-    int FriendsInBook => player.Books.Characters.Keys.Select(Tables.Of<dg.creature.DataInfo>().KeyOf).OfType<uint>()
-        .DistinctBy(friend => Tables.Row<dg.creature.DataInfo>(friend)!.RetrogressIndex).Count();
+    /// <summary>Their names, without those who are only there to make others stronger.</summary>
+    static IEnumerable<string> FriendsAmong(IEnumerable<string> characters) =>
+        characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(one => one.Class != null).Select(one => one.Name);
 
     /// <summary>When the mission ends; 0 for never.</summary>
     public int EndOf(Mission mission)

@@ -42,6 +42,7 @@ public sealed class MissionTests : DaysTest
         { "friends_30", () => Data.MissionProgressWriteMaxFriendCount(25), 25 },
         { "free_draw_10", () => Data.MissionProgressFreeGacha(), 1 },
         { "friends_3", () => Player.Books.Characters["minato_awake"] = true, 2 },
+        { "friends_3", () => Player.Receive(new(RewardSort.Character, "practice_3", 3)), 2 },
         { "level_10", () => Player.Purse.Experience = 700, 5 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(4), 4 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(-4), 0 },
