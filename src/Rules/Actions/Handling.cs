@@ -14,20 +14,23 @@ abstract class ItemConduct : Conduct
     public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) is not { } item ? Refusal.NoSuchThing
         : LaysDown && !run.MayLie(item, by.At) ? Refusal.NoPlace : Refusal.None;
 
-    /// <summary>Takes one from the bag or from the floor. Whatever belongs to the shop is on the bill from now on.</summary>
+    /// <summary>Takes one from the bag or from the floor.</summary>
     protected static Item TakeOne(Run run, Being by, Item item)
     {
-        if (item.IsGoods) run.Shop?.Use(item, 1);
-        Item one;
-        if (run.Bag.Find(item.Id) != null) one = run.Bag.Take(item, 1, run);
-        else
-        {
-            if (item.IsGoods) run.Shop?.Serve(run, by);
-            one = item.Count > 1 ? item.Split(1, run) : item;
-            if (one == item) run.TakeAway(item);
-        }
-        one.IsGoods = false;
+        bool isPacked = run.Bag.Find(item.Id) != null;
+        var one = isPacked ? run.Bag.Take(item, 1, run) : item.Count > 1 ? item.Split(1, run) : item;
+        Charge(run, by, one, isPacked);
+        if (one == item && !isPacked) run.TakeAway(item);
         return one;
+    }
+
+    /// <summary>Whatever belongs to the shop is on the bill from its first use on, also what lasts.</summary>
+    protected static void Charge(Run run, Being by, Item item, bool isPacked)
+    {
+        if (!item.IsGoods) return;
+        item.IsGoods = false;
+        run.Shop?.Use(item);
+        if (!isPacked) run.Shop?.Serve(run, by);
     }
 }
 
@@ -56,7 +59,8 @@ sealed class UseConduct : ItemConduct
         run.Tally.ItemsUsed++;
         if (item.Type.IsMeal) run.Tally.Meals++;
         var chosen = run.Bag.Find(command.To);
-        if (!lasts) item = TakeOne(run, by, item);
+        if (lasts) Charge(run, by, item, isPacked: run.Bag.Find(item.Id) != null);
+        else item = TakeOne(run, by, item);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, by, by.Facing, friend, item, chosen) { Strength = item.Strength }.Perform();
         if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));

@@ -8,7 +8,7 @@ public sealed class Shop
 
     readonly Being keeper;
     readonly Cell post;
-    /// <summary>What was used up before it was paid.</summary>
+    /// <summary>What was used before it was paid.</summary>
     int used;
     bool hasGreeted;
 
@@ -88,7 +88,7 @@ public sealed class Shop
         if (goods.Length > 0) run.Tell(new GoodsFell());
     }
 
-    internal void Use(Item item, int count) => used += item.Type.Price * count;
+    internal void Use(Item item) => used += item.Price;
 
     internal void Settle(Run run)
     {

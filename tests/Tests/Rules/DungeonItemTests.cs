@@ -182,6 +182,17 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(saved, Run.Load(Tables, saved).Save());
     }
 
+    [Theory, InlineData("POTION_HEAL_1"), InlineData("WAND_PUSH")]
+    public void Whoever_uses_goods_has_to_pay_them_also_if_they_last(string what)
+    {
+        Enter();
+        var shop = OpenShop();
+        var goods = Carry(what);
+        goods.IsGoods = true;
+        Do(new(Act.Use, goods.Id, Leader.Id));
+        Assert.Equal((goods.Price, false), (shop.Debt(Run), goods.IsGoods));
+    }
+
     /// <summary>Before the door, whoever took it up again would be a thief.</summary>
     [Fact]
     public void What_a_fallen_customer_has_not_paid_stays_in_the_shop()
