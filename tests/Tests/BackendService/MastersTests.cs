@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
@@ -16,6 +18,19 @@ public sealed class MastersTests : ServiceTest
     {
         Now = new(year, month, day, 3, 0, 0, DateTimeKind.Utc);
         Assert.Equal((opens, closes), ((string)Winter["opened_at"]!, (string)Winter["closed_at"]!));
+    }
+
+    /// <summary>Nobody pays for posters of whom the school does not look for.</summary>
+    [Theory, InlineData(1), InlineData(4), InlineData(7), InlineData(10)]
+    public void Posters_are_on_sale_as_long_as_somebody_is_wanted(int month)
+    {
+        Now = new(2027, month, 15, 3, 0, 0, DateTimeKind.Utc);
+        string[] labels = [.. Ask("GetMasters", """{"names":["shop_daily"]}""")["master"]!["shop_daily"]!["data"]!.AsArray()
+            .Where(good => DateOf(good!["opened_at"]) <= Now && Now <= DateOf(good["closed_at"])).Select(good => (string)good!["label"]!)];
+        Assert.All(MasterTables.Shared.Rows<xd.WantedPerson.DataInfo>(), person =>
+            Assert.Equal(new Period(person.startDate, person.endDate).IsOn(ABS_UTIL.GetQelDateTime(2027, month, 15)), labels.Contains($"{person.itemIndex}")));
+
+        static DateTime DateOf(JsonNode? date) => DateTime.Parse((string)date!, CultureInfo.InvariantCulture);
     }
 
     [Fact]
