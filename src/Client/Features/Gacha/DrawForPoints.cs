@@ -23,7 +23,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
 
     protected override async Routine Draw()
     {
-        Server.CachePurchaseResult.SetRecordsForGacha(await Server.sk.GetNormalLotItems(Product.Id, Quantity), "items");
+        await UiaData._Retry(async () => Server.CachePurchaseResult.SetRecordsForGacha(await Server.sk.GetNormalLotItems(Product.Id, Quantity), "items"));
         await Server.Purchases._HandOver();
         if (GameData.Instance.CalcRestructurePoint(Quantity) != 0)
             await Refuse(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");

@@ -13,7 +13,7 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
 
     protected override async Routine Draw()
     {
-        var reply = await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity);
+        var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);

@@ -93,7 +93,7 @@ public sealed class Purchases(UiaData server)
 
     async Routine BuyStamina(CProduct p, int quantity)
     {
-        await server.sk.GetBrennikUser();
+        await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         var stamina = server.Player.Stamina;
         int before = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
@@ -128,9 +128,8 @@ public sealed class Purchases(UiaData server)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int more = quantity * FriendRoom.OfExtension, limit = server.Player.Friend.Limit + more;
-        await server.sk.SetFriendsLimit(limit);
         GameData.Instance.MissionProgressFriendCount();
-        await UiaData._Retry(() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
+        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), () => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.OfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
         SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, more);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Shop;
@@ -95,6 +96,25 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal("refused / スタミナを回復しますか？ / スタミナ回復 / 星の弁玉が足りません",
             Buy(() => Promise.All([Online.PaymentPurchase(stamina, 1), Online.PaymentPurchase(stamina, 1)]), 0, 0, 1));
         Assert.Equal((10, 20), (JewelsAtServer, Data.GetStamina()));
+    }
+
+    /// <summary>Only a payment without an answer leads back to the title.</summary>
+    /// <param name="failing">The request that does not get through at first.</param>
+    [Theory]
+    [InlineData(EPaymentLabel.STAMINA, 1)]
+    [InlineData(EPaymentLabel.FRIEND_EXTENSION, 2)]
+    public void What_does_not_get_through_before_or_after_a_payment_is_sent_again(EPaymentLabel label, int failing)
+    {
+        Earn(50);
+        Data.ReduceStamina(Data.GetStamina());
+        Done(Online.SaveGameDataJSONtoServer());
+        var (product, friends, asked) = (Find(label), Online.Player.Friend.Limit, 0);
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+        };
+        Assert.StartsWith("done / ", Buy(() => Online.PaymentPurchase(product, 1)));
+        Assert.Equal((0, true), (JewelsAtServer, Data.GetStamina() > 0 || Online.Player.Friend.Limit > friends));
     }
 
     [Fact]
