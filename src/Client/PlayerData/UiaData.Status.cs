@@ -1,5 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Access;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
@@ -49,6 +50,11 @@ public sealed partial class UiaData
         if (isHub) _LockForResume();
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
+        // New files are told now, with a last save. Else whatever the player does next would happen, and its reply be lost.
+        answered.Done(user =>
+        {
+            if (SkAccessBase.TellsOfNewFiles(user)) _WithRetry(() => _SavePlayerData(), async () => await sk.GetBrennikUser()).Catch(_ => { });
+        });
     }
 
     /// <summary>Begins the record of whoever plays here, who becomes known with it.</summary>

@@ -103,11 +103,12 @@ public sealed class SkAccessBase
 
     void CheckAssets(SkJsonNode node)
     {
-        if (!AssetRevisionCheck || SkAssetInfo.Instance.ServerRevision == "" || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
-        // Whoever could not get the new files plays on with the old ones, and nobody is called out of a dungeon for them.
-        if (GameData.Current?.dungeon == null && node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision)
-            throw new AssetsChangedException();
+        if (AssetRevisionCheck && TellsOfNewFiles(node)) throw new AssetsChangedException();
     }
+
+    /// <summary>Whoever could not get the new files plays on with the old ones, and nobody is called out of a dungeon for them.</summary>
+    public static bool TellsOfNewFiles(SkJsonNode reply) => SkAssetInfo.Instance.ServerRevision is { Length: > 0 } known && GameData.Current?.dungeon == null
+        && reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION) && reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != known;
 
     sealed class AssetsChangedException : Exception;
 }

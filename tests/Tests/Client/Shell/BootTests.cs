@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
 using Quorlane.Client;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Accounts;
@@ -156,6 +157,19 @@ public sealed class BootTests : GameTest
         Assert.True(UiaData.Instance.IsLocked);
         FramesUntil(() => !UiaData.Instance.IsLocked);
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
+    }
+
+    /// <summary>Else whatever the player did next would happen, and its reply be lost. Nothing is, of what was done before.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_the_game_hears_of_new_files_first()
+    {
+        EntryPoints.Core.Player.Purse.Money[0]++;
+        SkAssetInfo.Instance.ServerRevision = "older";
+        UiaData.Instance.OnApplicationResumed();
+        Answer(0);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.Equal((778, 1), (Money, TakeErrors().Length));
     }
 
     [Fact]
