@@ -39,8 +39,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        await GetGuildList();
-        Redraw();
+        await LookAgain();
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
@@ -74,10 +73,16 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     async Routine Search()
     {
-        bool isAnswered = await GetGuildList();
-        Redraw();
+        bool isAnswered = await LookAgain();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         if (isAnswered && guilds_.Length == 0) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_SEARCH__DIALOG_WARNING_SEARCH));
+    }
+
+    async Routine<bool> LookAgain()
+    {
+        bool isAnswered = await GetGuildList();
+        Redraw();
+        return isAnswered;
     }
 
     /// <summary>Without an answer, of which the player has heard, the list stays as it is.</summary>
@@ -105,7 +110,12 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""))) != 0) return;
         var request = Data.SendGuildRequest(guild.GuildId);
         await request.Settled();
-        if (!request.IsResolved) return;
+        if (!request.IsResolved)
+        {
+            // The guild may be gone, or take nobody any more.
+            await LookAgain();
+            return;
+        }
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_RECRUIT__DIALOG_JOIN_COMPLETE));
         GroundGuildTop.Reopen();
     }
