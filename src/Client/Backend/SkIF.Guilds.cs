@@ -6,6 +6,7 @@ namespace Quorlane.Client.Backend;
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetMyGuildStatus() => Ask();
+    public Promise<SkJsonNode> GetMyGuildStatusIgnoreError() => Ask(access: Quiet, request: "GetMyGuildStatus");
     public Promise<SkJsonNode> GetMyGuildRecord() => Ask();
     public Promise<SkJsonNode> CreateGuildIgnoreShortSinceError(string name, string description, int policyId, bool autoAccept) =>
         Ask(new { name, description, policyId, autoAccept }, Accept(TOO_SHORT_SINCE_LEFT_FROM_GUILD, TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD), request: "CreateGuild");

@@ -41,6 +41,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     {
         SkData.Update();
         OwnRescue.LookForRescuers();
+        GuildNews.LookForAnswer();
     }
 
     /// <summary>The screens of the playing game are gone, and with them whatever a call waited for. None may go on while somebody else begins to play.</summary>

@@ -82,6 +82,12 @@ public sealed class GroundGuildTop : FrameBase
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GUILD_TOP_START");
     }
 
+    /// <summary>Somebody may have answered the player's request.</summary>
+    public override void OnNews()
+    {
+        if (Sending.Active) Run(OnLoadFrame(new()));
+    }
+
     public void OnGotoEventButtonClick() => GroundMain.SetFrame("menu/MapEventArea");
     public void OnGotoMissionButtonClick() => GroundMain.SetFrame("menu/MissionSelectSystem?mode=guild");
     public void OnGuildEventRewardButtonClick() => GroundMain.SetFrame("menu/GuildEventReward");

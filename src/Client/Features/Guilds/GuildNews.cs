@@ -7,6 +7,10 @@ namespace Quorlane.Client.Features.Guilds;
 /// <summary>Keeps what the game knows of the player's guild as the server has it: others let the player in, or out, while nobody plays.</summary>
 public sealed class GuildNews(UiaData server)
 {
+    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+
+    DateTime nextLook;
+
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
     /// <summary>All that the guild's own screen shows.</summary>
@@ -32,6 +36,18 @@ public sealed class GuildNews(UiaData server)
         }
         if (Guild.IsMaster) await server.GuildRoster._LoadAllApplicants();
         else server.GuildRoster.ForgetApplicants();
+    }
+
+    /// <summary>Whoever sits in the school and waits for a guild's answer hears of it when it has come, and nothing of looks that fail.</summary>
+    public void LookForAnswer()
+    {
+        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
+        nextLook = now + lookPause;
+        server.sk.GetMyGuildStatusIgnoreError().Done(reply =>
+        {
+            if (!reply.Contains("status") || reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
+            server._WithRetry(_LoadGuild).Done(GroundMain.TellNews, _ => { });
+        });
     }
 
     /// <summary>A run can go on before the client has asked for the guild. Until then only the game core knows of it.</summary>

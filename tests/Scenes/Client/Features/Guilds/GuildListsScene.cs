@@ -62,10 +62,19 @@ sealed class GuildListsScene : GameScene
         Open("GuildList?Mode=Recruit");
         TapInRow("Join");
         Reads("one at a time");
+        Open("GuildTop");
+        Check("the player still waits", () => Find("GuildTop/NoGuild/Sending").Active);
+        Do("the guild refuses", () =>
+        {
+            Requests.Idle.Data.Run("DELETE FROM guild_requests");
+            UiaData.Instance.BrennikTimeOffset += 61;
+        });
+        Until("the page tells it", () => !Find("GuildTop/NoGuild/Sending").Active && !ScreenLocker.IsLockedOrModal);
+        Do("go back", () => GroundMain.Back());
+        Arrive("GuildList");
 
         Do("lead a guild instead", () =>
         {
-            Neighbours.As(Service.Here, "DeleteGuildRequest");
             int guild = (int)Neighbours.As(Service.Here, "CreateGuild", new { name = "お弁当ふたつ部", description = "三時に門の前へ。", policyId = 1 })["guild_id"]!;
             foreach (string resident in (string[])[Joins, Refused])
             {
