@@ -15,13 +15,15 @@ static class Whereabouts
     public static IEnumerable<string> Of(uint item)
     {
         if (Tables.Row<xd.HomeItem.DataInfo>(item) is not { } material || material.GetViewKey() == 0) yield break;
-        if (GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!) is { Found: > 0 } type && FirstWith(type) is { } first)
+        if (GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!) is { Found: > 0 } type
+            && First(dungeon => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth)) is { } first)
             yield return Words.Of(MATERIAL__LIES, ("dungeon", first.Name));
-        if (GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()?.DeliveryItem == item).MinBy(dungeon => dungeon.Level) is { } errand)
-            yield return Words.Of(MATERIAL__ERRAND, ("dungeon", errand.Name));
+        if (First(dungeon => dungeon.Data()!.DeliveryItem == item) is { } errand) yield return Words.Of(MATERIAL__ERRAND, ("dungeon", errand.Name));
         if (material.GetIngotStatus() > 1) yield return Words.Of(MATERIAL__FUSED);
     }
 
-    static Dungeon? FirstWith(ItemType type) =>
-        GameTables.Shared.Stages.Where(stage => stage.Depth >= type.Depth).Select(stage => stage.Dungeon).OfType<Dungeon>().MinBy(dungeon => dungeon.Level);
+    /// <summary>On the way of the story: other places are open at their times only, and one lets nobody in again.</summary>
+    static Dungeon? First(Func<Dungeon, bool> hasIt) => GameTables.Shared.Dungeons
+        .Where(dungeon => dungeon.Data() is { } row && Tables.Row<world.area.DataInfo>(row.AreaId) is { Category: (byte)world.area.Category.CATEGORY_SCENARIO })
+        .Where(hasIt).MinBy(dungeon => dungeon.Level);
 }
