@@ -28,20 +28,18 @@ static class StandIns
 
     /// <summary>The player means another party from now on.</summary>
     /// <param name="dir">Pages forward or back.</param>
-    public static void Turn(int dir)
-    {
-        Settings.Set(Chosen, Nobody);
-        Data.currentPrisetNo = (Data.currentPrisetNo + dir + GroundCharcterPartyEdit.c_PartyPresetMax) % GroundCharcterPartyEdit.c_PartyPresetMax;
-    }
+    public static void Turn(int dir) => Mean((Data.currentPrisetNo + dir + GroundCharcterPartyEdit.c_PartyPresetMax) % GroundCharcterPartyEdit.c_PartyPresetMax);
 
     /// <summary>Somebody who can go is at home and well.</summary>
     public static bool IsAnybodyWell() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
     /// <summary>The party that usually goes is the chosen one again.</summary>
-    public static void TurnBack()
+    public static void TurnBack() => Mean(Usual);
+
+    static void Mean(int party)
     {
-        if (Usual is var usual && usual != Data.currentPrisetNo) Data.currentPrisetNo = usual;
+        if (party != Data.currentPrisetNo) Data.currentPrisetNo = party;
         Settings.Set(Chosen, Nobody);
     }
 
@@ -52,15 +50,19 @@ static class StandIns
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        bool isBack = GroundDispatchUtil.IsBack(Data.GetPartyUnit(Usual)!.GetMemberPlayingStatus());
+        var usual = Data.GetPartyUnit(Usual)!;
+        bool isBack = GroundDispatchUtil.IsBack(usual.GetMemberPlayingStatus()), isAnybodyReplaced = usual.GetMenberCount() > 0;
         if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
         if (isBack || IsReady(Data.currentPrisetNo)) return !isBack;
         int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
         if (party < 0 && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
         if (party < 0) return false;
-        TurnTo(party);
-        // Where nobody was in the party that usually goes, it is the one that was formed.
-        if (party != Usual) NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
+        if (isAnybodyReplaced)
+        {
+            TurnTo(party);
+            NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
+        }
+        else Mean(party);
         return true;
     }
 

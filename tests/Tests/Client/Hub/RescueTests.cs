@@ -322,6 +322,11 @@ public sealed class RescueTests : GameTest
         Assert.Equal((true, 0), SetOut());
         data.currentPrisetNo = 2;
         Assert.Equal((true, 2), SetOut());
+        // Nobody has a place in an empty party, to which it could come back.
+        data.currentPrisetNo = 5;
+        Assert.Equal((true, 0), SetOut());
+        StandIns.TurnBack();
+        Assert.Equal(0, data.currentPrisetNo);
 
         (bool IsAnybodyLeft, int Party) SetOut()
         {
