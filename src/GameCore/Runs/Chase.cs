@@ -27,7 +27,6 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         if (IsAtHand && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.Toward(prey.At));
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
-        else if (Walker.At == Goal) return GiveUp();
         // The party lets him come once, and strikes him then. Where everybody gets orders, somebody else may be meant to.
         if (!hasWaited && !Run.Party.IsCommandedByOne && Scout.Awaits(prey))
         {

@@ -75,10 +75,7 @@ sealed class Controls
     }
 
     /// <summary>The finger has stayed where it is.</summary>
-    public void Stay()
-    {
-        if (Finger.Stay() is { } wish) Send(wish);
-    }
+    public void Stay() => Finger.Stay();
 
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
     public void Tap(Spot spot)

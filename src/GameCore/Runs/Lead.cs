@@ -83,7 +83,7 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
         // The passage has led round, and the finger only seems to point back to it. From here the player has to point anew.
         if (entry?.To(Walker.At.Toward(there)) > Turn) return null;
         // Nobody slips along the wall past a door.
-        var exit = finger.IsSlow ? null : Scout.DoorOut(there, Trodden);
+        var exit = finger.IsSlow ? null : Scout.DoorOut(there);
         return Ahead(exit ?? Goal) ?? Around(there);
     }
 

@@ -103,9 +103,8 @@ sealed class Lookout(Run run, Scout scout)
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
             : isElsewhere ? Stop.Question : null;
-        bool isAstray = events.Any(one => one is Warped warp && warp.Who == Walker.Id && !run.Floor.Sees(warp.From, warp.To));
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || isAstray || IsPressed || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        return isElsewhere || IsPressed || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>

@@ -14,8 +14,6 @@ public sealed class Scout(Run run)
     const int Detour = 2;
     /// <summary>Steps that a way past a friend who fights may be longer.</summary>
     const int MostPast = 2;
-    /// <summary>How far one looks ahead in a passage.</summary>
-    const int MostAhead = 2;
 
     /// <summary>Monsters that never move, so that one can keep away from them.</summary>
     readonly List<Being> plants = [];
@@ -35,13 +33,11 @@ public sealed class Scout(Run run)
         return run.Actor.At.To(goal) > 1 ? Near(goal, shut, isOnMap) : null;
     }
 
-    /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
+    /// <summary>The same, but never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
         bool leadsThere = run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal);
-        return (leadsThere ? WithoutDetour(To(goal, shut)) : null) ?? WithoutDetour(Near(goal, shut));
-
-        Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
+        return (leadsThere ? To(goal, shut) : null) ?? Near(goal, shut);
     }
 
     /// <summary>The party has seen a place where one can go, or somebody or something to go for.</summary>
@@ -62,7 +58,7 @@ public sealed class Scout(Run run)
         var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell)) ?? known;
-        if (isOnMap && known != null || known?.Cells.Length <= Detour * run.Actor.At.To(goal)) return known;
+        if (isOnMap && known != null) return known;
         var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
@@ -96,29 +92,18 @@ public sealed class Scout(Run run)
     /// <param name="trodden">Where the party has been.</param>
     public Direction? Onward(IReadOnlySet<Cell> trodden)
     {
-        var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
-        var last = at.Step(actor.Facing.Turn(4));
+        var at = run.Actor.At;
         if (!IsPassage(at) || trodden.Count > 1 && HasArrived(trodden)) return null;
-        // Whether cells that lie side by side are one way or two, and which of them are only a niche, one sees some steps ahead.
-        HashSet<Cell> seen = [at], ahead = [at];
-        int steps = 0;
-        do
-        {
-            HashSet<Cell> next = [.. ahead.Where(IsDoor), .. ahead.Where(cell => !IsDoor(cell)).SelectMany(Around).Where(IsNew).Where(seen.Add)];
-            if (next.Count > 0) ahead = next;
-        }
-        while (ahead.Count > 1 && ++steps < MostAhead);
-        if (!IsOnePlace(ahead) || run.Paths.Find(floor, actor, ahead.Contains, IsNew) is not { Step: var on }) return null;
-        return at.Step(on) is var cell && !IsTaken(cell) && floor.ItemAt(cell) is not { IsSeen: true } ? on : null;
+        Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.Between)];
+        return ahead is [var next, ..] && IsOnePlace(ahead) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? at.Toward(next) : null;
 
-        bool IsDoor(Cell cell) => floor.Ground.RoomAt(cell) is { } room && !trodden.Any(old => floor.Ground.RoomAt(old) == room);
         bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => IsPassage(old) && old.To(cell) <= 1 && IsBeside(old, cell));
         // What lies beside the way that the party has come is no other way. What is as near to where it stands now may still be ahead.
-        bool IsBeside(Cell old, Cell cell) => old.Between(cell) < at.Between(cell) + (old == at || old == last ? 0 : 1);
+        bool IsBeside(Cell old, Cell cell) => old.Between(cell) < at.Between(cell) + (old == at ? 0 : 1);
     }
 
     /// <summary>One gets from each of the cells to all others. All doors of a room are one.</summary>
-    bool IsOnePlace(HashSet<Cell> cells)
+    bool IsOnePlace(Cell[] cells)
     {
         List<Cell> left = [.. cells], found = [left[0]];
         while (found.Count > 0)
@@ -144,8 +129,8 @@ public sealed class Scout(Run run)
         return asides is [var only] ? only : way;
     }
 
-    /// <summary>The next door in the wall that a finger points at, for whoever stands before it, where the party has not been yet.</summary>
-    public Cell? DoorOut(Cell finger, IReadOnlySet<Cell> trodden)
+    /// <summary>The next door in the wall that a finger points at, for whoever stands before it.</summary>
+    public Cell? DoorOut(Cell finger)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
         if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
@@ -153,7 +138,7 @@ public sealed class Scout(Run run)
         var sides = Sides(finger).Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && !trodden.Contains(door) && at.Toward(door).To(way) <= 2 && sides.Any(side => IsDoorIn(side, door));
+        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && at.Toward(door).To(way) <= 2 && sides.Any(side => IsDoorIn(side, door));
     }
 
     /// <summary>The wall at which a finger points, or two.</summary>
@@ -164,9 +149,8 @@ public sealed class Scout(Run run)
     public IEnumerable<Cell> DoorsAside(Cell finger) => IsPassage(run.Actor.At) ? []
         : Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !Sides(finger).Any(side => IsDoorIn(side, door)));
 
-    /// <summary>That way out of its room. In the corner of a cave it may lie between two walls, and belongs to the one through which it leads.</summary>
-    bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground is var ground && ground[door.Step(side.Turn(4))] == Tile.Room
-        && (IsPassage(door.Step(side)) || ground[door.Step(side.Turn(2))] != Tile.Room && ground[door.Step(side.Turn(-2))] != Tile.Room);
+    /// <summary>That way out of its room.</summary>
+    bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
 
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()
