@@ -13,7 +13,12 @@ static class Monster
         if (foe != null)
         {
             bool isWeak = monster.Hp * 3 < monster.MostHp;
-            if (monster.Loot != null || temper == Temper.Coward && isWeak) return Mind.Flee(run, monster, foe.At);
+            if (monster.Loot != null || temper == Temper.Coward && isWeak)
+            {
+                // Once he has got away, he does not go back to where he saw them first.
+                monster.Goal = null;
+                return Mind.Flee(run, monster, foe.At);
+            }
             if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience
                 || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
             if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);

@@ -58,10 +58,10 @@ static class Upkeep
             }
     }
 
-    /// <summary>A thief whom nobody sees any more slips away with what it took.</summary>
+    /// <summary>A thief whom nobody sees any more slips away with what it took, unless something holds it.</summary>
     static void GetAway(Run run, Being thief)
     {
-        if (run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
+        if (thief.Bans.HasFlag(Bans.Walk) || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
         run.Floor.Remove(thief);
         run.Tell(new Vanished(thief.Id));
     }

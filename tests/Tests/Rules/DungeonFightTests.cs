@@ -632,4 +632,19 @@ public class DungeonFightTests : DungeonTest
         Run.Floor.Move(Leader, Run.Floor.FindNear(boss.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Assert.True(Run.Orders.Allow(Run, Order.UseOtherItems));
     }
+
+    /// <summary>Whoever took something and is held by roots or by a spell waits for those who come after it.</summary>
+    [Theory, InlineData("crow", true), InlineData("snapper", false)]
+    public void A_thief_does_not_come_back_and_gets_away_unless_something_holds_it(string species, bool getsAway)
+    {
+        Enter();
+        var thief = Meet(species, 3);
+        thief.Loot = Run.NewItem(Tables.Items["FOOD_APPLE"]);
+        thief.Goal = Leader.At;
+        for (int i = 0; i < 2; i++) Do(new(Act.Wait));
+        Assert.Null(thief.Goal);
+        Run.Floor.Ground.RoomAt(Leader.At)!.IsDark = true;
+        for (int i = 0; i < 200; i++) Do(new(Act.Wait));
+        Assert.Equal(getsAway, !Run.Floor.Beings.Contains(thief));
+    }
 }
