@@ -19,6 +19,8 @@ public sealed class Pilot(Run run)
     const int Patience = 600;
     /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
     const int Chase = 25, Truce = 60;
+    /// <summary>Steps from which on a friend has been left behind, and rounds that it waits for them.</summary>
+    const int Apart = 8, Reunion = 40;
 
     readonly Scout scout = new(run);
     bool rests;
@@ -28,6 +30,8 @@ public sealed class Pilot(Run run)
     Being? quarry;
     Cell? seenAt;
     int since;
+    /// <summary>The last round in which all were together.</summary>
+    int together;
 
     public Errand Errand { get; private set; }
 
@@ -129,8 +133,16 @@ public sealed class Pilot(Run run)
         return rests = least < (rests ? Rested : Tired);
     }
 
+    /// <summary>A trap or a scroll has parted them, and the others are on their way.</summary>
+    bool IsLeftAlone(Being leader)
+    {
+        if (run.Party.Living.All(friend => friend.At.To(leader.At) < Apart)) together = run.Clock.Rounds;
+        return run.Clock.Rounds - together is > 0 and < Reunion;
+    }
+
     Command Travel(Being actor)
     {
+        if (IsLeftAlone(actor)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
         scout.LookForPlants();
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least

@@ -67,6 +67,22 @@ public class DungeonRunTests : DungeonTest
         Assert.True(far * 10 < near, $"They were far away in {far} of {near + far} turns.");
     }
 
+    [Fact]
+    public void Automatic_play_waits_for_friends_from_whom_a_trap_has_parted_it()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] }, "minato", "akari");
+        foreach (var being in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(being);
+        var pilot = new Pilot(Run);
+        Do(pilot.Choose());
+        var friend = Run.Party.Members[1];
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.To(friend.At)));
+        var place = Leader.At;
+        int rounds = 0;
+        for (; friend.At.To(place) > 8; rounds++) Do(pilot.Choose());
+        Assert.Equal(place, Leader.At);
+        Assert.True(rounds > 0);
+    }
+
     /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
