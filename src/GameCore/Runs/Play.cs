@@ -184,8 +184,8 @@ sealed partial class Play
         if (Controls.Auto > 0)
         {
             var command = pilot.Choose();
-            // The player has to find another way.
-            if (command.Act == Act.Wait && pilot.Errand is Errand.Lost or Errand.Debt) StopAuto(pilot.Errand == Errand.Lost ? LOG_AUTO_LOST : LOG_AUTO_DEBT);
+            // The player has to find another way, and not for a friend who only waits for the leader.
+            if (Run.Actor == Run.Party.Leader && command.Act == Act.Wait && pilot.Errand is Errand.Lost or Errand.Debt) StopAuto(pilot.Errand == Errand.Lost ? LOG_AUTO_LOST : LOG_AUTO_DEBT);
             return command;
         }
         Controls.TakeTap();

@@ -69,7 +69,7 @@ static class Mind
 
         bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
         Way? Around(Way straight, Func<Cell, bool> passes) => Find(passes) is { } around && around.Length <= straight.Length + Detour ? around : null;
-        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || fights) && StepConduct.ChangesPlace(run, being, other);
+        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || fights && Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>

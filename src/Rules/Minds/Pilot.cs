@@ -39,6 +39,8 @@ public sealed class Pilot(Run run)
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
+        // While all take orders, the others do as they would by themselves, and nobody takes back the place that another has just taken.
+        if (actor != run.Party.Leader) return OrWait(Companion.Choose(run, actor));
         var foe = Mind.NearestFoe(run, actor);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
         {
@@ -54,7 +56,7 @@ public sealed class Pilot(Run run)
         if (run.Shop?.Debt(run) > 0) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
         if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
-        return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
+        return Travel(actor);
     }
 
     Command On(Errand errand, Command command)
@@ -93,7 +95,7 @@ public sealed class Pilot(Run run)
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
     Command? MakeWay(Being actor, Being foe)
     {
-        if (actor != run.Party.Leader || actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
                 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);

@@ -83,6 +83,22 @@ public class DungeonRunTests : DungeonTest
         Assert.True(rounds > 0);
     }
 
+    [Fact]
+    public void Automatic_play_gets_to_a_foe_behind_a_friend_also_while_all_take_orders()
+    {
+        Enter("minato", "akari");
+        var foe = Meet("slime", 4);
+        Run.Floor.Move(Run.Party.Members[1], Leader.At.Step(Leader.At.Toward(foe.At)));
+        Do(new(Act.CommandAll));
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 8; i++)
+        {
+            foe.Catch(Tables.Statuses["pinned"]);
+            Do(pilot.Choose());
+        }
+        Assert.Equal(1, Leader.At.To(foe.At));
+    }
+
     /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
