@@ -26,6 +26,8 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
+        // Else nobody would know where all the others are.
+        if (choosingStatus_.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = choosingStatus_;
         NameParam.ValueSet(choosingStatus_);
         RarityUI.SetRarity(choosingStatus_.GetRarity(), choosingStatus_.RarityOffset);
