@@ -23,17 +23,20 @@ public sealed partial class GroundMapDungeon
         ShowBoosts();
     }
 
+    /// <summary>What was switched on stays so, but whoever comes back can have bought more meanwhile.</summary>
     /// <param name="isRescue">Nobody gets a boss's treasure for a rescue.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);
-        return [.. BoostItems.Select(index =>
+        return [.. BoostItems.Select((index, place) =>
         {
             var found = owned.FirstOrDefault(set => set.index == index);
             bool isUsable = found is { usefulFlag: not 0 } && !area_.IsBabel && !(isRescue && index == ItemIndex.BOSS_DROP_POTION_01);
             var item = Item.FromIndex(index);
             (item.Count, item.Select) = (found?.count ?? 0, 1);
-            return new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
+            var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
+            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } before) (slot.Selected, slot.Active) = (before.Selected, before.Active);
+            return slot;
         })];
     }
 

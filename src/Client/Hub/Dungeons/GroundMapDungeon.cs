@@ -57,7 +57,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         (opt.Background, opt.Particle) = (look.BackgroundType, FrameParticleType.Ash);
         (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_DUNGEON__CAPTION).Get(), new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get());
         opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
-        boostItems_ = opt_.SavedBoostItems ?? ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
+        boostItems_ = ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
         Redraw();
     }
 

@@ -46,6 +46,24 @@ public sealed class HelperListTests : GameTest
         Assert.False(ready.CharacterThumbnails[^1].Object.Active || ready.RemoveFriendButton.Active);
     }
 
+    /// <summary>Whoever has too few jewels for stamina is led to a shop that has such things, too.</summary>
+    [Fact]
+    public void What_makes_a_run_more_rewarding_can_be_bought_on_the_last_screen_before_it()
+    {
+        const int Owned = 2, Bought = 3;
+        GameData.Instance.SetHomeItem((uint)Const.ItemIndex.GAKUEN_EXP_POTION_01, 1);
+        Go($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
+        Scenes.FindComponent<GroundMapFriendSelect>()!.OnNextButtonClick();
+        Settle();
+        Scenes.FindComponent<GroundMapDungeon>()!.OnBoostItemClick(Owned);
+        Go("menu/ShopList");
+        GameData.Instance.SetHomeItem((uint)Const.ItemIndex.CHARA_EXP_POTION_01, 1);
+        GroundMain.Back();
+        Settle();
+        var boosts = Scenes.FindComponent<GroundMapDungeon>()!.BoostItemThumbnails;
+        Assert.Equal((true, false), (boosts[Owned].Selected, boosts[Bought].Disable));
+    }
+
     [Theory]
     [InlineData("D13007", true)]
     [InlineData("D13009", false)]
