@@ -56,6 +56,19 @@ public sealed class WantedPersonTests : DaysTest
         Assert.Contains("WANTED_IGNI:0", Offers());
     }
 
+    sealed record Sought(string Item, string StartDate, string EndDate);
+    sealed record Good(string DisplayLabel, string Label, string OpenedAt, string ClosedAt);
+
+    /// <summary>However far the player has come, the shop has posters of all who are wanted, and of nobody else.</summary>
+    [Fact]
+    public void Posters_are_sold_as_long_as_their_person_is_wanted()
+    {
+        var goods = TableReader.Read<Good>("server/shop_daily").ToLookup(good => good.Label);
+        foreach (var (poster, start, end) in TableReader.Read<Sought>("wanted"))
+            Assert.Equal(from shelf in (string[])["FIRST_SHELF", "MIDDLE_SHELF", "TOP_SHELF"]
+                         select start == "" ? new Good(shelf, poster, "2020-01-01", "2099-12-31") : new(shelf, poster, start, end), goods[poster]);
+    }
+
     [Fact]
     public void What_is_impossible_is_refused()
     {
