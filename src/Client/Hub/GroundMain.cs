@@ -55,7 +55,8 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
         // Whoever fell after the boss has still to clear the dungeon.
-        if (!GameData.Instance.IsAgingMode() && GameOption.Instance is { OpeningFilm: GameOption.Film.IsDue, OpeningState: >= GameOption.FirstDungeonIsCleared })
+        if (!GameData.Instance.IsAgingMode() && GameOption.Instance.OpeningFilm == GameOption.Film.IsDue
+            && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared())
             await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);

@@ -23,7 +23,11 @@ sealed class ShellScene : GameScene
         Do("resume", () => GameSystem.Instance.RequestPauseRelease = true);
         Until("time goes on", () => !GameSystem.Instance.IsPause && Clock.Scale == 1);
 
-        Do("the opening is due", () => GameOption.Instance.OpeningFilm = GameOption.Film.IsDue);
+        Do("the opening is due", () =>
+        {
+            GameCore.EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+            GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
+        });
         ChangeTo(MainScene.DUNGEON);
         ChangeTo(MainScene.GROUND);
         Until("it plays", () => !MoviePlayer.IsMovieEnd);

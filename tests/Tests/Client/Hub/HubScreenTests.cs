@@ -436,6 +436,7 @@ public sealed class HubScreenTests : GameTest
     public void A_film_that_cannot_be_noted_keeps_nobody_from_the_home()
     {
         var before = Hub;
+        EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
         GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
@@ -447,12 +448,14 @@ public sealed class HubScreenTests : GameTest
     }
 
     /// <summary>The boss has fallen, and the party after it. The film tells of a dungeon that is done, and of somebody who joined there.</summary>
-    [Fact]
-    public void Whoever_has_still_to_clear_the_first_dungeon_goes_there_before_the_film()
+    /// <param name="opening">It is over for those who have done without it.</param>
+    [Theory, InlineData(GameOption.OpeningHasBegun), InlineData(GameOption.OpeningIsOver)]
+    public void Whoever_has_still_to_clear_the_first_dungeon_sees_no_film_before(uint opening)
     {
-        (GameOption.Instance.OpeningState, GameOption.Instance.OpeningFilm) = (GameOption.OpeningHasBegun, GameOption.Film.IsDue);
+        var before = Hub;
+        (GameOption.Instance.OpeningState, GameOption.Instance.OpeningFilm) = (opening, GameOption.Film.IsDue);
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
-        FramesUntil(() => GameData.Instance.dungeon != null || !MoviePlayer.IsMovieEnd);
+        FramesUntil(() => GameData.Instance.dungeon != null || GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before || !MoviePlayer.IsMovieEnd);
         Assert.Equal((true, GameOption.Film.IsDue), (MoviePlayer.IsMovieEnd, GameOption.Instance.OpeningFilm));
     }
 
