@@ -86,8 +86,7 @@ public sealed partial class GameData
     public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0)
         .OrderByDescending(unit => IsOnMap(GetDungeonDataInfo(unit.DungeonIndex))).LastOrDefault()?.DungeonIndex ?? default;
 
-    bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId) is var area && area.IsEvent
-        ? area.IsReachable : area.IsSubstory || area.GetOpenedByDifficulty(dungeon.Difficulty);
+    bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsOpenFor(dungeon.Difficulty);
 
     /// <summary>The floor on which a party has put its run aside in this dungeon, of several the one that goes on first; 0 for none.</summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit

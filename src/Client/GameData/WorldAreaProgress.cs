@@ -62,12 +62,17 @@ public static class WorldAreaProgress
                 ? area.GetStateByDifficulty(mode) != world.area.AreaState.Closed : area.GetFukkoudo(mode - 1) >= Restored;
         }
 
+        /// <summary>The player can go there today. Events wait until the school has told of them.</summary>
+        public bool IsOpenFor(dg.dungeon.DifficultyMode d) => area.IsEvent
+            ? area.IsReachable && GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.DungeonEvent) != false : area.IsSubstory || area.GetOpenedByDifficulty(d);
+
         /// <summary>How much of the area is restored, from 0 to 100: its share of all stars.</summary>
         public int GetFukkoudo(dg.dungeon.DifficultyMode d) => world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(d));
 
         // The same with difficulties that count from 0 on.
         public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int d) => area.GetDungeonsByDifficulty(ModeOf(d));
         public bool GetOpenedByDifficulty(int d) => area.GetOpenedByDifficulty(ModeOf(d));
+        public bool IsOpenFor(int d) => area.IsOpenFor(ModeOf(d));
         public int GetFukkoudo(int d) => area.GetFukkoudo(ModeOf(d));
 
         public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons) =>

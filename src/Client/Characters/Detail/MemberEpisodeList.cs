@@ -64,9 +64,8 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        bool isOpen = area.IsStarted && (!area.IsScenario || area.GetOpenedByDifficulty(dungeon.Difficulty))
-            && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose;
-        if (isOpen) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
+        if (area.IsOpenFor(dungeon.Difficulty) && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
+            GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
     }
 }

@@ -81,13 +81,9 @@ public sealed partial class GroundMapDungeonList
 
     MESSAGE_MD_COMMON? ReasonToLeave()
     {
-        if (items_.Exists(item => IsResting(item.Dungeon))) return null;
-        if (area_.IsEvent)
-        {
-            bool isOpen = Data.IsAgingMode() || area_.IsReachable && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent);
-            return isOpen ? null : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
-        }
-        return area_.IsSubstory || area_.GetOpenedByDifficulty(difficulty_) ? null : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
+        if (items_.Exists(item => IsResting(item.Dungeon)) || area_.IsOpenFor(difficulty_) || area_.IsEvent && Data.IsAgingMode()) return null;
+        return !area_.IsEvent ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO
+            : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
     }
 
     async Routine SendBack(MESSAGE_MD_COMMON reason)
