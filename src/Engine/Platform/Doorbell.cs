@@ -22,7 +22,7 @@ public static class Doorbell
         string name = Name;
         new Thread(() =>
         {
-            while (Hear(name)) { }
+            while (Open(name)) { }
         }) { IsBackground = true, Name = nameof(Doorbell) }.Start();
     }
 
@@ -40,19 +40,24 @@ public static class Doorbell
         catch (Exception problem) when (problem is TimeoutException || Storage.IsProblem(problem)) { return false; }
     }
 
+    /// <summary>The player wants something of the game while they look elsewhere.</summary>
+    public static void Hear(string line)
+    {
+        heard.Enqueue(line);
+        Window.ComeForward();
+    }
+
     /// <summary>Gives what was said, one line after the other.</summary>
     public static string? Answer() => heard.TryDequeue(out string? line) ? line : null;
 
-    static bool Hear(string name)
+    static bool Open(string name)
     {
         try
         {
             using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly);
             pipe.WaitForConnection();
             using var reader = new StreamReader(pipe);
-            if (reader.ReadLine() is not { } line) return true;
-            heard.Enqueue(line);
-            Window.ComeForward();
+            if (reader.ReadLine() is { } line) Hear(line);
             return true;
         }
         catch (Exception problem) when (Storage.IsProblem(problem))

@@ -37,7 +37,7 @@ public static class Reminders
 
         void Tell()
         {
-            if (Show(title, text)) Doorbell.Ring(link);
+            if (Show(title, text)) Doorbell.Hear(link);
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class LinkTests : GameDataTest
         Assert.Equal(isLeft, UrlSchemeReceiver.HasUrlScheme());
     }
 
-    /// <param name="isNotice">The link comes from a notice of the system, else from a second program.</param>
+    /// <param name="isNotice">The link comes from a notice of the system, also to a profile with a folder of its own. Else it comes from a second program.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -58,7 +58,7 @@ public sealed class LinkTests : GameDataTest
         Storage.Folder = Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString());
         try
         {
-            Doorbell.Listen();
+            if (!isNotice) Doorbell.Listen();
             UrlSchemeReceiverBehaviour.CreateInstance(true);
             Reminders.Show = (_, _) => true;
             if (isNotice) Reminders.Add(TimeSpan.Zero, "", "", "qel://menu/ShopList");
