@@ -43,6 +43,9 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
+    /// <summary>Whoever has been let into a guild meanwhile can ask no other one.</summary>
+    public override void OnNews() => Redraw();
+
     /// <summary>Whoever looks at the members of a guild finds the list again where it was.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
