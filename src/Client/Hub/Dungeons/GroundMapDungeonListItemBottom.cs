@@ -125,9 +125,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// <summary>Where the party is, or has a way back to, and where somebody waits for help.</summary>
     void ShowWay(int floors, int portal)
     {
-        int floor = parent_.isDungeon_ || parent_.isSuspend_ ? parent_.suspendFloor_ : portal;
-        bool usesPortal = !parent_.isDungeon_ && portal != 0 && portal <= floor;
-        float end = Math.Max(Place(SummaryCurrentFloorMark, Math.Max(1, floor), !usesPortal), Place(SummaryPortalMark, portal, usesPortal));
+        // The portal through which a party has come is closed. An open one is a way for others.
+        bool isThere = parent_.isDungeon_ || parent_.isSuspend_, usesPortal = !isThere && portal != 0;
+        int floor = isThere ? parent_.suspendFloor_ : 1;
+        float end = Math.Max(Place(SummaryCurrentFloorMark, floor, !usesPortal), Place(SummaryPortalMark, portal, usesPortal));
         end = Math.Max(end, Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_));
         SummaryRescueIcon.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");

@@ -35,12 +35,17 @@ sealed class DungeonStatesScene : GameScene
         Wait(1);
         Check("it is closed", () => OpenRow == null);
         Open(DungeonOf("D11051"), "a portal");
-        Do("leave a run", () => Leave(1, Const.PartyUnitPlayingStatus.SuspendPlay, "D11052", 2));
+        Do("leave a run beyond a portal", () =>
+        {
+            EntryPoints.Core.Player.Progress.RecordOf("D11052").PortalFloor = 2;
+            Leave(1, Const.PartyUnitPlayingStatus.SuspendPlay, "D11052", 3);
+        });
         Do("call for help", () => Leave(2, Const.PartyUnitPlayingStatus.Request, "D11001", 3));
         Open("", "parties that wait");
         Open(DungeonOf("D11001"), "a call for help");
         Do("leave a run in the same dungeon", () => Leave(3, Const.PartyUnitPlayingStatus.SuspendPlay, "D11001", 2));
         Open(DungeonOf("D11052"), "a run that rests");
+        Check("one sees where", () => OpenRow is { SummaryCurrentFloorMark: { Object.Active: true, Number.Text: "3F" }, SummaryPortalMark.Object.Active: false });
         Open(DungeonOf("D11001"), "a run and a call");
         Check("one can see to both", () => OpenRow is { StartButton.Active: true, RestartButton.Active: true });
         Do("restore the area", () =>
