@@ -92,11 +92,13 @@ sealed partial class Play
         };
     }
 
-    /// <summary>Whoever takes orders does not come by himself, and the player hears why.</summary>
+    /// <summary>Where nobody is left, none can come, and whoever takes orders does not come by himself. The player hears why.</summary>
     bool Whistle()
     {
-        if (!Run.Party.IsCommandedByOne || Run.Party.Living.Any(Run.Party.IsHelper)) return Do(new(Act.Whistle)) == Refusal.None;
-        Say(LOG_ORDERS_ALL);
+        MESSAGE_MD_DUNGEON? reason = Run.Party.Living.Count() == 1 ? LOG_CALLED_NOBODY
+            : Run.Party.IsCommandedByOne && !Run.Party.Living.Any(Run.Party.IsHelper) ? LOG_ORDERS_ALL : null;
+        if (reason is not { } line) return Do(new(Act.Whistle)) == Refusal.None;
+        Say(line);
         return true;
     }
 
