@@ -14,7 +14,11 @@ sealed class StageResultScene : GameScene
 
     public StageResultScene()
     {
-        Do("enter the dungeon", () => FirstDungeon.Enter("D11003", 2, _ => true));
+        Do("enter the dungeon, whose first floor the player has passed", () =>
+        {
+            EntryPoints.Core.Player.Progress.RecordOf("D11003").FloorsPassed = 1;
+            FirstDungeon.Enter("D11003", 2, _ => true);
+        });
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Do("go on to the next floor", () =>
         {
