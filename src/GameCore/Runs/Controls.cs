@@ -30,8 +30,8 @@ sealed class Controls
     public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
     /// <summary>Where the ring points, while it is held.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
-    /// <summary>The party is to go on that way, and not only a step.</summary>
-    public bool IsRingHeld => ring.IsHeld;
+    /// <summary>It was pressed anew, and nothing has come of that yet.</summary>
+    public bool IsRingNew => ring.IsNew;
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
 
@@ -75,7 +75,10 @@ sealed class Controls
     }
 
     /// <summary>The finger has stayed where it is.</summary>
-    public void Stay() => Finger.Stay();
+    public void Stay()
+    {
+        if (Finger.Stay() is { } wish) Send(wish);
+    }
 
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
     public void Tap(Spot spot)

@@ -3,31 +3,36 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// The way that the ring tells. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new lies beside the
-/// way, the party waits a moment for who wants to let go there.
+/// The way that the ring tells the one who goes. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new
+/// lies beside the way, the party waits a moment for who wants to let go there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction way)
 {
+    readonly Being walker = run.Actor;
     readonly HashSet<Cell> trodden = [];
 
-    public Direction Way => way;
+    /// <summary>The same ring still leads the same one.</summary>
+    public bool Leads(Direction ring) => ring == way && run.Actor == walker;
 
     /// <summary>Where the party has just come, it may want to stay.</summary>
     public bool Pauses { get; private set; }
+    /// <summary>It leads against a wall.</summary>
+    public bool IsBlocked { get; private set; }
 
     public Direction? Next(bool isHeld)
     {
-        var at = run.Actor.At;
+        var at = walker.At;
         bool isNew = trodden.Add(at) && trodden.Count > 1;
         // How to set out, the ring says.
         var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
-        Pauses = isNew && isHeld && (on == null && scout.IsPassage(at) || Directions.All.Any(side => IsNews(at.Step(side))));
+        Pauses = isNew && (on == null && scout.IsPassage(at) || Directions.All.Any(side => IsNews(at.Step(side))));
         // A mere tap means one step, but nobody cuts a corner.
         var next = on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
+        IsBlocked = run.Floor.Ground[at.Step(next)] == Tile.Wall;
         return Pauses || trodden.Contains(at.Step(next)) ? null : next;
     }
 
     /// <summary>A thing, or a way out of the room, which was not beside the party before.</summary>
-    bool IsNews(Cell cell) => (run.Floor.ItemAt(cell) is { IsSeen: true } || scout.IsPassage(cell) && !scout.IsPassage(run.Actor.At))
-        && !trodden.Any(old => old != run.Actor.At && old.To(cell) <= 1);
+    bool IsNews(Cell cell) => (run.Floor.ItemAt(cell) is { IsSeen: true } || scout.IsPassage(cell) && !scout.IsPassage(walker.At))
+        && !trodden.Any(old => old != walker.At && old.To(cell) <= 1);
 }

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>The points that a cleared dungeon of an event brings: the more stars the party has won, the more.</summary>
 /// <param name="Dress">What the clothes of the party have made of it, in percent.</param>
-sealed record EventReward(string Area, int Points, int Dress = 100)
+sealed record EventReward(string Area, int Points, int Dress)
 {
     const int MostStars = 3, PerDress = 10;
 

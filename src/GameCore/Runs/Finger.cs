@@ -33,6 +33,8 @@ sealed class Finger
     Meaning meaning;
     /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
     Spot? pressed, touched;
+    /// <summary>It was told what lies there, and does not lead, but sends the party for it.</summary>
+    bool fetches;
     bool isNewLead;
 
     public bool IsDown => touched != null;
@@ -50,13 +52,13 @@ sealed class Finger
     public bool IsHalted => meaning == Meaning.Halted;
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? Resting => meaning switch { Meaning.Tap => pressed, Meaning.Rest => touched, _ => null };
+    public Spot? Resting => meaning switch { Meaning.Tap => pressed, Meaning.Rest => fetches ? pressed : touched, _ => null };
 
     /// <summary>Lifted now, it was a tap.</summary>
     public bool IsTap => meaning == Meaning.Tap;
 
     /// <summary>Where the finger is that the party follows.</summary>
-    public Cell? Leading => meaning == Meaning.Lead ? touched?.At : null;
+    public Cell? Leading => meaning == Meaning.Lead && !fetches ? touched?.At : null;
 
     /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
     public bool IsSlow => Led < Slowness;
@@ -67,12 +69,12 @@ sealed class Finger
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, meaning, IsResumed, Patience) = (spot, Meaning.Tap, false, 1);
+        if (touched == null) (pressed, meaning, fetches, IsResumed, Patience) = (spot, Meaning.Tap, false, false, 1);
         touched = spot;
         if (!isDrawn || meaning == Meaning.None) return;
         isNewLead = meaning == Meaning.Lead;
         if (!isNewLead) meaning = Meaning.Rest;
-        (IsResumed, Patience, Led) = (false, 1, Slowness);
+        (fetches, IsResumed, Patience, Led) = (false, false, 1, Slowness);
     }
 
     /// <summary>Answers what was tapped.</summary>
@@ -84,8 +86,13 @@ sealed class Finger
         return tapped;
     }
 
-    /// <summary>It has stayed so long that it means more than a tap. The party follows it from now on.</summary>
-    public void Stay() => (Led, meaning, isNewLead) = (IsTap ? 0 : Slowness, Meaning.Lead, true);
+    /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
+    public Spot? Stay()
+    {
+        Led = IsTap ? 0 : Slowness;
+        (meaning, isNewLead) = (Meaning.Lead, !fetches);
+        return fetches ? pressed : null;
+    }
 
     /// <summary>It has begun to lead, or was drawn to another place since.</summary>
     public bool TakeLead()
@@ -96,7 +103,7 @@ sealed class Finger
     }
 
     /// <summary>What lies there is explained. Nobody has to go there for that.</summary>
-    public void Look() => (meaning, Patience, Led) = (Meaning.Rest, Reading, Slowness);
+    public void Look() => (meaning, fetches, Patience, Led) = (Meaning.Rest, true, Reading, Slowness);
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
     public void Pause(float patience = Stop.Glance)

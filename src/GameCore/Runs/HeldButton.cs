@@ -9,7 +9,7 @@ sealed class HeldButton<T> where T : struct
     const float Sight = 0.6f;
 
     T? held, due;
-    float time;
+    float time, pause;
     bool isHalted;
 
     /// <summary>What it is held for. Whoever was halted has to press it again.</summary>
@@ -19,6 +19,8 @@ sealed class HeldButton<T> where T : struct
         set
         {
             if (held == null && value != null) (due, time, isHalted) = (value, 0, false);
+            // Whoever slides on knows where to go.
+            if (!Equals(held, value)) pause = 0;
             held = value;
         }
     }
@@ -30,9 +32,12 @@ sealed class HeldButton<T> where T : struct
     public bool IsInUse => Value != null || due != null;
 
     /// <summary>The finger stays.</summary>
-    public bool IsHeld => Value != null && time >= Patience;
+    public bool IsHeld => Value != null && time >= Patience && pause <= 0;
 
-    public void Pass(float seconds) => time += seconds;
+    /// <summary>A press still waits for its turn.</summary>
+    public bool IsNew => due != null;
+
+    public void Pass(float seconds) => (time, pause) = (time + seconds, pause - seconds);
 
     /// <summary>What it is to do now. A finger that has slipped on means where it is.</summary>
     public T? Take()
@@ -43,7 +48,7 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>For a moment nothing comes of it. A finger that stays goes on.</summary>
-    public void Pause() => time = Patience - Sight;
+    public void Pause() => pause = Sight;
 
     public void Halt() => (due, isHalted) = (null, true);
 }

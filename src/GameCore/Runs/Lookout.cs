@@ -133,10 +133,12 @@ sealed class Lookout(Run run, Scout scout)
         bool isStruck = run.Party.Find(who) != null;
         // Who has fallen since is no danger any more.
         if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { } foe) return false;
-        bool rests = walk == null && !events.Any(one => one is Moved step && step.Who == Walker.Id);
+        bool rests = walk == null && !HasMoved(events);
         if (who == Walker.Id) return rests || !IsAtHeels(foe, events);
         return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (rests ? isStruck : walk is null or Lead && IsNews(foe, Stop.Fight));
     }
+
+    public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
     /// <summary>A foe comes up to whoever walks to a place or rests.</summary>
     bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.To(step.To) == 1

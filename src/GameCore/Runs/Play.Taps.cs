@@ -102,7 +102,7 @@ partial class Play
     void LookOut(IReadOnlyList<Event> events)
     {
         if (lookout.After(events, Walk) is not { } stop) return;
-        if (stop.Line is { } line && Run.Guided.IsAlive && (Walk != null || Controls.IsRingHeld)) Say(line, stop.Place);
+        if (stop.Line is { } line && Run.Guided.IsAlive && (Walk != null || Controls.Ring != null && lookout.HasMoved(events))) Say(line, stop.Place);
         Halt(stop);
     }
 }

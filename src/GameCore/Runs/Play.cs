@@ -79,7 +79,7 @@ sealed partial class Play
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question, isPicked: pickedAt == Run.Clock.Now));
         if (Run.Question == null) Obey(options);
-        notices.Look(Run, Controls);
+        notices.Look(Run, Controls, dash);
         return Controls.TakePress() switch
         {
             Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => Hinder(Bans.Menu),
@@ -192,9 +192,10 @@ sealed partial class Play
         }
         Controls.TakeTap();
         if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
+        bool isNew = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } way || !Controls.Lesson.AllowsDash) return null;
-        if (!Controls.IsRingHeld || dash?.Way != way) dash = new(Run, scout, way);
-        var next = dash.Next(Controls.IsRingHeld);
+        if (isNew || dash?.Leads(way) != true) dash = new(Run, scout, way);
+        var next = dash.Next(isHeld: !isNew);
         if (dash.Pauses) Controls.PauseRing();
         return next != null ? OrLook(Walk.Toward(Run, next.Value, passes: false)) : null;
     }

@@ -185,12 +185,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         // It is as large on every map.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
+        var before = monsters.Shown;
         bool isNew = monsters.Update(isShown);
         foreach (var (at, (x, y, type)) in monsters.Shown.Index())
         {
             if (!IsFoe(type)) continue;
             // The party may stop for somebody whom only the map shows yet.
-            if (isNew && !foes.Keys.Any(old => Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
+            if (isNew && !before.Any(old => IsFoe(old.Type) && Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
             foes[(x, y)] = Clock.Now;
         }
         if (!isNew) return;

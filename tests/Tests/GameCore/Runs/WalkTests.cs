@@ -1006,6 +1006,28 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(corner.Step(Direction.South), Leader.At);
     }
 
+    /// <summary>However early it was pressed, and wherever it has led before; and the next one as well, where all take orders.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Each_press_of_the_ring_begins_anew(bool takesOrders)
+    {
+        Begin("minato", "akari");
+        FillPools();
+        var start = Run.Floor.Ground.Rooms[0].Middle;
+        Run.Warp(Leader, start);
+        Run.Warp(Run.Party.Members[1], start.Step(Direction.West));
+        if (takesOrders) Play.Do(new(Act.CommandAll));
+        for (int press = 0; press < 2; press++)
+        {
+            Play.Controls.Ring = Direction.East;
+            Play.Controls.Pass(0.4f);
+            Play.Advance(core.Options.Value);
+            Play.Controls.Ring = null;
+            if (!takesOrders && press == 0) Run.Warp(Leader, start);
+        }
+        Assert.Equal(start.Step(Direction.East), Leader.At);
+        Assert.Equal(start, Run.Party.Members[1].At);
+    }
+
     /// <summary>Round all bends, and not on into where it has been.</summary>
     [Fact]
     public void The_ring_leads_along_a_passage_while_it_is_held()
