@@ -33,11 +33,13 @@ public sealed class Scout(Run run)
         return run.Actor.At.To(goal) > 1 ? Near(goal, shut, isOnMap) : null;
     }
 
-    /// <summary>The same, but never up to a chest, onto a trap that one sees, or stairs.</summary>
+    /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
         bool leadsThere = run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal);
-        return (leadsThere ? To(goal, shut) : null) ?? Near(goal, shut);
+        return (leadsThere ? WithoutDetour(To(goal, shut)) : null) ?? WithoutDetour(Near(goal, shut));
+
+        Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
     }
 
     /// <summary>The party has seen a place where one can go, or somebody or something to go for.</summary>
