@@ -19,27 +19,30 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         if (Hindrance != 0) return Hindrance;
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
-            .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null)
-            .Select(adventurer => (Who: Bare(adventurer), adventurer.Species.Class!.Role, Power: Power(adventurer),
-                Failures: FailuresOf(Bare(adventurer)), IsFree: !IsElsewhere(adventurer.Character)))
-            .ToList();
-        var chosen = ready[..0];
+            .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
+        var (things, chosen) = (Things, new List<Adventurer>());
         while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
         {
-            var best = ready.OrderBy(one => one.Failures).ThenByDescending(one => one.IsFree)
-                .ThenByDescending(one => one.Power * (chosen.Exists(other => other.Role == one.Role) ? SameRole : 100)).First();
-            Adventurer[] others = [.. chosen.Select(one => one.Who)];
-            if (others.Length > 0 && FailuresOf([.. others, best.Who]) > FailuresOf(others)) break;
-            chosen.Add(best);
-            ready.RemoveAll(one => one.Who.FirstSelf == best.Who.FirstSelf);
+            var best = ready.Select(one => (Who: one, Ready: Prepare(one, things))).OrderBy(one => FailuresOf(one.Ready)).ThenBy(one => IsElsewhere(one.Who.Character))
+                .ThenByDescending(one => Power(one.Who) * (chosen.Exists(other => RoleOf(other) == RoleOf(one.Who)) ? SameRole : 100)).First();
+            if (chosen.Count > 0 && FailuresOf([.. chosen, best.Ready]) > FailuresOf([.. chosen])) break;
+            chosen.Add(best.Ready);
+            things.RemoveAll(best.Ready.Gear.Contains);
+            ready.RemoveAll(one => one.FirstSelf == best.Who.FirstSelf);
         }
         if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
-        chosen.OrderBy(one => one.Role).Select(one => one.Who.Character.Id).ToArray().CopyTo(party.Members, 0);
+        chosen.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
         return 0;
 
-        // What they wear can still change.
-        static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
+        static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
+    }
+
+    /// <summary>What they wear can still change: whom the dungeon would not let in with bare hands dresses for it.</summary>
+    Adventurer Prepare(Adventurer adventurer, IEnumerable<OwnedItem> things)
+    {
+        var bare = Bare(adventurer);
+        return FailuresOf(bare) == 0 ? bare : Dress(bare, [.. things, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
     /// <summary>The best of what is in the warehouse, and of what they wear already. Who is out with another party keeps theirs.</summary>
@@ -50,23 +53,36 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>().Where(member => !player.IsAway(member))];
         int[][] worn = Array.ConvertAll(members, member => (int[])[.. member.Gear]);
         foreach (var member in members) Array.Clear(member.Gear);
-        var free = player.Stored.Where(item => Player.PlaceOf(item) != null).ToList();
+        var things = Things;
         foreach (var member in members)
-            for (int place = 0; place < member.Gear.Length; place++)
-            {
-                var adventurer = player.With(member)!;
-                // Some dungeons ask for bare hands, and some for good things everywhere: what is still to be chosen counts as much as this.
-                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
-                    .OrderBy(item => FailuresOf(adventurer with { Gear = [.. adventurer.Gear.Select((worn, at) => at < place ? worn : item)] }))
-                    .ThenByDescending(item => Power(item == null ? adventurer : adventurer.Trying(item))).First();
-                if (best == null) continue;
-                member.Gear[place] = best.Id;
-                free.Remove(best);
-            }
+        {
+            var gear = Dress(player.With(member)!, things).Gear;
+            for (int place = 0; place < gear.Length; place++) member.Gear[place] = gear[place]?.Id ?? 0;
+            things.RemoveAll(gear.Contains);
+        }
         // What they lay down has to find room.
         if (player.FreeRoomForItems >= Math.Min(room, 0)) return 0;
         foreach (var (member, gear) in members.Zip(worn)) gear.CopyTo(member.Gear, 0);
         return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
+    }
+
+    /// <summary>All that lies ready to be worn.</summary>
+    List<OwnedItem> Things => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
+
+    static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
+
+    /// <summary>Gives somebody with bare hands the best of these things.</summary>
+    Adventurer Dress(Adventurer adventurer, IReadOnlyCollection<OwnedItem> things)
+    {
+        for (int place = 0; place < adventurer.Gear.Length; place++)
+        {
+            // Some dungeons ask for bare hands, and some for good things everywhere: what is still to be chosen counts as much as this.
+            var best = things.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
+                .OrderBy(item => FailuresOf(adventurer with { Gear = [.. adventurer.Gear.Select((worn, at) => at < place ? worn : item)] }))
+                .ThenByDescending(item => Power(item == null ? adventurer : adventurer.Trying(item))).First();
+            if (best != null) adventurer = adventurer.Trying(best);
+        }
+        return adventurer;
     }
 
     bool IsElsewhere(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));

@@ -86,6 +86,20 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
     }
 
+    /// <summary>The tower asks for weapons and armour of some level, and strangers come with neither.</summary>
+    [Fact]
+    public void Whoever_can_dress_for_a_dungeon_goes_there_before_others_who_are_stronger()
+    {
+        foreach (var item in Player.Items.Where(item => Player.WearerOf(item.Id) != null)) item.Level = 5;
+        foreach (string code in new[] { "yurine_awake", "rivet", "gantetsu" }) Player.Receive(new(RewardSort.Character, code, 1, 20));
+        var dungeon = (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), "D13007");
+        int[] first = [.. Player.Characters.Select(character => character.Id).Take(2)];
+        Data.SetupPartyUnitRecommended(2, dungeon);
+        Data.SetupEquipItemRecommended(2, dungeon);
+        Assert.Equal(first, Player.Parties.All[2].Members.Where(id => id != 0).Order());
+        Assert.Equal(0, Data.IsEnterDungeonByJCost(dungeon, 2, hasGuest: false).resultCode);
+    }
+
     /// <param name="free">How many are in no party, and well.</param>
     [Theory, InlineData(3, 0), InlineData(2, 1), InlineData(0, 3)]
     public void Another_party_lends_its_members_only_when_too_few_are_free(int free, int lent)
