@@ -61,6 +61,9 @@ public sealed record Identified(string Type, string Guise) : Event;
 public sealed record ItemStolen(int Who, int Item, string Type) : Event;
 public sealed record TrapSprung(int Who, string Type, Cell At) : Event;
 public sealed record TrapFound(int Item, string Type, Cell At) : Event;
+/// <summary>The party sees neither those that are laid about nor most of those that vanish.</summary>
+public sealed record TrapsLaid(int Count) : Event;
+public sealed record TrapsCleared(int Count) : Event;
 public sealed record Opened(int Who, int Item, string Type) : Event;
 public sealed record FloorRevealed(string What) : Event;
 public sealed record RoomLit(int Room) : Event;

@@ -67,6 +67,8 @@ public sealed class Narrator(Run run)
             case ItemStolen e: return Words.Of(LOG_ITEM_STOLEN, Who(e.Who), Item(e.Type));
             case ItemChanged e: return Words.Of(LOG_ITEM_CHANGED, Item(e.Type));
             case TrapSprung e: return Words.Of(LOG_TRAP, Who(e.Who), Item(e.Type));
+            case TrapsLaid e: return Words.Of(LOG_TRAPS_LAID, N(e.Count));
+            case TrapsCleared e: return Words.Of(e.Count > 0 ? LOG_TRAPS_CLEARED : LOG_TRAPS_NONE, N(e.Count));
             case Opened e:
                 return Words.Of(IsTrapped(e.Type) ? LOG_OPENED_TRAP : run.Tables.Items[e.Type].Kind == ItemKind.Ore ? LOG_BROKEN : LOG_OPENED, Item(e.Type));
             case RoomLit: return Words.Of(LOG_ROOM_LIT);

@@ -101,12 +101,19 @@ public sealed record Scatter(int Count) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        var (floor, dice) = (deed.Run.Floor, deed.Run.Dice);
+        var (floor, dice, laid) = (deed.Run.Floor, deed.Run.Dice, 0);
         for (int i = 0; i < Count; i++)
-            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => floor.HasRoomFor(cell)
-                && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null, 3) is { } cell)
+            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => IsFree(floor, cell), 3) is { } cell)
+            {
                 deed.Run.Place(deed.Run.PickTrap(), cell);
+                laid++;
+            }
+        if (laid > 0) deed.Run.Tell(new TrapsLaid(laid));
     }
+
+    public override bool IsDone(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
+
+    static bool IsFree(Floor floor, Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
 
 /// <summary>Breaks all traps within some steps.</summary>
@@ -114,8 +121,9 @@ public sealed record Disarm(int Radius) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        foreach (var trap in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray())
-            deed.Run.TakeAway(trap);
+        var traps = deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray();
+        foreach (var trap in traps) deed.Run.TakeAway(trap);
+        deed.Run.Tell(new TrapsCleared(traps.Length));
     }
 }
 
