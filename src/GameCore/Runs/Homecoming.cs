@@ -143,8 +143,8 @@ static class Homecoming
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
-        // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none.
-        if (run.Ending == Outcome.Clear || run.Dungeon.Stars.Length == 0) record.NoteBest(HighScoreLow, ScoreOf(run));
+        // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none, and count how far a party has come that was there to climb.
+        if (run.Ending == Outcome.Clear || run is { Dungeon.Stars.Length: 0, Setup.RescueFloor: 0 }) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)

@@ -322,7 +322,7 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
-    /// <summary>Stars and scores are those of the best run. Towers have no stars.</summary>
+    /// <summary>Stars and scores are those of the best run, and not of a rescue. Towers have no stars.</summary>
     [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D13009", 0, 1)]
     public void The_best_run_counts(string dungeon, int stars, int isTower)
     {
@@ -335,6 +335,9 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
         Assert.Equal((0x82, Run.Dungeon.Level), (state.state, data.GetClearDungeonDifficulty()));
         Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
+        Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = 1, deadFloorIndex = 1 });
+        Play(Outcome.Success, defeats: 9999);
+        Assert.Equal(state.bookStateHighScore64bit, data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex).bookStateHighScore64bit);
 
         KorvoDungeonResultViewParameter Play(Outcome outcome, int defeats)
         {
