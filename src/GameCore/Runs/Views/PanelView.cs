@@ -57,10 +57,10 @@ static class PanelView
         view.pinchFlag[place] = (byte)((member.Hp * 100 <= member.MostHp * Danger || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
     }
 
-    /// <summary>In the tower the score so far, in events the points that a clear would bring by now.</summary>
+    /// <summary>In the tower the score so far, in events the points that a clear would bring by now. Rescuers are there for other thanks.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
-        if (EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward) (view.eventPointEnableFlag, view.eventPoint) = (1, reward.Points);
+        if (run.Setup.RescueFloor == 0 && EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward) (view.eventPointEnableFlag, view.eventPoint) = (1, reward.Points);
         if (!run.Dungeon.IsTower()) return;
         var score = new Score(run, run.Ending ?? Outcome.None);
         (view.babelScoreEnableFlag, view.babelScore) = (1, score.Sum);

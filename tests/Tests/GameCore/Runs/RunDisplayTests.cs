@@ -137,14 +137,19 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, takesWay: true).footFlag));
     }
 
+    /// <summary>Rescuers win no points.</summary>
     [Theory]
     [InlineData("D11001", 0, 0)]
     [InlineData("D13009", 1, 1)]
     [InlineData("D13005", 0, 1)]
-    public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points)
+    [InlineData("D13005", 0, 0, 2)]
+    public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points, int rescueFloor = 0)
     {
         // Rows belong to the tables that the client reads.
-        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 3) { Party = [new(1, GameTables.Shared.Species["minato"], 30)] });
+        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 3)
+        {
+            Party = [new(1, GameTables.Shared.Species["minato"], 30)], RescueFloor = rescueFloor,
+        });
         var before = PanelView.Of(run);
         Assert.Equal((score, points, 0), (before.babelScoreEnableFlag, before.eventPointEnableFlag, before.babelScore));
         run.Enter(run.FloorNumber + 1);
