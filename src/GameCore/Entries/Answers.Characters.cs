@@ -159,11 +159,12 @@ sealed partial class Answers
         return message.AnswerList(markers);
     }
 
+    /// <summary>It tells of no boss, as the map would take the boss's floor for one more than the dungeon has.</summary>
     KorvoPartyUnitMarker Marker(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
         {
-            unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor, bossFlag = (byte)(party.IsAtBoss ? 1 : 0),
+            unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key<dg.dungeon.Index>(party.Dungeon),
         };
         if (party.Dispatch is { } dispatch)

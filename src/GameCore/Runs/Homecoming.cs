@@ -22,7 +22,7 @@ static class Homecoming
     /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
-        (party.Floor, party.IsAtBoss) = (run.FloorNumber, run.Floor.HasBoss);
+        party.Floor = run.FloorNumber;
         RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
@@ -66,7 +66,7 @@ static class Homecoming
 
     static void Release(PlayerParty party)
     {
-        (party.Status, party.Dungeon, party.Floor, party.IsAtBoss, party.PortalFloor) = (PartyUnitPlayingStatus.OnGround, "", 0, false, 0);
+        (party.Status, party.Dungeon, party.Floor, party.PortalFloor) = (PartyUnitPlayingStatus.OnGround, "", 0, 0);
         (party.Helper, party.Dispatch) = (null, null);
         party.Bag.Clear();
     }

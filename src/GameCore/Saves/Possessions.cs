@@ -58,8 +58,6 @@ sealed class PlayerParty
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
-    /// <summary>It stopped where a boss waits.</summary>
-    public bool IsAtBoss { get; set; }
     /// <summary>The floor of the portal that it has closed behind itself; 0 when it came by none.</summary>
     public int PortalFloor { get; set; }
     /// <summary>Somebody else's character, who comes along for one run.</summary>
