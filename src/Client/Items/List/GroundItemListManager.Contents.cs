@@ -161,16 +161,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         (thumbnail.ShowLevel, thumbnail.ShowRarity, thumbnail.enableXTitleSetting_) = (viewMode != ViewMode.Recipe, !IsForTitles, IsForTitles);
         // Titles all look alike.
         thumbnail.ShowName = IsForTitles;
-        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default;
+        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || viewMode == ViewMode.HomeItem && !IsForTitles && !IsUsedAtHome(item);
         (thumbnail.ItemList, thumbnail.Item) = (itemList_, item);
-        // A tap on what must stay tells why.
-        if (IsForParting) icon.Get<AppButton>()!.Interactable = true;
+        // A tap on what must stay tells why, and one on what is of no use here, what it is.
+        if (IsForParting || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
     }
 
     bool IsOutOfReach(Item item) => viewMode switch
     {
         ViewMode.Sell or ViewMode.Disassemble => !CanGo(item),
-        ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsPotion(item) && !BringsAllHome(item),
+        ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsUsedAtHome(item),
         _ => false,
     };
 

@@ -58,6 +58,7 @@ public partial class GroundItemListManager
 
     static bool IsPotion(Item item) => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetEffectIndex() == (int)xd.HomeItem.EffectIndex.STAMINA;
     static bool BringsAllHome(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
+    static bool IsUsedAtHome(Item item) => IsPotion(item) || BringsAllHome(item);
 
     /// <summary>A title is chosen, a potion drunk, and whoever is in hospital comes home. Everything else lies there to be looked at.</summary>
     void ChooseAtHome(Item item)
