@@ -14,9 +14,10 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     bool initialized_;
 
+    /// <summary>A tap opens the detail even where it could do something else.</summary>
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>What a tap does when it opens no detail.</summary>
+    /// <summary>What a tap does. Where that is nothing, it shows what holding shows.</summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
     public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
@@ -104,7 +105,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         Object.Add(button);
         button.Click.Add(() =>
         {
-            if (HasDetail && ShowDetailOnClick) OpenDetail();
+            if (HasDetail && (ShowDetailOnClick || ShowDetailOnLongTap && !OnClick.HasListeners)) OpenDetail();
             else OnClick.Invoke();
         });
     }

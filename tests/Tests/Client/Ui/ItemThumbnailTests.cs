@@ -1,5 +1,7 @@
 using Quorlane.Client;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -30,6 +32,19 @@ public sealed class ItemThumbnailTests : ThumbnailTest
         change(icon);
         icon.Item = Find(code);
         Assert.Equal(expected, Read(icon));
+    }
+
+    /// <summary>Wherever it is shown, no tap is in vain.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_that_is_there_for_nothing_else_shows_what_it_is(bool isForMore)
+    {
+        bool isTaken = false;
+        var icon = new SceneObject("Icon").Add<ItemThumbnail>();
+        icon.Item = Find("POTION_HEAL_1");
+        if (isForMore) icon.OnClick.Add(() => isTaken = true);
+        icon.Get<AppButton>()!.Click.Invoke();
+        Frames(3);
+        Assert.Equal((isForMore, !isForMore), (isTaken, Scenes.FindComponent<GroundItemDetailCraft>() != null));
     }
 
     static Item Find(string code)
