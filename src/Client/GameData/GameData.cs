@@ -13,7 +13,8 @@ public sealed partial class GameData : Singleton<GameData>
     public const int MAX_PARTY_UNIT = 16, MAX_BAG_PRESET = 8;
 
     const int Unknown = -1;
-    const string BagKey = "SavedCurrentBagNo", FirstQualityKey = "InitialGraphicLevel";
+    internal const string BagKey = "SavedCurrentBagNo";
+    const string FirstQualityKey = "InitialGraphicLevel";
 
     readonly PartyUnit[] aPartyUnit = new PartyUnit[MAX_PARTY_UNIT];
     readonly PartyWarehouse partyWarehouse_ = [];

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -103,8 +104,6 @@ public sealed partial class UiaData
         if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
         int friends = (await sk.GetFriendsLimit())["friend_limit"].AsInt;
         await NaData.Instance.NaInitializeGameData();
-        // The device remembers the one of whoever has played here before.
-        GameData.Current?.currentBagNo = 0;
         var level = NaData.Instance.ReadUserLevel();
         Player.Begin(level.stamina, level.level, defaultName, profileText);
         Player.Friend.Limit = (await sk.SetFriendsLimit(Math.Max(level.friendCount, friends)))["friend_limit"].AsInt;
@@ -123,10 +122,10 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Somebody else may play here from now on, and nobody misses the one before.</summary>
+    /// <summary>Somebody else may play here from now on, who misses nobody, and goes by no choice of the one before.</summary>
     static void ForgetPlayer()
     {
-        Settings.Remove(KnownPlayer);
+        foreach (string key in (string[])[KnownPlayer, GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen]) Settings.Remove(key);
         Settings.Save();
     }
 

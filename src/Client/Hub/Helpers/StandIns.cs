@@ -8,7 +8,8 @@ namespace Quorlane.Client.Hub;
 /// <summary>While the party that usually goes is out or unwell, others take its place. It goes again as soon as it can.</summary>
 static class StandIns
 {
-    const string Replaced = "StandIns.Replaced", Chosen = "StandIns.Chosen";
+    internal const string Chosen = "StandIns.Chosen";
+    const string Replaced = "StandIns.Replaced";
     const int Nobody = -1;
 
     static GameData Data => GameData.Instance;

@@ -14,6 +14,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
     public enum Mode { Dungeon, Dispatch }
 
+    internal const string DungeonDifficulty = "SavedDifficulty", DispatchDifficulty = "SavedDifficulty.Dispatch";
+
     const float CameraTime = 0.3f;
 
     /// <summary>Where friends ask for help.</summary>
@@ -44,7 +46,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
     /// <summary>Who has only been on adventures in hard places cannot send anybody there.</summary>
-    string SavedDifficulty => mode_ == Mode.Dispatch ? "SavedDifficulty.Dispatch" : "SavedDifficulty";
+    string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
     /// <summary>The area where the story goes on after a run, and the same if it shall open before the player's eyes.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;

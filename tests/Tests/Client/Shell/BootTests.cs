@@ -651,14 +651,18 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
-    public void Whoever_begins_anew_leaves_other_profiles_alone()
+    public void Whoever_begins_anew_leaves_other_profiles_alone_and_follows_no_choice_of_the_one_before()
     {
         PlayInOtherProfile();
+        GameData.Instance.currentBagNo = 3;
+        KeyValueStore.Shared.Set(GroundMapMain.DungeonDifficulty, 2);
+        KeyValueStore.Shared.Save();
         Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = '{' WHERE name = 'moneystorage' AND player = (SELECT player FROM devices WHERE name = 'here/other')"));
         Restart(() => File.Delete(SkData.File + ".good"));
         AnswerAtTitle(BeginAnew);
         EnterHub();
         Assert.Single(Directory.GetFiles(Folder, "*.left-*"));
+        Assert.Equal((0, 0), (GameData.Instance.currentBagNo, KeyValueStore.Shared.GetInt(GroundMapMain.DungeonDifficulty)));
         Restart(() =>
         {
             SkData.Profile = "";
