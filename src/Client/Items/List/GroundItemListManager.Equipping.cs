@@ -11,7 +11,12 @@ public partial class GroundItemListManager
     int equip_filter_method;
     /// <summary>Who asks for it puts it on.</summary>
     bool equipPartyEdit_;
-    Item? equipItem_;
+    /// <summary>What the player has chosen to wear, be it a title. Until then there is nothing to decide.</summary>
+    Item? equipItem_
+    {
+        get;
+        set => EquipButton.Interactable = TitleButton.Interactable = (field = value) != null;
+    }
 
     public ItemEquipPanel EquipPanel { get; set; } = null!;
     public SceneObject EquipFooter_ { get; set; } = null!;
@@ -27,7 +32,7 @@ public partial class GroundItemListManager
         equipPartyStatus_.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
         if (!equipPartyStatus_.IsCharacterEnable() || (uint)equip_filter_method >= Const.GameData.ItemEquipMax) return false;
         EquipPanel.Show(equipPartyStatus_, null);
-        (RemoveButton.Interactable, EquipButton.Interactable) = (WornNow > 0, false);
+        RemoveButton.Interactable = WornNow > 0;
         return true;
     }
 
@@ -48,7 +53,6 @@ public partial class GroundItemListManager
         }
         EquipPanel.Show(equipPartyStatus_, then);
         equipItem_ = item;
-        EquipButton.Interactable = true;
         RedrawAllItems();
     }
 

@@ -17,6 +17,7 @@ public partial class GroundItemListManager
     public CommonTab homeItemCommonTab_ { get; set; } = null!;
     public SceneObject TitleFooter { get; set; } = null!;
     public Button RemoveTitleButton { get; set; } = null!;
+    public Button TitleButton { get; set; } = null!;
 
     bool IsForTitles => viewMode == ViewMode.HomeItem && filterModeHomeItem == Titles;
 

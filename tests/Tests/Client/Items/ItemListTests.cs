@@ -66,6 +66,18 @@ public sealed class ItemListTests : GameTest
     }
 
     [Theory]
+    [InlineData("equip&target=0", "EquipFooter")]
+    [InlineData("homeitem&tab=xtitle", "TitleFooter")]
+    public void There_is_nothing_to_decide_before_something_is_chosen(string mode, string footer)
+    {
+        Go($"menu/GroundItemList?mode={mode}&uniqueid={Hero}");
+        var decide = Screen.Object.FindPath($"{footer}/DecideButton")!.Get<Button>()!;
+        Assert.False(decide.Interactable);
+        Screen.OnItemButtonClick(Icons.First());
+        Assert.True(decide.Interactable);
+    }
+
+    [Theory]
     [InlineData("?mode=nonsense")]
     [InlineData("?mode=equip_party&target=0&uniqueid=999999")]
     [InlineData("?mode=equip&target=7&uniqueid=1")]
