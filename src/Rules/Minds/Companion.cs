@@ -37,7 +37,7 @@ static class Companion
 
     /// <summary>Sleepers, and plants that bite, are left alone as long as the leader keeps away from them, unless somebody has begun the fight.</summary>
     public static bool Leaves(Run run, Being being, Being foe) => (foe.Species.Temper == Temper.Rooted || foe.IsAsleep) && foe.Hp == foe.MostHp
-        && being.Side == Side.Party && being != run.Party.Leader && !run.Party.Commands(being) && foe.At.To(run.Party.Leader.At) > 1;
+        && being.Side == Side.Party && being != run.Party.Leader && foe.At.To(run.Party.Leader.At) > 1;
 
     /// <summary>Whoever cannot get away from a foe strikes him, and lets him sleep.</summary>
     static Command? Resist(Run run, Being being) => being.Bans.HasFlag(Bans.Attack) ? null

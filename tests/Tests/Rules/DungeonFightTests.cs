@@ -284,12 +284,15 @@ public class DungeonFightTests : DungeonTest
     }
 
     /// <summary>The leader has gone past, and they bite whoever comes near.</summary>
-    [Theory, InlineData("a....@", ".....#", "..f..."), InlineData("#a...@", ".f.###", "######"), InlineData("......", "a.f..@", "......", "......")]
-    public void Friends_leave_a_plant_alone_that_the_leader_leaves_alone(params string[] place)
+    [Theory, InlineData(false, "a....@", ".....#", "..f..."), InlineData(false, "#a...@", ".f.###", "######")]
+    [InlineData(false, "......", "a.f..@", "......", "......"), InlineData(true, "......", "a.f..@", "......", "......")]
+    public void Friends_leave_a_plant_alone_that_the_leader_leaves_alone(bool takeAllOrders, params string[] place)
     {
         Enter("minato", "akari");
         Build(Tile.Road, place, "snapper");
-        for (int i = 0; i < 6; i++) Do(new(Act.Wait));
+        if (takeAllOrders) Do(new(Act.CommandAll));
+        var pilot = new Pilot(Run);
+        while (Run.Clock.Rounds < 7) Do(Run.Actor == Leader ? new(Act.Wait) : pilot.Choose());
         var (akari, plant) = (Run.Party.Members[1], Run.Floor.Beings.First(being => being.Side == Side.Monsters));
         Assert.Equal((1, plant.MostHp, akari.MostHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
     }
