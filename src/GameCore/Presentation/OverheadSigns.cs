@@ -27,7 +27,7 @@ sealed class OverheadSigns(CommandQueue commands)
             case Healed e: Pop(e.Amount, Heal); break;
             case SpChanged e when e.After - e.Before >= ManySp: Pop(e.After - e.Before, HealSp); break;
             case LevelChanged: Pop(0, LevelUp); break;
-            case ExperienceGained e when run.Party.Find(e.Who) is { } being:
+            case ExperienceGained { Amount: > 0 } e when run.Party.Find(e.Who) is { } being:
                 float from = Being.ExperienceAt(being.Level), to = Being.ExperienceAt(being.Level + 1);
                 POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, run.Dungeon.IsTower(), figure.Id);
                 float Share(int experience) => Math.Clamp((experience - from) / (to - from), 0, 1);

@@ -39,8 +39,9 @@ public partial class Being
     public void Gain(int experience)
     {
         if (!IsAlive || experience <= 0) return;
-        Experience = Math.Max(Experience, Math.Min(Experience + experience, ExperienceAt(MostLevel)));
-        run.Tell(new ExperienceGained(Id, experience, Experience));
+        int before = Experience;
+        Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MostLevel)));
+        run.Tell(new ExperienceGained(Id, Experience - before, Experience));
         int level = Level;
         while (level < MostLevel && Experience >= ExperienceAt(level + 1)) level++;
         if (level > Level) Rise(level - Level);

@@ -465,11 +465,13 @@ public class DungeonFightTests : DungeonTest
     [Fact]
     public void Defeating_a_monster_brings_experience_and_its_guardianship_of_the_way_ends()
     {
-        Enter(setup => setup with { Floor = 2 }, "minato", "akari");
+        Enter(setup => setup with { Floor = 2, Party = [setup.Party[0], setup.Party[1] with { MostLevel = 10 }] }, "minato", "akari");
         var boss = Meet("kingslime");
         boss.Hurt(boss.Hp, Leader);
         Assert.Equal(1, Run.Tally.Bosses);
-        Assert.All(Run.Party.Members, member => Assert.True(member.Experience > Being.ExperienceAt(10)));
+        // Whoever has reached the limit learns nothing, and is told so.
+        Assert.Equal([Leader.Experience - Being.ExperienceAt(10), 0], Run.TakeEvents().OfType<ExperienceGained>().Select(gain => gain.Amount));
+        Assert.True(Leader.Experience > Being.ExperienceAt(10));
         Assert.Contains(Run.Floor.Items, item => item.Type.Kind == ItemKind.Exit);
     }
 
