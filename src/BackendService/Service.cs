@@ -53,7 +53,8 @@ sealed class Service : IDisposable
         {
             var clock = ReadClock();
             if (clock >= latest) behind = default;
-            else if (clock + behind < latest) behind = latest - clock;
+            // When less is missing than would have passed at once, it has been put right.
+            else if (clock + behind - latest is var passed && (passed < default(TimeSpan) || passed > latest - clock)) behind = latest - clock;
             return latest = clock + behind;
         }
     }

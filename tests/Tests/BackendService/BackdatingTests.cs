@@ -79,6 +79,21 @@ public sealed class BackdatingTests : ServiceTest
         })));
     }
 
+    /// <summary>It falls back while somebody plays, and is set right two seconds short.</summary>
+    [Theory, InlineData(0.25), InlineData(75), InlineData(9603)]
+    public void A_clock_that_is_wrong_for_a_while_takes_nobody_ahead(double hours)
+    {
+        var told = Service.Now;
+        Now = Now.AddHours(-hours);
+        Assert.Equal(told, Service.Now);
+        Now = Now.AddMinutes(5);
+        Assert.Equal(told.AddMinutes(5), Service.Now);
+        Now = Now.AddHours(hours).AddSeconds(-2);
+        Assert.Equal(told.AddMinutes(5), Service.Now);
+        Now = Now.AddHours(1);
+        Assert.Equal(Now, Service.Now);
+    }
+
     /// <summary>By their names alone, so that nobody has to think of it who adds one.</summary>
     [Fact]
     public void All_dates_of_a_players_record_are_found()
