@@ -4,12 +4,14 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>
 /// The way that the ring tells the one who goes. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new
-/// lies beside the way, the party waits a moment for who wants to let go there.
+/// lies beside the way, or was taken, the party waits a moment for who wants to let go there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction way)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> trodden = [];
+    /// <summary>The last step led onto something.</summary>
+    bool wasForThing;
 
     /// <summary>The same ring still leads the same one.</summary>
     public bool Leads(Direction ring) => ring == way && run.Actor == walker;
@@ -25,14 +27,18 @@ sealed class Dash(Run run, Scout scout, Direction way)
         bool isNew = trodden.Add(at) && trodden.Count > 1;
         // How to set out, the ring says.
         var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
-        Pauses = isNew && (on == null && scout.IsPassage(at) || Directions.All.Any(side => IsNews(at.Step(side))));
         // A mere tap means one step, but nobody cuts a corner.
         var next = on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
-        IsBlocked = run.Floor.Ground[at.Step(next)] == Tile.Wall;
-        return Pauses || trodden.Contains(at.Step(next)) ? null : next;
+        var ahead = at.Step(next);
+        Pauses = isNew && (wasForThing || on == null && scout.IsPassage(at) || Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side))));
+        wasForThing = IsThing(ahead);
+        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
+        return Pauses || trodden.Contains(ahead) ? null : next;
     }
 
+    bool IsThing(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
+
     /// <summary>A thing, or a way out of the room, which was not beside the party before.</summary>
-    bool IsNews(Cell cell) => (run.Floor.ItemAt(cell) is { IsSeen: true } || scout.IsPassage(cell) && !scout.IsPassage(walker.At))
+    bool IsNews(Cell cell) => (IsThing(cell) || scout.IsPassage(cell) && !scout.IsPassage(walker.At))
         && !trodden.Any(old => old != walker.At && old.To(cell) <= 1);
 }
