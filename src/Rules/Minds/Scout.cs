@@ -120,7 +120,7 @@ public sealed class Scout(Run run)
     public bool HasArrived(IReadOnlySet<Cell> trodden) => IsPassage(run.Actor.At)
         && run.Floor.Ground.RoomAt(run.Actor.At) is { } room && trodden.Count(cell => run.Floor.Ground.RoomAt(cell) == room) == 1;
 
-    /// <summary>The same way, or else the only step aside after which it goes on where a wall juts into it.</summary>
+    /// <summary>The same way, or else the only step aside after which it goes on where a wall juts into it. Round a corner one goes as one looks.</summary>
     public Direction Past(Direction way)
     {
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
@@ -128,7 +128,7 @@ public sealed class Scout(Run run)
         int turn = way.IsDiagonal() ? 1 : 2;
         var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
             && IsSafe(actor, cell) && !IsTaken(cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
-        return asides is [var only] ? only : way;
+        return asides.Length == 1 || way.IsDiagonal() && asides.Length > 0 ? asides.MinBy(aside => aside.To(actor.Facing)) : way;
     }
 
     /// <summary>The next door in the wall that a finger points at, for whoever stands before it.</summary>
