@@ -27,8 +27,8 @@ public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.I
     {
         var (row, dungeon) = (Pool.Create(Content, true), (dg.dungeon.DataInfo)item.Data!);
         var content = row.Get<GroundDispatchDungeonListContent>()!;
-        content.Show(area_, dungeon);
         content.OnChoose = () => OnClick?.Invoke(area_.AreaIndex, dungeon.DungeonIndex);
+        content.Show(area_, dungeon);
         content.Block.Active = !dungeon.IsCleared();
         row.Get<AlphaGroup>()!.Alpha = dungeon.IsCleared() ? 1 : Closed;
         row.Name = $"dungeon:{dungeon.Index}";

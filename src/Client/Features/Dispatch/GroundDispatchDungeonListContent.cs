@@ -43,5 +43,7 @@ public sealed class GroundDispatchDungeonListContent : Component
         Show(ItemLineEtcReward, ItemIconEtcReward, dungeon.DeliveryItem == 0 ? null : GroundDispatchUtil.ItemReward(dungeon.DeliveryItem, 1));
     }
 
-    static void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward) => (line.Active, icon.Reward) = (reward != null, reward);
+    /// <summary>Where there is no dungeon to choose, a tap on a find shows what it is.</summary>
+    void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward) =>
+        (line.Active, icon.ShowDetailOnClick, icon.Reward) = (reward != null, OnChoose == null, reward);
 }

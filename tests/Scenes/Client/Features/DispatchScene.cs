@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -33,6 +34,9 @@ sealed class DispatchScene : GameScene
         Look("which dungeon");
         ChooseFirst();
         Look("who goes");
+        Tap("DispatchPreparation/Dungeon/Finds/Errand/Place/Icon/Item");
+        Until("it tells what there is to find", () => Scenes.FindComponent<GroundItemDetailCraft>() != null);
+        Do("close it", Player.PressBack);
         Tap("DispatchPreparation/Party/Right");
         Wait(0.5f);
         Look("nobody");
