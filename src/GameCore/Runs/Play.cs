@@ -20,6 +20,8 @@ sealed partial class Play
     PlayerOptions? options;
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
+    /// <summary>The party has come there since the options were looked at.</summary>
+    bool isNewFloor = true;
     /// <summary>When somebody heard last what it cannot do.</summary>
     int explainedAt = -1;
     /// <summary>When the player has last taken somebody in hand.</summary>
@@ -70,6 +72,9 @@ sealed partial class Play
     public bool Advance(PlayerOptions options)
     {
         this.options = options;
+        // From the stairs of another floor the player has not turned away.
+        if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // While a menu is to be seen, no button is.
@@ -187,7 +192,7 @@ sealed partial class Play
         {
             var command = pilot.Choose();
             // The player has to find another way, and not for a friend who only waits for the leader.
-            if (Run.Actor == Run.Party.Leader && command.Act == Act.Wait && pilot.Errand is Errand.Lost or Errand.Debt) StopAuto(pilot.Errand == Errand.Lost ? LOG_AUTO_LOST : LOG_AUTO_DEBT);
+            if (Run.Actor == Run.Party.Leader && command.Act == Act.Wait && ReasonToStop is { } reason && !GoesBackToStairs()) StopAuto(reason);
             return command;
         }
         Controls.TakeTap();
@@ -198,6 +203,24 @@ sealed partial class Play
         var next = dash.Next(isHeld: !isNew);
         if (dash.Pauses) Controls.PauseRing();
         return next != null ? OrLook(Walk.Toward(Run, next.Value, passes: false)) : null;
+    }
+
+    /// <summary>Automatic play knows no way to go on.</summary>
+    MESSAGE_MD_DUNGEON? ReasonToStop => pilot.Errand switch
+    {
+        Errand.Lost => LOG_AUTO_LOST,
+        Errand.Debt => LOG_AUTO_DEBT,
+        Errand.Done => LOG_AUTO_DONE,
+        _ => null,
+    };
+
+    /// <summary>Whoever has turned away from them to see the rest of the floor has seen it.</summary>
+    bool GoesBackToStairs()
+    {
+        if (pilot.Errand != Errand.Done || options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] == 0
+            || Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true }) return false;
+        options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        return true;
     }
 
     /// <summary>The player takes over, and hears why.</summary>
@@ -219,7 +242,7 @@ sealed partial class Play
         if (events.Any(lookout.IsAlarming) && options?.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] is > 0) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered))
         {
-            options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+            isNewFloor = true;
             if (Run.FloorNumber > Run.Setup.Floor)
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }

@@ -8,6 +8,8 @@ public enum Errand : byte
     Visit,
     /// <summary>The party owes more than it has.</summary>
     Debt,
+    /// <summary>Nothing is left but the stairs, to which it is not to go.</summary>
+    Done,
 }
 
 /// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
@@ -67,7 +69,8 @@ public sealed class Pilot(Run run)
 
     int Reply(Question question) => question.Ask switch
     {
-        Ask.Stairs => IsSearching ? Question.No : Question.Yes,
+        // The way to something else may lead over them.
+        Ask.Stairs => !IsSearching && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
         Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
         _ => Question.No,
@@ -149,16 +152,17 @@ public sealed class Pilot(Run run)
         scout.LookForPlants();
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
             && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
-        bool hurries = run.Clock.RoundsHere > Patience || Starves();
+        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = goesOn && (run.Clock.RoundsHere > Patience || Starves());
         if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => scout.IsSafe(actor, cell)) is { } way)
             return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
-        if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
+        if (goesOn)
         {
             if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
             if (run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
         // Perhaps the only way leads over a trap or through a shop.
-        return On(Errand.Lost, run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || IsWayOn(cell)) is { } last ? Go(actor, last) : new(Act.Wait));
+        return run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && IsWayOn(cell)) is { } last ? On(Errand.Lost, Go(actor, last))
+            : On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
     }
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);

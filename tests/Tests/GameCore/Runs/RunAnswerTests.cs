@@ -352,6 +352,22 @@ public class RunAnswerTests : PlayTest
         Play.Do(new(Act.Answer, Question.Yes));
         Play.Advance(core.Options.Value);
         Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
+        // In the next dungeon there are other stairs, too.
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
+        Begin("minato").Advance(core.Options.Value);
+        Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
+    }
+
+    /// <summary>Whoever has only turned away from the stairs is asked again when all else has been seen.</summary>
+    [Theory, InlineData(Const.GameOptionIndex.AutoWalkStairFlag, 0, false), InlineData(Const.GameOptionIndex.AutoWalkStairResetFlag, 1, true)]
+    public void Automatic_play_goes_to_stairs_last_or_not_at_all(Const.GameOptionIndex option, uint value, bool isAsked)
+    {
+        Begin("minato");
+        Play.Advance(core.Options.Value);
+        core.Options.Value.Write(option, value);
+        Play.Controls.Auto = 2;
+        for (int turn = 0; turn < 200 && Play.Controls.Auto > 0 && Play.Open == null; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal((isAsked, !isAsked), (Play.Open != null, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_AUTO_DONE))));
     }
 
     [Theory]
