@@ -145,6 +145,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>Another window is used now, and hears what is lifted.</summary>
     void LetGo()
     {
+        X11.LetGo();
         fingers.Clear();
         foreach (int source in heldNow.ToArray()) Note(Deed.Cancel, source);
     }

@@ -17,7 +17,7 @@ public static unsafe partial class Window
     {
         LargeBlocks.GiveBack();
         Prepare(title);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || !Create(title, height) || SDL_GL_CreateContext(handle) == null)
+        if (!X11.Start() || !Create(title, height) || SDL_GL_CreateContext(handle) == null)
         {
             Log.Warning($"No window could be opened: {SDL_GetError()}");
             SDL_Quit();

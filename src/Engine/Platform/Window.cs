@@ -22,7 +22,7 @@ public static unsafe partial class Window
     static double began, due;
 
     /// <summary>Where text is written, as the input method was told last.</summary>
-    static SDL_Rect writingArea;
+    internal static SDL_Rect WritingArea { get; set; }
 
     /// <summary>Runs frames until the player closes the window or the game asks to end.</summary>
     public static void Run()
@@ -151,7 +151,7 @@ public static unsafe partial class Window
     /// <summary>While a field is written into, keys belong to the system's input method first, and what it proposes stands at the text.</summary>
     static void FollowWriting(TextInput? field)
     {
-        if (X11.Writes) X11.FollowWriting(field != null, HasFocus);
+        if (X11.Writes) X11.FollowWriting(field != null, Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
         else if (SDL_TextInputActive(handle) != (field != null))
         {
             if (field != null) SDL_StartTextInput(handle);
@@ -161,8 +161,8 @@ public static unsafe partial class Window
         var (from, to) = (Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min)), Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max)));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };
         // Telling it anew in each frame would keep other programs busy.
-        if (area.Equals(writingArea)) return;
-        writingArea = area;
+        if (area.Equals(WritingArea)) return;
+        WritingArea = area;
         if (X11.Writes) X11.ShowProposals(area.x, area.y + area.h);
         else SDL_SetTextInputArea(handle, &area, 0);
     }

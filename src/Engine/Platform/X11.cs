@@ -43,6 +43,18 @@ static unsafe class X11
     /// <summary>Whether what was copied last was copied here, as far as the game has heard.</summary>
     public static bool HasCopied { get; set; }
 
+    /// <summary>
+    /// Starts SDL without an input method. It has an input context of its own for the window, and would wait for good for a method that has ended.
+    /// </summary>
+    public static bool Start()
+    {
+        string? method = SDL_getenv_unsafe("XMODIFIERS");
+        SDL_setenv_unsafe("XMODIFIERS", "@im=none", 1);
+        bool hasStarted = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_setenv_unsafe("XMODIFIERS", method ?? "", 1);
+        return hasStarted;
+    }
+
     public static void Begin(SDL_Window* handle)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
@@ -67,11 +79,21 @@ static unsafe class X11
             Window.Listen();
         }
         isWriting = writes;
-        if (isFocused == (writes && hasFocus) || context == 0) return;
-        isFocused = !isFocused;
-        // SDL gives the keys to an input context of its own whenever the window comes forward. The one that joins last has them.
-        XUnsetICFocus(context);
-        if (isFocused) XSetICFocus(context);
+        if (!writes || !hasFocus) LetGo();
+        else if (!isFocused && context != 0)
+        {
+            XSetICFocus(context);
+            isFocused = true;
+        }
+    }
+
+    /// <summary>
+    /// Leaves the keys to others. SDL takes them for its own context whenever the window comes forward, and the one that joins last has them.
+    /// </summary>
+    public static void LetGo()
+    {
+        if (isFocused) XUnsetICFocus(context);
+        isFocused = false;
     }
 
     /// <summary>Finds the input method, or what X11 does without one.</summary>
@@ -88,6 +110,8 @@ static unsafe class X11
         if (method != 0) context = XCreateIC(method, "inputStyle", 0x408, "clientWindow", window, 0);
         Writes = context != 0;
         if (!Writes) return;
+        // The new one has to hear where the text is.
+        Window.WritingArea = default;
         nint* leave = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&Leave };
         XSetIMValues(method, "destroyCallback", leave, 0);
     }
