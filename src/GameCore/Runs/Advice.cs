@@ -42,7 +42,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     Adventurer Prepare(Adventurer adventurer, IEnumerable<OwnedItem> things)
     {
         var bare = Bare(adventurer);
-        return FailuresOf(bare) == 0 ? bare : Dress(bare, [.. things, .. adventurer.Gear.OfType<OwnedItem>()]);
+        return dungeon == null || !new EntryTerms(dungeon, [bare], hasHelper: false).AsksForGear || FailuresOf(bare) == 0 ? bare : Dress(bare, [.. things, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
     /// <summary>The best of what is in the warehouse, and of what they wear already. Who is out with another party keeps theirs.</summary>

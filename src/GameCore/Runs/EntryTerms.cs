@@ -34,6 +34,9 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         return answer;
     }
 
+    /// <summary>It matters what they wear.</summary>
+    public bool AsksForGear => (terms.GetEquipMode(), terms.GetEquipAwakeFlag(), terms.GetEquipLevel()) != default;
+
     /// <summary>How many of its terms the party does not comply with.</summary>
     public int Failures => CountFailures(Judge());
 

@@ -32,8 +32,8 @@ public sealed class Pilot(Run run)
     Being? quarry;
     Cell? seenAt;
     int since;
-    /// <summary>The last round in which all were together.</summary>
-    int together;
+    /// <summary>The round in which some were first seen to be elsewhere.</summary>
+    int? parted;
 
     public Errand Errand { get; private set; }
 
@@ -141,8 +141,9 @@ public sealed class Pilot(Run run)
     /// <summary>A trap or a scroll has parted them, and the others are on their way.</summary>
     bool IsLeftAlone(Being leader)
     {
-        if (run.Party.Living.All(friend => friend.At.To(leader.At) < Apart)) together = run.Clock.Rounds;
-        return run.Clock.Rounds - together is > 0 and < Reunion;
+        bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart);
+        parted = isAlone ? parted ?? run.Clock.Rounds : null;
+        return run.Clock.Rounds - parted < Reunion;
     }
 
     Command Travel(Being actor)
