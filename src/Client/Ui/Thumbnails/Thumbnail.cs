@@ -17,7 +17,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     /// <summary>A tap opens the detail even where it could do something else.</summary>
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>What a tap does. Where that is nothing, it shows what holding shows.</summary>
+    /// <summary>What a tap does. Where that is nothing, it shows what holding shows, unless the icon keeps silent as well.</summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
     public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
@@ -105,7 +105,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         Object.Add(button);
         button.Click.Add(() =>
         {
-            if (HasDetail && (ShowDetailOnClick || ShowDetailOnLongTap && !OnClick.HasListeners)) OpenDetail();
+            if (HasDetail && (ShowDetailOnClick || ShowDetailOnLongTap && !OnClick.HasListeners && button.m_ClickSound != AppButton.SoundType.None)) OpenDetail();
             else OnClick.Invoke();
         });
     }

@@ -4,6 +4,7 @@ using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.PlayerData;
+using Quorlane.GameCore;
 using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 
@@ -70,6 +71,10 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Equal(SkConst.PD_NAMES_CS.Order(), changes.Keys.Order());
         WithFile(() =>
         {
+            // Somebody waits for the rescue that is asked for.
+            string folder = EntryPoints.Core.Runs.Folder = Path.GetDirectoryName(SkData.File)!;
+            File.WriteAllText(Path.Combine(folder, "party0.run"), "");
+            (EntryPoints.Core.Player.Parties.All[0].Status, EntryPoints.Core.Player.Parties.All[0].Dungeon) = (PartyUnitPlayingStatus.Request, "D01050");
             foreach (var (name, change) in changes)
             {
                 change();
