@@ -20,6 +20,10 @@ sealed class Dash(Run run, Scout scout, Direction way)
     public bool Pauses { get; private set; }
     /// <summary>It leads against a wall.</summary>
     public bool IsBlocked { get; private set; }
+    /// <summary>It points at a foe round a corner, where nobody strikes him.</summary>
+    public bool IsOutOfReach => Foe != null && !run.Floor.Ground.AreNeighbors(walker.At, Foe.At);
+
+    Being? Foe => LongPress.FoeAt(run, walker.At.Step(way)) is { Side: Side.Monsters } foe ? foe : null;
 
     public Direction? Next(bool isHeld)
     {
@@ -27,8 +31,8 @@ sealed class Dash(Run run, Scout scout, Direction way)
         bool isNew = trodden.Add(at) && trodden.Count > 1;
         // How to set out, the ring says.
         var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
-        // A mere tap means one step, but nobody cuts a corner.
-        var next = on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
+        // A mere tap means one step, but nobody cuts a corner. Whoever points at a foe does not want to go past him.
+        var next = Foe != null ? way : on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
         var ahead = at.Step(next);
         Pauses = isNew && (wasForThing || on == null && scout.IsPassage(at) || Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side))));
         wasForThing = IsThing(ahead);

@@ -202,6 +202,7 @@ sealed partial class Play
         if (isNew || dash?.Leads(way) != true) dash = new(Run, scout, way);
         var next = dash.Next(isHeld: !isNew);
         if (dash.Pauses) Controls.PauseRing();
+        if (isNew && dash.IsOutOfReach) Say(LOG_RING_CORNER);
         return next != null ? OrLook(Walk.Toward(Run, next.Value, passes: false)) : null;
     }
 

@@ -990,7 +990,7 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(leadsRound, Leader.At != corner);
     }
 
-    /// <summary>Also where a foe stands whom nobody can strike from there.</summary>
+    /// <summary>Where a foe stands, whom nobody can strike from there, the player only hears why.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tap_on_the_ring_leads_round_a_corner(bool meetsFoe)
     {
@@ -1001,9 +1001,30 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Ground[corner.Step(Direction.East)] = Tile.Wall;
         if (meetsFoe) Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.SouthEast))!.Nap();
         Play.Advance(core.Options.Value);
+        Play.TakeNews();
         Play.Controls.Ring = Direction.SouthEast;
         Play.Advance(core.Options.Value);
-        Assert.Equal(corner.Step(Direction.South), Leader.At);
+        Assert.Equal(meetsFoe ? corner : corner.Step(Direction.South), Leader.At);
+        Assert.Equal(meetsFoe, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_RING_CORNER)));
+    }
+
+    /// <summary>He hovers over water, where nobody walks.</summary>
+    [Fact]
+    public void A_tap_on_the_ring_strikes_whom_one_cannot_step_to()
+    {
+        Begin("minato");
+        FillPools();
+        var at = Run.Floor.Ground.Rooms[0].Middle;
+        Run.Warp(Leader, at);
+        Run.Floor.Ground[at.Step(Direction.SouthEast)] = Tile.Water;
+        var bat = Run.Spawn(Tables.Species["bat"], 1, at.Step(Direction.SouthEast))!;
+        bat.Nap();
+        Play.Advance(core.Options.Value);
+        Play.TakeNews();
+        Play.Controls.Ring = Direction.SouthEast;
+        Play.Advance(core.Options.Value);
+        Assert.Equal(at, Leader.At);
+        Assert.Contains(Play.TakeNews(), told => told.Event is Acted blow && blow.Who == Leader.Id);
     }
 
     /// <summary>However early it was pressed, and wherever it has led before; and the next one as well, where all take orders.</summary>
