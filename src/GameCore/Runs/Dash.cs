@@ -23,6 +23,9 @@ sealed class Dash(Run run, Scout scout, Direction way)
     /// <summary>It points at a foe round a corner, where nobody strikes him.</summary>
     public bool IsOutOfReach => Foe != null && !run.Floor.Ground.AreNeighbors(walker.At, Foe.At);
 
+    /// <summary>It points at a chest or the like, which is to be opened.</summary>
+    bool IsForSolid => walker.At.Step(way) is var cell && run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsSolid: true } && run.Floor.Ground.AreNeighbors(walker.At, cell);
+
     Being? Foe => LongPress.FoeAt(run, walker.At.Step(way)) is { Side: Side.Monsters } foe ? foe : null;
 
     public Direction? Next(bool isHeld)
@@ -31,8 +34,8 @@ sealed class Dash(Run run, Scout scout, Direction way)
         bool isNew = trodden.Add(at) && trodden.Count > 1;
         // How to set out, the ring says.
         var on = trodden.Count > 1 ? scout.Onward(trodden) : null;
-        // A mere tap means one step, but nobody cuts a corner. Whoever points at a foe does not want to go past him.
-        var next = Foe != null ? way : on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
+        // A mere tap means one step, but nobody cuts a corner. Whoever points at a foe or a chest does not want to go past.
+        var next = Foe != null || IsForSolid ? way : on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
         var ahead = at.Step(next);
         Pauses = isNew && (wasForThing || on == null && scout.IsPassage(at) || Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side))));
         wasForThing = IsThing(ahead);

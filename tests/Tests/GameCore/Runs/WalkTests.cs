@@ -1008,17 +1008,22 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(meetsFoe, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_RING_CORNER)));
     }
 
-    /// <summary>He hovers over water, where nobody walks.</summary>
-    [Fact]
-    public void A_tap_on_the_ring_strikes_whom_one_cannot_step_to()
+    /// <summary>A bat over water, and a chest.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_on_the_ring_strikes_where_one_cannot_step(bool isChest)
     {
         Begin("minato");
         FillPools();
         var at = Run.Floor.Ground.Rooms[0].Middle;
+        var there = at.Step(Direction.SouthEast);
         Run.Warp(Leader, at);
-        Run.Floor.Ground[at.Step(Direction.SouthEast)] = Tile.Water;
-        var bat = Run.Spawn(Tables.Species["bat"], 1, at.Step(Direction.SouthEast))!;
-        bat.Nap();
+        if (isChest) Run.Place(Run.NewItem(Tables.Ores[0]), there);
+        else
+        {
+            Run.Floor.Ground[there] = Tile.Water;
+            Run.Spawn(Tables.Species["bat"], 1, there)!.Nap();
+        }
+        Run.LookAround();
         Play.Advance(core.Options.Value);
         Play.TakeNews();
         Play.Controls.Ring = Direction.SouthEast;
