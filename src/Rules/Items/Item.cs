@@ -18,6 +18,8 @@ public sealed class Item(int id, ItemType type, int count = 1)
     public bool IsBlessed { get; internal set; }
     /// <summary>Still belongs to the shop.</summary>
     public bool IsGoods { get; internal set; }
+    /// <summary>Was used before it was paid, and is on the bill.</summary>
+    internal bool IsUnpaid { get; set; }
     /// <summary>Companions and automatic play leave it alone.</summary>
     public bool IsKept { get; internal set; }
     /// <summary>The party knows that it lies there.</summary>
@@ -35,7 +37,7 @@ public sealed class Item(int id, ItemType type, int count = 1)
             IsBlessed = snapshot.Flag(item?.IsBlessed ?? false),
             IsGoods = snapshot.Flag(item?.IsGoods ?? false),
             IsKept = snapshot.Flag(item?.IsKept ?? false),
-            Known = snapshot.Number(item?.Known ?? 0),
+            Past = snapshot.Number(item?.Past ?? 0),
         };
 
     /// <summary>Takes some out of a bundle.</summary>
@@ -45,11 +47,11 @@ public sealed class Item(int id, ItemType type, int count = 1)
         return new(run.NewId(), Type, count) { IsTainted = IsTainted, IsBlessed = IsBlessed, IsGoods = IsGoods, Level = Level, WasHeld = true };
     }
 
-    /// <summary>What the party knows of it, in one number.</summary>
-    int Known
+    /// <summary>What the party has had to do with it, in one number.</summary>
+    int Past
     {
-        get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0);
-        init => (IsSeen, WasHeld) = ((value & 1) != 0, (value & 2) != 0);
+        get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0) | (IsUnpaid ? 4 : 0);
+        init => (IsSeen, WasHeld, IsUnpaid) = ((value & 1) != 0, (value & 2) != 0, (value & 4) != 0);
     }
 
     /// <summary>What a shop takes for it.</summary>

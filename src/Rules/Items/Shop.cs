@@ -80,7 +80,8 @@ public sealed class Shop
     internal void TakeBack(Run run, Cell at)
     {
         if (!IsOpen) return;
-        used = 0;
+        foreach (var item in run.Bag.Items.Concat(run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room))) item.IsGoods |= item.IsUnpaid;
+        Forgive(run);
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
         foreach (var item in goods)
             if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MostWidth) is { } cell)
@@ -88,13 +89,24 @@ public sealed class Shop
         if (goods.Length > 0) run.Tell(new GoodsFell());
     }
 
-    internal void Use(Item item) => used += item.Price;
+    internal void Use(Item item)
+    {
+        used += item.Price;
+        // One stone is soon lost among its like.
+        item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
+    }
+
+    void Forgive(Run run)
+    {
+        used = 0;
+        foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsUnpaid = false;
+    }
 
     internal void Settle(Run run)
     {
         int debt = Debt(run);
         run.Party.Pay(debt);
-        used = 0;
+        Forgive(run);
         run.Tell(new Paid(debt));
         foreach (var item in run.Bag.Items.Where(item => item.IsGoods))
         {
@@ -107,7 +119,7 @@ public sealed class Shop
     void GiveUp(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
-        used = 0;
+        Forgive(run);
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 

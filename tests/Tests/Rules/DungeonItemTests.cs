@@ -202,8 +202,12 @@ public class DungeonItemTests : DungeonTest
         Run.Floor.Ground[room.Corner.Step(Direction.NorthWest)] = Tile.Path;
         Run.Warp(Leader, room.Corner);
         for (int i = 0; i < 3; i++) Run.PickUp(Leader, PutGoods());
+        var wand = Carry("WAND_PUSH");
+        wand.IsGoods = true;
+        Do(new(Act.Use, wand.Id));
         Leader.Hurt(Leader.Hp, null);
         Assert.Empty(Run.Bag.Items);
+        Assert.True(wand.IsGoods);
         Assert.All(Run.Floor.Items.Where(item => item.IsGoods), item => Assert.Equal(room, Run.Floor.Ground.RoomAt(item.At)));
     }
 
