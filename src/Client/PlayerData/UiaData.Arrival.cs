@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Sorting;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
@@ -125,7 +126,8 @@ public sealed partial class UiaData
     /// <summary>Somebody else may play here from now on, who misses nobody, and goes by no choice of the one before.</summary>
     static void ForgetPlayer()
     {
-        foreach (string key in (string[])[KnownPlayer, GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen]) Settings.Remove(key);
+        string[] choices = [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen, .. SortOption.Keys];
+        foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
         Settings.Save();
     }
 

@@ -67,6 +67,9 @@ public sealed partial class SortOption
         _ => throw new ArgumentOutOfRangeException(nameof(mode), $"unknown mode {mode}"),
     };
 
+    /// <summary>Where the device remembers them.</summary>
+    internal static IEnumerable<string> Keys => Enum.GetValues<Mode>().Select(KeyOf);
+
     static string KeyOf(Mode mode) => $"SortOption.{mode}";
 
     static SortOption? ReadStored(Mode mode)

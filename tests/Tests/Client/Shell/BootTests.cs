@@ -14,6 +14,7 @@ using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -656,6 +657,7 @@ public sealed class BootTests : GameTest
         PlayInOtherProfile();
         GameData.Instance.currentBagNo = 3;
         KeyValueStore.Shared.Set(GroundMapMain.DungeonDifficulty, 2);
+        SortOption.SaveSortOption(SortOption.Mode.ItemSelect, new() { FilterEnabled = true });
         KeyValueStore.Shared.Save();
         Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = '{' WHERE name = 'moneystorage' AND player = (SELECT player FROM devices WHERE name = 'here/other')"));
         Restart(() => File.Delete(SkData.File + ".good"));
@@ -663,6 +665,7 @@ public sealed class BootTests : GameTest
         EnterHub();
         Assert.Single(Directory.GetFiles(Folder, "*.left-*"));
         Assert.Equal((0, 0), (GameData.Instance.currentBagNo, KeyValueStore.Shared.GetInt(GroundMapMain.DungeonDifficulty)));
+        Assert.False(SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect).FilterEnabled);
         Restart(() =>
         {
             SkData.Profile = "";
