@@ -34,7 +34,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
         HeaderSearch_.Active = mode_ == Mode.Search;
-        Redraw();
+        ListController.AwaitItems();
+        ListController.WhyEmpty = Words.Of(mode_ == Mode.Search ? GUILD_SEARCH__TEXT_HOW : GUILD_RECRUIT__TEXT_NONE);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -44,7 +45,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     }
 
     /// <summary>Whoever has been let into a guild meanwhile can ask no other one.</summary>
-    public override void OnNews() => Redraw();
+    public override void OnNews() => ListController.RedrawAll();
 
     /// <summary>Whoever looks at the members of a guild finds the list again where it was.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
@@ -84,7 +85,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     async Routine<bool> LookAgain()
     {
         bool isAnswered = await GetGuildList();
-        Redraw();
+        if (isAnswered) ListController.SetItems(guilds_);
+        ListController.RedrawAll();
         return isAnswered;
     }
 
@@ -121,11 +123,5 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         }
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_RECRUIT__DIALOG_JOIN_COMPLETE));
         GroundGuildTop.Reopen();
-    }
-
-    void Redraw()
-    {
-        ListController.SetItems(guilds_);
-        ListController.RedrawAll();
     }
 }
