@@ -111,8 +111,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
         RestartButton.Active = shown == StartButton;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        SetCaption(RestartButton, parent_.isRescue_ ? Words.Of(parent_.isSuspend_ ? MAP_MAIN__BUTTON_SUSPEND : MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS)
-            : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        // While a party waits for help, others can follow through an open portal, which uses it up. The page of the call lets them begin on the first floor.
+        SetCaption(RestartButton, parent_.isSuspend_ ? Words.Of(MAP_MAIN__BUTTON_SUSPEND)
+            : portal != 0 ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)) : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
             : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
 
