@@ -102,9 +102,10 @@ sealed partial class Answers
     /// <summary>What was told for a party's run holds for one try.</summary>
     void ForgetPreparations() => (rescue, boostItems, lender) = (null, [], Lender.Nobody);
 
-    /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
-    public int EnterDungeon_Suspend(in Message message) => GoOn(message.P0);
+    /// <summary>While the party rested, others may have filled the warehouse.</summary>
+    public int EnterDungeon_Suspend(in Message message) => Departure.CheckRoom(Player) is not ResultCode.NoError and var narrowness ? (int)narrowness : GoOn(message.P0);
 
+    /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
     int GoOn(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);

@@ -30,7 +30,7 @@ sealed class Departure(
 
     /// <summary>The same for a party that was rescued and wants to go on.</summary>
     public ResultCode JudgeReturn() => party is not { Status: PartyUnitPlayingStatus.Request } ? EnterDungeonError_BadUnitStatus
-        : CheckRoom() is var hindrance and not NoError ? hindrance : Doubt;
+        : CheckRoom(player) is var hindrance and not NoError ? hindrance : Doubt;
 
     /// <summary>Another party is on its way already.</summary>
     ResultCode Doubt => !player.Parties.All.Any(other => other != party && other.IsResting) ? NoError
@@ -52,11 +52,12 @@ sealed class Departure(
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any()))
             return EnterDungeonError_BadUnitStatus;
         if (!IsRescue && IsLocked) return EnterDungeonError_NotOpenDungeon;
-        if (CheckRoom() is var narrowness and not NoError) return narrowness;
+        if (CheckRoom(player) is var narrowness and not NoError) return narrowness;
         return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
-    ResultCode CheckRoom() => player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
+    /// <summary>Whether all that a party can bring home has its place there.</summary>
+    public static ResultCode CheckRoom(Player player) => player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
         : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
 
     /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>

@@ -300,6 +300,19 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    /// <summary>Others have filled the warehouse meanwhile, and what it finds would be lost.</summary>
+    [Fact]
+    public void A_party_that_rests_goes_on_only_when_there_is_room_at_home()
+    {
+        Enter();
+        Core.Runs.Play!.Do(new(Act.Suspend));
+        Send(MsgV8.ExitDungeon_Suspend);
+        Player.Receive(new(RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax - GameData.ItemCarryFromDungeonMax - Player.Items.Count + 1));
+        Assert.Equal((int)ResultCode.EnterDungeonError_TooManyItemWarehouse, Send(MsgV8.EnterDungeon_Suspend));
+        Player.Items.Remove(Own("POTION_HEAL_1"));
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+    }
+
     /// <summary>Both set out before anybody had been there.</summary>
     [Fact]
     public void Two_parties_at_once_clear_a_dungeon_for_the_first_time_only_once()
