@@ -67,7 +67,10 @@ public sealed partial class Ground3DObject : Component
         var pictures = new List<Sprite>();
         foreach (var banner in banners)
             if (await IconManager.GetLargeImage(banner.Banner, owner) is { } picture) pictures.Add(picture);
-        if (board.IsEnable) board.SetBanners(pictures);
+        if (!board.IsEnable) return;
+        board.SetBanners(pictures);
+        // An empty one would be a black hole in the room.
+        board.TransformObject.Active = pictures.Count > 0;
     }
 
     /// <summary>Empties the room.</summary>

@@ -66,6 +66,15 @@ sealed class PartyScene : GameScene
         Do("look at the party that is out", () => Turn(1));
         Wait(0.3f);
         Look("a party that is out");
+        Do("it comes back from an errand", () =>
+        {
+            var party = EntryPoints.Core.Player.Parties.All[3];
+            (party.Status, party.Dungeon) = (Const.PartyUnitPlayingStatus.Delivery, "D11001");
+            party.Dispatch = new(ABS_UTIL.GetQelDateTime(GameData.GetNow().AddDays(-1)), 0, 0, 0, 0, 0, 0, 0);
+            Turn(0);
+        });
+        Wait(0.3f);
+        Look("a party that is back");
         Do("back to the first", () => Turn(-3));
         Do("form a party for a dungeon", () => GroundMain.Instance!.OnOldFrameMapOpenCharcterPartyMenu(MasterTables.Shared.Key<dg.dungeon.Index>("D11010")));
         Until("it is there", () => Screen is { GuestChangeButton.Active: false } && !ScreenLocker.IsLockedOrModal);
