@@ -33,6 +33,7 @@ sealed class ViewsScene : DungeonScene
         Meet("a boss", "kingslime", () => Run.Party.Leader.At);
         See("a boss from far away", 100);
         See("a boss nearby", 0);
+        Meet("somebody below the log", "slime", () => Run.Party.Leader.At with { Y = Run.Party.Leader.At.Y + 3 });
         Do("use the ring", () => GameData.Instance.dungeon!.SetRingMode(true));
         Do("find something while much is told", () =>
         {
