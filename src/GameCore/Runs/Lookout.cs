@@ -12,6 +12,9 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
 
+    /// <summary>Cells around the one who goes that are in the picture, at least in part.</summary>
+    const int Near = 3;
+
     public float Patience => patience;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
@@ -19,7 +22,15 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>The same where the finger would lead no farther.</summary>
     public Stop ForGood() => new(Never, line, place);
 
-    public Stop At(Cell place) => new(patience, line, place);
+    /// <summary>The same for a foe. Farther off he may be beside the picture, so that the player hears where to look.</summary>
+    public Stop For(Cell foe, Cell from) => new(patience, (foe.X - from.X, foe.Y - from.Y) switch
+    {
+        (< -Near, _) => LOG_WALK_FOE_LEFT,
+        (> Near, _) => LOG_WALK_FOE_RIGHT,
+        (_, < -Near) => LOG_WALK_FOE_ABOVE,
+        (_, > Near) => LOG_WALK_FOE_BELOW,
+        _ => line,
+    }, foe);
 
     // After a turn.
 
@@ -98,7 +109,7 @@ sealed class Lookout(Run run, Scout scout)
         if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
-            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.At(met.MinBy(foe => Walker.At.Between(foe.At))!.At)
+            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
             : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap

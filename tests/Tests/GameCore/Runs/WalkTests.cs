@@ -23,6 +23,11 @@ public sealed class WalkTests : PlayTest
         Assert.Null(Play.Walk);
     }
 
+    /// <summary>Whoever is beside the picture would be looked for in vain.</summary>
+    [Theory, InlineData(1, 6, "左"), InlineData(9, 3, "右"), InlineData(5, 1, "上"), InlineData(7, 9, "下"), InlineData(8, 2, "近く")]
+    public void The_player_hears_where_a_foe_is(int x, int y, string where) =>
+        Assert.StartsWith(where, Words.Of(Stop.Sight.For(new(x, y), from: new(5, 5)).Line!.Value), StringComparison.Ordinal);
+
     /// <summary>The player hears why, also when the finger was on a friend who hides the floor.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_walk_ends_when_a_foe_comes_into_sight(bool isHidden)
