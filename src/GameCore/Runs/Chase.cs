@@ -18,8 +18,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     protected override Command? Choose()
     {
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
-        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper && Run.Check(new(Act.Pay)) is var refusal and not Refusal.None)
+        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper)
         {
+            var refusal = Run.Check(new(Act.Pay));
+            if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
             // Whoever owes her nothing hears how she sells, and whoever owes too much how to get out of it.
             Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
             return new(Act.Face, Facing: Walker.At.Toward(prey.At));
@@ -50,7 +52,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
     }
 
-    bool IsPushing(Command? command) => command is { Act: Act.Step, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way));
+    bool IsPushing(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way));
 
     protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
 

@@ -16,7 +16,7 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? vain;
     /// <summary>Where the party has come last, and how long the finger had led then.</summary>
-    (Cell At, float Led) last = (run.Actor.At, 0);
+    (Cell At, float Led) last = (run.Actor.At, finger.Led);
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
@@ -32,13 +32,15 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     public Lead GoOn()
     {
         (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
+        CountAnew();
         return this;
     }
 
     protected override Command? Choose()
     {
         if (Walker.At != last.At) last = (Walker.At, finger.Led);
-        if (finger.Leading is not { } there || vain == (Walker.At, there)) return null;
+        // Drawn to the one who goes, it tells no way yet.
+        if (finger.Leading is not { } there || vain == (Walker.At, there) || IsSettingOut && there == Walker.At) return null;
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         Reason = lookout.Before(way, Trodden, isSure);
         if (Reason != null) return null;

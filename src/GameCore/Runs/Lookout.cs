@@ -51,7 +51,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
 
     // Before a step of those who follow a finger.
 
-    /// <summary>A finger has led through a passage to a room where the party has not been.</summary>
+    /// <summary>A finger has led through a passage to another room.</summary>
     public static readonly Stop Room = new(Glance);
     /// <summary>A finger leads up to somebody who sleeps.</summary>
     public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
@@ -107,6 +107,7 @@ sealed class Lookout(Run run, Scout scout)
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
         var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
         if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
+        // Each new foe is noted, so all of them are counted.
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
@@ -143,7 +144,7 @@ sealed class Lookout(Run run, Scout scout)
         var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
         bool isStruck = run.Party.Find(who) != null;
         // Who has fallen since is no danger any more.
-        if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { } foe) return false;
+        if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { Side: Side.Monsters } foe) return false;
         bool rests = walk == null && !HasMoved(events);
         if (who == Walker.Id) return rests || !IsAtHeels(foe, events);
         return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (rests ? isStruck : walk is null or Lead && IsNews(foe, Stop.Fight));

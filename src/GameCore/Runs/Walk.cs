@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>
 /// The way to a place that the player pointed at: one command after the other, until the party is there or comes no nearer. It keeps to its way as long as
-/// nothing new speaks against it and enters no cell twice, so it has an end, whoever moves and whatever comes into sight.
+/// nothing new speaks against it and enters no cell twice, unless it is led astray, so it has an end, whoever moves and whatever comes into sight.
 /// </summary>
 /// <param name="isExact">The player means this cell, also where a passage goes on.</param>
 class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
@@ -13,7 +13,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     /// <summary>Whoever points along a passage into the dark wants to go on when that place is reached.</summary>
     readonly bool leadsOn = !isExact && scout.LeadsOn(goal);
     readonly bool isThingKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
-    readonly int life = run.Actor.Hp;
+    int life = run.Actor.Hp;
     readonly HashSet<Cell> trodden = [];
     Route? route;
     int steps;
@@ -43,6 +43,9 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public bool HasPassed(Cell cell) => trodden.Contains(cell);
     /// <summary>It has cost a quarter of the life.</summary>
     public bool IsCostly => (life - walker.Hp) * 4 >= walker.MostHp;
+    /// <summary>The player knows what it has cost so far, and wants to go on.</summary>
+    protected void CountAnew() => life = walker.Hp;
+
     /// <summary>Why it ends before it is there.</summary>
     public Stop? Reason { get; protected set; }
 
@@ -56,7 +59,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public Command? Next()
     {
         // Who leads now has no orders yet.
-        if (run.Actor != walker) return null;
+        if (IsForAnother) return null;
         // Whoever was led astray begins anew from there.
         if (walker.At != next) Forget();
         bool isNew = IsNew;

@@ -80,7 +80,7 @@ public sealed class Scout(Run run)
             if ((isOnMap || run.Sees(cell)) && !IsTrap(cell) && !IsWayOut(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
-        return nearest == at ? null : To(nearest, shut);
+        return nearest == at ? null : To(nearest, shut, isOnMap: isOnMap);
     }
 
     Route? Find(Cell goal, Func<Cell, bool> passes) =>
@@ -95,7 +95,7 @@ public sealed class Scout(Run run)
     public Direction? Onward(IReadOnlySet<Cell> trodden)
     {
         var at = run.Actor.At;
-        if (!IsPassage(at) || trodden.Count > 1 && HasArrived(trodden)) return null;
+        if (!IsPassage(at) || HasArrived(trodden)) return null;
         Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.Between)];
         return ahead is [var next, ..] && IsOnePlace(ahead) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? at.Toward(next) : null;
 
@@ -116,7 +116,7 @@ public sealed class Scout(Run run)
         return left.Count == 0;
     }
 
-    /// <summary>A passage has just led to the door of a room where the party has not been.</summary>
+    /// <summary>A passage has just led to the door of another room.</summary>
     public bool HasArrived(IReadOnlySet<Cell> trodden) => IsPassage(run.Actor.At)
         && run.Floor.Ground.RoomAt(run.Actor.At) is { } room && trodden.Count(cell => run.Floor.Ground.RoomAt(cell) == room) == 1;
 
@@ -126,6 +126,7 @@ public sealed class Scout(Run run)
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
         if (floor.IsOpen(actor, at, way)) return way;
         int turn = way.IsDiagonal() ? 1 : 2;
+        LookForPlants();
         var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
             && IsSafe(actor, cell) && !IsTaken(cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
         return asides.Length == 1 || way.IsDiagonal() && asides.Length > 0 ? asides.MinBy(aside => aside.To(actor.Facing)) : way;
@@ -135,7 +136,7 @@ public sealed class Scout(Run run)
     public Cell? DoorOut(Cell finger)
     {
         var (ground, at) = (run.Floor.Ground, run.Actor.At);
-        if (IsPassage(at) || ground.RoomAt(at) is not { } room) return null;
+        if (ground.RoomAt(at) is not { } room) return null;
         var way = at.Toward(finger);
         var sides = Sides(finger).Where(side => !run.Floor.IsOpen(run.Actor, at, side)).ToArray();
         return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.Toward(door!.Value).To(way), at.To(door.Value)));
@@ -157,7 +158,8 @@ public sealed class Scout(Run run)
     /// <summary>The way from a door into its room, ahead or to the side.</summary>
     public Direction? Inward()
     {
-        if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
+        if (run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
+        LookForPlants();
         foreach (int turn in Mind.Ahead)
             if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.IsOpen(run.Actor, run.Actor.At, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;

@@ -507,6 +507,25 @@ public class RunAnswerTests : PlayTest
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(owesTooMuch ? MESSAGE_MD_DUNGEON.LOG_WALK_POOR : MESSAGE_MD_DUNGEON.LOG_WALK_KEEPER));
     }
 
+    /// <summary>Whoever cannot speak hears that, and not how she sells.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_taps_a_shopkeeper_goes_to_her_to_pay(bool isSealed)
+    {
+        core.Runs.Begin(new(0), Enter(setup => setup with { Money = 5000 }, "minato"));
+        var room = Run.Floor.Ground.Rooms[0];
+        room.Thresholds.Add(room.Corner);
+        var keeper = (Run.Shop = Shop.Open(Run, room, Run.Dice)!).Keeper;
+        Run.Floor.Move(keeper, room.Corner.Step(Direction.SouthEast));
+        Run.Warp(Leader, keeper.At.Step(Direction.East, 3));
+        Carry("POTION_HEAL_1").IsGoods = true;
+        if (isSealed) Leader.Catch(Tables.Statuses["seal"]);
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.TakeNews();
+        Play.Controls.Tap(new Spot(keeper.At, keeper.Id));
+        while (Play.Advance(core.Options.Value)) { }
+        Assert.Equal((!isSealed, isSealed), (Run.Question?.Ask == Ask.Pay, Play.TakeNews().Any(told => told.Event is Hindered)));
+    }
+
     [Fact]
     public void The_last_thing_that_a_beaten_party_reads_is_its_defeat()
     {

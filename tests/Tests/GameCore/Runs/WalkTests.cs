@@ -1109,6 +1109,53 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(goal, run.Party.Leader.At);
     }
 
+    /// <summary>It has led, and tells no way any more.</summary>
+    [Fact]
+    public void A_finger_that_is_drawn_to_the_one_who_goes_stops_him()
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        Run.Floor.Move(Leader, ring[4]);
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Touch(ring[6]);
+        Play.Controls.Stay();
+        Play.Controls.Pass(1);
+        Assert.True(Play.Advance(core.Options.Value));
+        var at = Leader.At;
+        for (int turn = 0; turn < 5; turn++)
+        {
+            Play.Controls.Touch(at, isDrawn: turn == 0);
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.2f);
+        }
+        Assert.Equal(at, Leader.At);
+    }
+
+    /// <summary>The player knows of the wounds, and has stayed all the same.</summary>
+    [Fact]
+    public void A_finger_that_stays_leads_on_through_poison()
+    {
+        Begin("minato");
+        var ring = BuildRing();
+        Play.Do(new(Act.Face, Facing: Direction.South));
+        Play.Controls.Touch(ring[3]);
+        Play.Controls.Stay();
+        Play.Advance(core.Options.Value);
+        Leader.Hurt(Leader.MostHp / 3, null);
+        Play.Advance(core.Options.Value);
+        Assert.Null(Play.Walk);
+        Play.Controls.Stay();
+        var from = Leader.At;
+        for (int turn = 0; turn < 3; turn++)
+        {
+            Leader.Hurt(1, null);
+            Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
+            Play.Controls.Pass(0.2f);
+            Assert.True(Play.Advance(core.Options.Value));
+        }
+        Assert.NotEqual(from, Leader.At);
+    }
+
     /// <summary>Only whoever ends there is asked whether to leave.</summary>
     [Theory, InlineData(1), InlineData(3)]
     public void A_tap_behind_stairs_leads_over_them(int goal)
