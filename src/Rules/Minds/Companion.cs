@@ -56,7 +56,7 @@ static class Companion
         if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, IsNear);
         if (foe == null || Hits(being.At)) return null;
         foreach (var direction in Directions.All)
-            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
+            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && !Mind.Shuns(run, being, next) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
         return being.At.To(foe.At) > 2 ? Mind.Search(run, being, goal, IsNear) : null;
 
         bool IsNear(Cell cell) => cell.To(run.Party.Leader.At) <= leash;

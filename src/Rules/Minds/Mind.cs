@@ -41,13 +41,13 @@ static class Mind
     {
         if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
         // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
-        if (IsWayFree(run.Floor, being, being.At, goal))
+        if (IsWayFree(run, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
             {
                 var direction = being.At.Toward(goal).Turn(turn);
                 // A step to the side only helps if it leads closer, and on from there.
                 if (being.At.Step(direction) is var next && next.To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)
-                    && (turn == 0 || IsWayFree(run.Floor, being, next, goal))) return new(Act.Step, Facing: direction);
+                    && !Shuns(run, being, next) && (turn == 0 || IsWayFree(run, being, next, goal))) return new(Act.Step, Facing: direction);
             }
         return Search(run, being, goal) ?? new(Act.Wait);
     }
@@ -56,7 +56,7 @@ static class Mind
     /// <param name="isNear">Cells to keep to; all when null.</param>
     public static Command? Search(Run run, Being being, Cell goal, Func<Cell, bool>? isNear = null)
     {
-        var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell)) ?? Find(MakesWay);
+        var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell) && !Shuns(run, being, cell)) ?? Find(MakesWay);
         if (way == null) return null;
         bool fights = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
@@ -68,7 +68,7 @@ static class Mind
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
         bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
-        Way? Around(Way straight, Func<Cell, bool> passes) => Find(passes) is { } around && around.Length <= straight.Length + Detour ? around : null;
+        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !Shuns(run, being, cell)) is { } around && around.Length <= straight.Length + Detour ? around : null;
         bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || fights && Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
@@ -79,18 +79,22 @@ static class Mind
     /// <summary>Somebody stands there who stays, such as a shopkeeper.</summary>
     static bool IsBystander(Floor floor, Cell cell) => floor.BeingAt(cell)?.Side == Side.Bystanders;
 
+    /// <summary>What lies there happens to whoever takes orders. So automatic play leads him past it, while others just walk over it.</summary>
+    public static bool Shuns(Run run, Being being, Cell cell) => run.Party.Commands(being)
+        && run.Floor.ItemAt(cell) is { IsSeen: true } thing && (thing.IsGoods || thing.Type.Kind == ItemKind.Trap || thing.Type.IsWayOut);
+
     /// <summary>Whether one can go straight to a cell, as soon as others make way.</summary>
-    static bool IsWayFree(Floor floor, Being being, Cell from, Cell goal)
+    static bool IsWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var at = from;
         while (at.To(goal) > 1)
         {
             var direction = at.Toward(goal);
-            if (!floor.IsOpen(being, at, direction)) return false;
+            if (!run.Floor.IsOpen(being, at, direction)) return false;
             at = at.Step(direction);
-            if (IsBystander(floor, at)) return false;
+            if (IsBystander(run.Floor, at) || Shuns(run, being, at)) return false;
         }
-        return at == goal || (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(at, at.Toward(goal));
+        return at == goal || (being.Ways & Ways.Wall) != 0 || run.Floor.Ground.IsCornerFree(at, at.Toward(goal));
     }
 
     /// <summary>The step that leads furthest away from a cell; with the back to the wall, a fight.</summary>

@@ -99,6 +99,20 @@ public class DungeonRunTests : DungeonTest
         Assert.Equal(1, Leader.At.To(foe.At));
     }
 
+    [Theory, InlineData("STAIRS_DOWN"), InlineData("TRAP_SLEEP")]
+    public void Automatic_play_leads_friends_who_take_orders_past_what_would_happen_to_them(string what)
+    {
+        Enter("minato", "akari");
+        var (friend, way) = (Run.Party.Members[1], Directions.All.First(way => Enumerable.Range(0, 4).All(step => Run.Floor.IsOpen(Leader, Leader.At.Step(way, step), way))));
+        Run.Floor.Move(friend, Leader.At.Step(way, 4));
+        Run.Place(Run.NewItem(Tables.Items[what]), Leader.At.Step(way, 2));
+        Run.Floor.ItemAt(Leader.At.Step(way, 2))!.IsSeen = true;
+        Do(new(Act.CommandAll));
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 10; i++) Assert.DoesNotContain(Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait)), one => one is Asked or TrapSprung);
+        Assert.Equal(1, friend.At.To(Leader.At));
+    }
+
     /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
