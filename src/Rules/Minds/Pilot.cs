@@ -161,8 +161,8 @@ public sealed class Pilot(Run run)
             if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
             if (run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
-        // Perhaps the only way leads over a trap or through a shop.
-        return run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && IsWayOn(cell)) is { } last ? On(Errand.Lost, Go(actor, last))
+        // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
+        return run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door })) is { } last ? On(Errand.Lost, Go(actor, last))
             : On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
     }
 

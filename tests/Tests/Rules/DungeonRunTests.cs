@@ -113,6 +113,19 @@ public class DungeonRunTests : DungeonTest
         Assert.Equal(1, friend.At.To(Leader.At));
     }
 
+    /// <summary>A trap has thrown it behind the door, and it leaves all else alone that could be opened.</summary>
+    [Fact]
+    public void Automatic_play_opens_the_only_way_out()
+    {
+        Enter();
+        var way = Directions.All.First(way => !way.IsDiagonal() && Run.Floor.CanStep(Leader, way));
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell == Leader.At || cell == Leader.At.Step(way) ? Tile.Path : Tile.Wall;
+        foreach (var thing in Run.Floor.Items.ToArray()) Run.Floor.Remove(thing);
+        Run.Place(Run.NewItem(Tables.Items["DOOR_1"]), Leader.At.Step(way));
+        Do(new(Act.Allow, (int)Order.TakeItems, (int)Permission.No));
+        Assert.Equal(new(Act.Strike, Facing: way), new Pilot(Run).Choose());
+    }
+
     /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
