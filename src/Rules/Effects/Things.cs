@@ -81,7 +81,7 @@ public sealed record Steal : Effect
         var item = run.Dice.Pick(run.Bag.Items);
         by.Loot = run.Bag.Take(item, 1, run);
         // Whoever gets it back from him has not stolen it from a shop.
-        by.Loot.IsGoods = false;
+        by.Loot.IsGoods = by.Loot.IsUnpaid = false;
         run.Tell(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
     }
 
