@@ -82,7 +82,8 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         if (quarry is not { IsAlive: true }) since = round;
         if (foe != null) (quarry, seenAt) = (foe, foe.At);
-        else if (seenAt == actor.At) seenAt = null;
+        // Into walls and water one can only look.
+        else if (seenAt is { } last && (last == actor.At || last.To(actor.At) == 1 && !run.Floor.Carries(actor, last))) seenAt = null;
         if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == null || round > since + Chase)
         {
             if (round > since + Truce) quarry = null;
@@ -148,7 +149,7 @@ public sealed class Pilot(Run run)
 
     Command Travel(Being actor)
     {
-        if (IsLeftAlone(actor)) return On(Errand.Rest, new(Act.Wait));
+        if (IsLeftAlone(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
         scout.LookForPlants();
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least

@@ -126,6 +126,24 @@ public class DungeonRunTests : DungeonTest
         Assert.Equal(new(Act.Strike, Facing: way), new Pilot(Run).Choose());
     }
 
+    [Fact]
+    public void Automatic_play_waits_until_its_leader_can_walk_and_for_nobody_in_a_wall()
+    {
+        Enter();
+        Leader.Catch(Tables.Statuses["pinned"]);
+        var pilot = new Pilot(Run);
+        pilot.Choose();
+        Assert.Equal(Errand.Rest, pilot.Errand);
+
+        Enter();
+        var ghost = Meet("wisp", 2);
+        (pilot = new(Run)).Choose();
+        Run.Floor.Ground[ghost.At] = Tile.Wall;
+        Run.Floor.Move(ghost, new(1, 1));
+        for (int i = 0; i < 3; i++) Do(pilot.Choose());
+        Assert.NotEqual(Errand.Fight, pilot.Errand);
+    }
+
     /// <summary>A passage runs in a ring, and one cell of its near side has not been seen yet.</summary>
     [Theory]
     [InlineData(2, Direction.South)]
