@@ -44,6 +44,8 @@ public sealed class Pilot(Run run)
         // While all take orders, the others do as they would by themselves, and nobody takes back the place that another has just taken.
         if (actor != run.Party.Leader) return OrWait(Companion.Choose(run, actor));
         var foe = Mind.NearestFoe(run, actor);
+        // Whoever goes after a foe with unpaid goods may find himself outside, as a thief.
+        bool owes = run.Shop?.Debt(run) > 0;
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
         {
             // Who does not follow is not waited for again and again.
@@ -53,9 +55,9 @@ public sealed class Pilot(Run run)
                 return On(Errand.Fight, aside);
             }
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-            if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
+            if (!owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         }
-        if (run.Shop?.Debt(run) > 0) return Settle(actor);
+        if (owes) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
         if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
         return Travel(actor);

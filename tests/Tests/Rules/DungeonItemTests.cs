@@ -211,6 +211,18 @@ public class DungeonItemTests : DungeonTest
         Assert.All(Run.Floor.Items.Where(item => item.IsGoods), item => Assert.Equal(room, Run.Floor.Ground.RoomAt(item.At)));
     }
 
+    [Fact]
+    public void Automatic_play_settles_with_the_shop_before_it_goes_after_a_foe()
+    {
+        Enter(setup => setup with { Money = 100 });
+        OpenShop();
+        Run.PickUp(Leader, PutGoods());
+        Meet("slime", 4);
+        var pilot = new Pilot(Run);
+        pilot.Choose();
+        Assert.Equal(Errand.Shop, pilot.Errand);
+    }
+
     /// <summary>There she cannot get back to her place, because they stand in the way.</summary>
     [Fact]
     public void A_keeper_in_the_only_door_lets_friends_out()
