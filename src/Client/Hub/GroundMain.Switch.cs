@@ -165,8 +165,11 @@ public sealed partial class GroundMain
         frame.Active = true;
         var screen = frame.GetOrAdd<FrameBase>();
         Step(() => screen.BeforeInitializeFrame(after));
-        bool changesWorld = before != null && (SchoolTop3DController.IsValid != after.IsSchoolTop3D || WorldMapController.IsValid != after.IsWorldMap);
+        bool isNewDay = UiaData.Instance.GetDayChanged();
+        bool changesWorld = before != null && (isNewDay || SchoolTop3DController.IsValid != after.IsSchoolTop3D || WorldMapController.IsValid != after.IsWorldMap);
         if (changesWorld) await CloseCurtain(post);
+        // The room and what its boards tell are of the day before.
+        if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(after));
         screen.FrameInitialized = true;
         Step(() => screen.OnStartFrame(after));

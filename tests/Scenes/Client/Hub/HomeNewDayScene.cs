@@ -10,11 +10,16 @@ namespace Quorlane.TestScenes;
 sealed class HomeNewDayScene : GameScene
 {
     static SceneObject Shown => GroundMain.Instance!.CurrentFrame!;
+    SchoolTop3DController? yesterday;
 
     public HomeNewDayScene()
     {
         Do("read all news", News.Read);
-        Do("a day passes", () => UiaData.Instance.SetLastFromTitle(GameData.GetNow().AddDays(-1)));
+        Do("a day passes", () =>
+        {
+            yesterday = SchoolTop3DController.Instance;
+            UiaData.Instance.SetLastFromTitle(GameData.GetNow().AddDays(-1));
+        });
         Do("set out", () => Player.Tap(Shown.Find("DungeonButton")!));
         Until("it tells", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.5f);
@@ -22,6 +27,8 @@ sealed class HomeNewDayScene : GameScene
         Do("close it", Player.PressBack);
         Do("read all news", News.Read);
         Check("the day has begun", () => Shown.Get<GroundSchoolTop>() is { UiRootObject_.Active: true } && !UiaData.Instance.CheckDayChangeForHome());
+        Check("the room is that of the new day", () => SchoolTop3DController.Current is { Ready: true } room && room != yesterday);
+        Look("the room of a new day");
         Check("nothing is left locked", () => ScreenLocker.Instance is { lockCount_: 0, lockCountTutorial_: 0 });
     }
 }
