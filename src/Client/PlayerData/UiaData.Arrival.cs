@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Ui.Sorting;
@@ -126,7 +127,8 @@ public sealed partial class UiaData
     /// <summary>Somebody else may play here from now on, who misses nobody, and goes by no choice of the one before.</summary>
     static void ForgetPlayer()
     {
-        string[] choices = [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen, .. SortOption.Keys];
+        string[] choices =
+            [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen, CommonDialogBabelRule.Key, .. SortOption.Keys];
         foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
         Settings.Save();
     }

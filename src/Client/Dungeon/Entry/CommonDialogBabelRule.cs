@@ -3,7 +3,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The rules of the tower. Who knows them can have them left out on the way in.</summary>
 public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommonDialog
 {
-    const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";
+    internal const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";
 
     public SceneObject CheckMark { get; set; } = null!;
 

@@ -6,6 +6,7 @@ using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
@@ -656,7 +657,7 @@ public sealed class BootTests : GameTest
     {
         PlayInOtherProfile();
         GameData.Instance.currentBagNo = 3;
-        KeyValueStore.Shared.Set(GroundMapMain.DungeonDifficulty, 2);
+        foreach (string key in (string[])[GroundMapMain.DungeonDifficulty, CommonDialogBabelRule.Key]) KeyValueStore.Shared.Set(key, 1);
         SortOption.SaveSortOption(SortOption.Mode.ItemSelect, new() { FilterEnabled = true });
         KeyValueStore.Shared.Save();
         Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = '{' WHERE name = 'moneystorage' AND player = (SELECT player FROM devices WHERE name = 'here/other')"));
@@ -665,6 +666,7 @@ public sealed class BootTests : GameTest
         EnterHub();
         Assert.Single(Directory.GetFiles(Folder, "*.left-*"));
         Assert.Equal((0, 0), (GameData.Instance.currentBagNo, KeyValueStore.Shared.GetInt(GroundMapMain.DungeonDifficulty)));
+        Assert.True(CommonDialogBabelRule.IsShowAtEnterDungeon());
         Assert.False(SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect).FilterEnabled);
         Restart(() =>
         {
