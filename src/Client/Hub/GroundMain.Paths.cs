@@ -110,6 +110,7 @@ public sealed partial class GroundMain
         // Whoever was about to set out stands behind a curtain, and would not see the notice.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
+        SchoolTop3DController.Current?.ResetModelAndCameraPosition();
         UiaData.Instance.SetDayChanged(true);
         SetFrame($"{Home}?datechange={SkUtil.ToUnixTime(GameData.GetNow())}", new() { NoDayChangeCheck = true });
     }

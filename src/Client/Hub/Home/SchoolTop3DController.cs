@@ -26,6 +26,14 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         if (isReady) groundSchool3DObjectManager_.DestroyPartyModel();
     }
 
+    /// <summary>Everything is as if one had just come home.</summary>
+    public void ResetModelAndCameraPosition()
+    {
+        if (!isReady) return;
+        groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundSchool3DbjectManager.GroundCameraType.MAIN_CAMERA, 0);
+        groundSchool3DObjectManager_.PartyCharacterMoveTo(GroundSchool3DbjectManager.GroundCharacterMoveType.GOTO_BASE, 0);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
