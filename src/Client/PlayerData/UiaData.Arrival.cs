@@ -128,7 +128,7 @@ public sealed partial class UiaData
     static void ForgetPlayer()
     {
         string[] choices =
-            [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, StandIns.Chosen, CommonDialogBabelRule.Key, .. SortOption.Keys];
+            [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen, CommonDialogBabelRule.Key, .. SortOption.Keys];
         foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
         Settings.Save();
     }

@@ -94,7 +94,7 @@ public sealed class Pilot(Run run)
         // The first blow is for who lets the other come.
         if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
-        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way
+        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party && !Mind.Shuns(run, actor, cell)) is { } way
             ? Go(actor, way) : null;
     }
 
@@ -104,7 +104,7 @@ public sealed class Pilot(Run run)
         if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
-                && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
+                && run.Floor.CanStep(actor, direction) && !Mind.Shuns(run, actor, next)) return new(Act.Step, Facing: direction);
         return null;
     }
 

@@ -109,8 +109,30 @@ public class DungeonRunTests : DungeonTest
         Run.Floor.ItemAt(Leader.At.Step(way, 2))!.IsSeen = true;
         Do(new(Act.CommandAll));
         var pilot = new Pilot(Run);
-        for (int i = 0; i < 10; i++) Assert.DoesNotContain(Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait)), one => one is Asked or TrapSprung);
+        for (int i = 0; i < 10; i++)
+        {
+            Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait));
+            Assert.NotEqual(Leader.At.Step(way, 2), friend.At);
+        }
         Assert.Equal(1, friend.At.To(Leader.At));
+    }
+
+    [Fact]
+    public void Automatic_play_goes_after_a_foe_past_stairs()
+    {
+        Enter();
+        var foe = Meet("slime", 4);
+        var stairs = Leader.At.Step(Leader.At.Toward(foe.At), 2);
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), stairs);
+        Run.Floor.ItemAt(stairs)!.IsSeen = true;
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 8; i++)
+        {
+            foe.Catch(Tables.Statuses["pinned"]);
+            Do(pilot.Choose());
+            Assert.NotEqual(stairs, Leader.At);
+        }
+        Assert.False(foe.IsAlive);
     }
 
     /// <summary>A trap has thrown it behind the door, and it leaves all else alone that could be opened.</summary>

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Parties of other players that wait for help. The player's choice of who comes first is kept on the device.</summary>
 public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    const string RescueMode = "GroundMapRescueList.RescueMode";
+    internal const string RescueMode = "GroundMapRescueList.RescueMode";
 
     static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> ComesFirst)[] orders =
     [

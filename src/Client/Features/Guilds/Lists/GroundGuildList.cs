@@ -34,7 +34,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
         HeaderSearch_.Active = mode_ == Mode.Search;
-        ListController.AwaitItems();
+        if (guilds_.Length > 0) ListController.SetItems(guilds_);
+        else ListController.AwaitItems();
         ListController.WhyEmpty = Words.Of(mode_ == Mode.Search ? GUILD_SEARCH__TEXT_HOW : GUILD_RECRUIT__TEXT_NONE);
     }
 
