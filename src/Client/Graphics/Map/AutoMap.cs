@@ -93,7 +93,9 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         // Whoever points at the flag once more means the same.
         MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
-        return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom);
+        return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom)
+            // In the dark a mark is all that one sees.
+            ?? Nearest(Traps, canvas, FingerRoom);
     }
 
     MapAim? Nearest(IEnumerable<MapAim> all, Vector2 canvas, float room)

@@ -75,6 +75,7 @@ public sealed class AutoMapTests : GameTest
     [InlineData("stairs", 5, true, 45)]
     [InlineData("trap", 0, true, 41)]
     [InlineData("trap", 1, true, 41)]
+    [InlineData("trap", 1, false, 40)]
     public void A_finger_means_the_mark_beside_it(string mark, int beside, bool isFloorKnown, int meant)
     {
         for (int x = 40; isFloorKnown && x < 50; x++) Map.SetPixel(x, 9, AutoMap.s_aPixelTable[1]);
