@@ -153,7 +153,6 @@ public sealed class Pilot(Run run)
     {
         if (IsLeftAlone(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
-        scout.LookForPlants();
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
             && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
         bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = goesOn && (run.Clock.RoundsHere > Patience || Starves());

@@ -15,9 +15,6 @@ public sealed class Scout(Run run)
     /// <summary>Steps that a way past a friend who fights may be longer.</summary>
     const int MostPast = 2;
 
-    /// <summary>Monsters that never move, so that one can keep away from them.</summary>
-    readonly List<Being> plants = [];
-
     /// <summary>The way to a cell, or else to the nearest one in sight. There is none when no other is nearer.</summary>
     /// <param name="shut">Where the party does not go again.</param>
     /// <param name="isOnMap">The player sees all that is known, and means the nearest of that.</param>
@@ -56,7 +53,6 @@ public sealed class Scout(Run run)
     /// <param name="passesStairs">It may lead over stairs, where only those are asked whether they leave who end there.</param>
     Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false, bool isOnMap = false)
     {
-        LookForPlants();
         var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell)) ?? known;
@@ -126,7 +122,6 @@ public sealed class Scout(Run run)
         var (floor, actor, at) = (run.Floor, run.Actor, run.Actor.At);
         if (floor.IsOpen(actor, at, way)) return way;
         int turn = way.IsDiagonal() ? 1 : 2;
-        LookForPlants();
         var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
             && IsSafe(actor, cell) && !IsTaken(cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
         return asides.Length == 1 || way.IsDiagonal() && asides.Length > 0 ? asides.MinBy(aside => aside.To(actor.Facing)) : way;
@@ -159,7 +154,6 @@ public sealed class Scout(Run run)
     public Direction? Inward()
     {
         if (run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return null;
-        LookForPlants();
         foreach (int turn in Mind.Ahead)
             if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.IsOpen(run.Actor, run.Actor.At, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;
@@ -203,24 +197,17 @@ public sealed class Scout(Run run)
 
     bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
 
-    bool IsWayOut(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsWayOut: true };
+    /// <summary>It never moves, so that one can keep away from it.</summary>
+    static bool IsPlant(Being being) => being is { Side: Side.Monsters, Species.Temper: Temper.Rooted };
 
-    public void LookForPlants()
-    {
-        plants.Clear();
-        foreach (var being in run.Floor.Beings)
-            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters) plants.Add(being);
-    }
+    bool IsWayOut(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsWayOut: true };
 
     /// <summary>Known ground without foes' bites, traps, ways out and debts.</summary>
     public bool IsSafe(Being actor, Cell cell)
     {
         if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
         if (IsTrap(cell) || IsWayOut(cell)) return false;
-        if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
-        foreach (var plant in plants)
-            if (plant.At.To(cell) == 1) return false;
-        return true;
+        return run.Floor.BeingAt(cell)?.Side != Side.Bystanders && !run.Floor.Beings.Exists(being => being.At.To(cell) == 1 && IsPlant(being));
     }
 
     /// <summary>A known cell from which one could see something new.</summary>
