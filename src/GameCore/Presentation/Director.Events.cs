@@ -49,6 +49,7 @@ sealed partial class Director
                 foreach (var pause in Throw(run.Tables.Items[e.Type], e.From, e.To)) yield return pause;
                 break;
             case Vanished e: cast.Remove(e.Who); break;
+            case Marched e: cast.Find(e.Who)?.Walk(e.At, StepTime); break;
             case Remark { Place: { } place }: PointAt(place); break;
             case Ended e:
                 // There is no floor to come whose name could stand there.

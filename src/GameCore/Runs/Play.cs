@@ -196,7 +196,11 @@ sealed partial class Play
             return command;
         }
         Controls.TakeTap();
-        if (Controls.TakeStep() && Controls.Lesson.AllowsSteps) return new(Act.Wait);
+        if (Controls.TakeStep() && Controls.Lesson.AllowsSteps)
+        {
+            Tell(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
+            return new(Act.Wait);
+        }
         bool isNew = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } way || !Controls.Lesson.AllowsDash) return null;
         if (isNew || dash?.Leads(way) != true) dash = new(Run, scout, way);
