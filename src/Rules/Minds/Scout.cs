@@ -92,7 +92,7 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (!IsPassage(at) || HasArrived(trodden)) return null;
-        Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.Between)];
+        Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.Between).ThenBy(cell => at.Toward(cell).To(run.Actor.Facing))];
         return ahead is [var next, ..] && IsOnePlace(ahead) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? at.Toward(next) : null;
 
         bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => IsPassage(old) && old.To(cell) <= 1 && IsBeside(old, cell));

@@ -1075,6 +1075,24 @@ public sealed class WalkTests : PlayTest
         Assert.Equal(passage[^2], Leader.At);
     }
 
+    /// <summary>Two abreast, where the cell beside is as near as the next one.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_ring_leads_straight_on_along_a_wide_passage(int lane)
+    {
+        Begin("minato");
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y is 4 or 5 ? Tile.Path : Tile.Wall;
+        foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
+        Run.Floor.Move(Leader, new(10, 4 + lane));
+        Play.Controls.Ring = Direction.West;
+        for (int step = 0; step < 5; step++)
+        {
+            Play.Advance(core.Options.Value);
+            Play.Controls.Pass(0.4f);
+            Assert.Equal(4 + lane, Leader.At.Y);
+        }
+        Assert.True(Leader.At.X < 8);
+    }
+
     /// <summary>Whoever wants to stop there can let go, and all others go on.</summary>
     [Fact]
     public void The_ring_waits_a_moment_beside_a_thing()
