@@ -94,8 +94,11 @@ public sealed class Pilot(Run run)
         // The first blow is for who lets the other come.
         if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
-        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party && !Mind.Shuns(run, actor, cell)) is { } way
-            ? Go(actor, way) : null;
+        // A shooter may stand where the only way leads over a trap.
+        return (Find(cell => !Mind.Shuns(run, actor, cell)) ?? Find(_ => true)) is { } way ? Go(actor, way) : null;
+
+        Way? Find(Func<Cell, bool> passes) =>
+            run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party && passes(cell));
     }
 
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>

@@ -30,7 +30,10 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     public override void OnStartFrame(FrameOption opt)
     {
         string wanted = opt.GetStringParam("Mode", "");
-        mode_ = wanted switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
+        var mode = wanted switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
+        // What was searched for is not what recruits.
+        if (mode != mode_) guilds_ = [];
+        mode_ = mode;
         opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
         HeaderSearch_.Active = mode_ == Mode.Search;
