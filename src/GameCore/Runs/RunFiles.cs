@@ -11,6 +11,13 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     public Extras Extras { get; init; } = new();
     /// <summary>The player's best score there before.</summary>
     public int BestScore { get; init; }
+
+    public Ticket Keep(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
+    {
+        Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.GameItself)),
+        Extras = new(snapshot.Number(Extras.School), snapshot.Number(Extras.EventPoints), snapshot.Number(Extras.Thanks), snapshot.Text(Extras.Items)),
+        BestScore = snapshot.Number(BestScore),
+    };
 }
 
 /// <summary>What the run brings besides what the rules know of, in percent of what is usual.</summary>
@@ -30,30 +37,17 @@ sealed record Lender(string Name, int Id, int GameItself)
 /// </summary>
 sealed class RunFiles(string folder)
 {
+    const byte KeyLength = 20;
+
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
 
     public bool Has(int party) => File.Exists(PathOf(party));
 
-    public void Write(Ticket ticket, Run run)
+    public void Write(Ticket ticket, Run run) => Write(ticket.Party, Snapshot.Write(snapshot =>
     {
-        using var kept = new MemoryStream();
-        using (var writer = new BinaryWriter(kept))
-        {
-            writer.Write(ticket.Key);
-            writer.Write(ticket.LogId);
-            writer.Write(ticket.Rescue);
-            writer.Write(ticket.Lender.Name);
-            writer.Write(ticket.Lender.Id);
-            writer.Write(ticket.Lender.GameItself);
-            writer.Write(ticket.Extras.School);
-            writer.Write(ticket.Extras.EventPoints);
-            writer.Write(ticket.Extras.Thanks);
-            writer.Write(ticket.Extras.Items);
-            writer.Write(ticket.BestScore);
-            writer.Write(run.Save());
-        }
-        Write(ticket.Party, Snapshot.Seal(kept.ToArray()));
-    }
+        ticket.Keep(snapshot);
+        run.Save(snapshot);
+    }));
 
     /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
     public void Write(int party, byte[] kept)
@@ -78,21 +72,15 @@ sealed class RunFiles(string folder)
 
     /// <summary>Reads a party's run. A damaged one is set aside, and there is none any more.</summary>
     /// <exception cref="IOException">The file may be sound, but cannot be read now.</exception>
+    /// <exception cref="NotSupportedException">A newer game wrote the file, and can still read it.</exception>
     public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
     {
         if (!Has(party)) return null;
         var kept = Copy(party);
         try
         {
-            // Older games have sealed the run alone, and not what stands before it.
-            using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(kept) ?? kept));
-            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
-            {
-                Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
-                Extras = new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadString()),
-                BestScore = reader.ReadInt32(),
-            };
-            return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
+            return kept is [KeyLength, ..] ? ReadOld(tables, party, kept)
+                : Snapshot.Read(kept, snapshot => (new Ticket(party).Keep(snapshot), Run.Load(tables, snapshot)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
         {
@@ -100,6 +88,20 @@ sealed class RunFiles(string folder)
             SetAside(party, "damaged");
             return null;
         }
+    }
+
+    /// <summary>Up to the second format the ticket stood before the run, in a form that began with the length of its key.</summary>
+    static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] kept)
+    {
+        // The oldest games have sealed the run alone.
+        using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(kept) ?? kept));
+        var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
+        {
+            Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
+            Extras = new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadString()),
+            BestScore = reader.ReadInt32(),
+        };
+        return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
     }
 
     public void Delete(int party)

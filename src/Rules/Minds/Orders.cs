@@ -35,10 +35,13 @@ public sealed class Orders
 
     public Favour Favour { get; internal set; }
 
+    /// <summary>Orders that came later than the run stay as they are at first.</summary>
     internal void Keep(Snapshot snapshot)
     {
         Favour = snapshot.Choice(Favour);
-        for (int i = 0; i < permissions.Length; i++) permissions[i] = snapshot.Choice(permissions[i]);
+        // Fifteen were told before there was a number to them.
+        int count = snapshot.Since(3).Number(snapshot.IsReading ? 15 : permissions.Length);
+        for (int i = 0; i < count; i++) permissions[i] = snapshot.Choice(permissions[i]);
     }
 
     public bool Allow(Run run, Order order) => this[order] switch

@@ -3,20 +3,24 @@ namespace Quorlane.Rules;
 public partial class Run
 {
     /// <summary>The whole run as it is now, but for events that nobody has taken yet.</summary>
-    public byte[] Save() => Snapshot.Write(snapshot =>
+    public byte[] Save() => Snapshot.Write(Save);
+
+    public void Save(Snapshot snapshot)
     {
         Setup.Keep(snapshot, Tables);
         Keep(snapshot);
-    });
+    }
 
     /// <summary>The run that was saved. It goes on as if it had never stopped.</summary>
-    public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot =>
+    public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => Load(tables, snapshot));
+
+    public static Run Load(GameTables tables, Snapshot snapshot)
     {
         var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Keep(snapshot, tables));
         run.Keep(snapshot);
         run.events.Clear();
         return run;
-    });
+    }
 
     void Keep(Snapshot snapshot)
     {

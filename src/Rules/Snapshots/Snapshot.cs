@@ -5,17 +5,21 @@ namespace Quorlane.Rules;
 /// <summary>
 /// A state as bytes. Everything tells its parts in one method for both directions: while writing, what is told comes back unchanged; while reading,
 /// it comes back as it was written. Rows are kept by their codes, so a state outlives changes of the tables.
+/// <para>Players' runs rest for long, and go on after an update. So whoever tells something new raises the format by one, and tells it by
+/// <see cref="Since"/>: "Feasts = snapshot.Since(4).Number(Feasts)".</para>
 /// </summary>
 public sealed class Snapshot
 {
     /// <summary>Grows with every change of what is told.</summary>
-    const int Format = 2;
+    public const int Format = 3;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
     readonly BinaryReader? reader;
-    /// <summary>Codes that were told before are named by their place here.</summary>
-    readonly List<string> codes = [];
+    /// <summary>What was told before is named by its place here.</summary>
+    readonly List<string> texts = [];
+    /// <summary>The format of what is told.</summary>
+    int version = Format;
 
     Snapshot()
     {
@@ -30,6 +34,13 @@ public sealed class Snapshot
     }
 
     public bool IsReading => reader != null;
+
+    /// <summary>For what is told from a format on. Told to a state of before, it goes nowhere and comes back unchanged.</summary>
+    public Snapshot Since(int format)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
+        return version >= format ? this : new();
+    }
 
     /// <summary>Writes what is told, with a checksum at the end.</summary>
     public static byte[] Write(Action<Snapshot> tell)
@@ -48,19 +59,19 @@ public sealed class Snapshot
         written.Length > sizeof(uint) && BitConverter.ToUInt32(written, written.Length - sizeof(uint)) == Check(written.AsSpan(..^sizeof(uint)))
             ? written[..^sizeof(uint)] : null;
 
-    /// <summary>Reads a state, or throws an <see cref="InvalidDataException"/> for anything that is none.</summary>
+    /// <exception cref="InvalidDataException">It is damaged.</exception>
+    /// <exception cref="NotSupportedException">It is whole, but another game than this one wrote it, such as a newer one.</exception>
     public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
     {
         var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
         try
         {
-            return snapshot.Number(0) == Format ? tell(snapshot) : throw new InvalidDataException("The saved run has another format.");
+            snapshot.version = snapshot.Number(0);
+            if (snapshot.version > Format) throw new FormatException($"It has format {snapshot.version}.");
+            var told = tell(snapshot);
+            return snapshot.bytes.Position == snapshot.bytes.Length ? told : throw new FormatException("It tells more.");
         }
-        catch (Exception mistake)
-            when (mistake is KeyNotFoundException or EndOfStreamException or FormatException or ArgumentException or InvalidOperationException)
-        {
-            throw new InvalidDataException("The saved run does not fit this game: " + mistake.Message, mistake);
-        }
+        catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }
 
     public int Number(int value)
@@ -79,11 +90,12 @@ public sealed class Snapshot
 
     public bool Flag(bool value) => Number(value ? 1 : 0) != 0;
 
+    /// <summary>One of an enumeration, by its number: those that are told grow at their end.</summary>
     public T Choice<T>(T value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), Number(Convert.ToInt32(value)));
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));
 
-    public T Row<T>(Table<T> table, T? row) where T : Row => table[Code(row?.Code ?? "")];
+    public T Row<T>(Table<T> table, T? row) where T : Row => table[Text(row?.Code ?? "")];
 
     /// <summary>Something that may be missing.</summary>
     public T? Maybe<T>(T? value, Func<T, T> tell, Func<T> create) where T : class => Flag(value != null) ? tell(value ?? create()) : null;
@@ -98,14 +110,14 @@ public sealed class Snapshot
         return list;
     }
 
-    string Code(string code)
+    public string Text(string text)
     {
-        int known = Number(codes.IndexOf(code) + 1);
-        if (known > 0) return codes[known - 1];
-        if (reader != null) code = reader.ReadString();
-        else writer!.Write(code);
-        codes.Add(code);
-        return code;
+        int known = Number(texts.IndexOf(text) + 1);
+        if (known > 0) return texts[known - 1];
+        if (reader != null) text = reader.ReadString();
+        else writer!.Write(text);
+        texts.Add(text);
+        return text;
     }
 
     static uint Check(ReadOnlySpan<byte> bytes)

@@ -9,6 +9,8 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("runs").FullName;
     readonly PlayerOptions options = new();
 
+    string RunFile => Path.Combine(folder, "party3.run");
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     RunKeeper Start() => new() { Folder = folder };
@@ -66,8 +68,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     public void Damaged_files_are_set_aside()
     {
         Begin();
-        string file = Path.Combine(folder, "party3.run");
-        byte[] whole = File.ReadAllBytes(file);
+        byte[] whole = File.ReadAllBytes(RunFile);
         List<byte[]> damages = [[], "x"u8.ToArray(), whole[..(whole.Length / 2)], whole[..^4][..^1]];
         for (int bit = 0; bit < whole.Length * 8; bit += 3)
         {
@@ -76,15 +77,54 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         }
         foreach (byte[] damaged in damages)
         {
-            File.WriteAllBytes(file, damaged);
+            File.WriteAllBytes(RunFile, damaged);
             var keeper = Start();
             Assert.False(keeper.Resume(Tables, 3));
             Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.Has(3)));
-            Assert.True(File.Exists(file + ".damaged"));
+            Assert.True(File.Exists(RunFile + ".damaged"));
         }
-        // Older games have sealed the run alone.
-        File.WriteAllBytes(file, whole[..^4]);
-        Assert.True(Start().Resume(Tables, 3));
+    }
+
+    /// <summary>
+    /// What a resting party has found must outlive every update. So the shelf holds a run of each format, as a game of that format has left it, and none of
+    /// them is ever written anew. After the format was raised, this test lays the next one beside them.
+    /// </summary>
+    [Fact]
+    public void Runs_that_rest_outlive_updates()
+    {
+        string shelf = Path.Combine(Folder(), "Resting"), newest = Path.Combine(shelf, $"format{Snapshot.Format}.run");
+        foreach (string file in Directory.GetFiles(shelf))
+        {
+            File.Copy(file, RunFile, overwrite: true);
+            var keeper = Start();
+            Assert.True(keeper.Resume(Tables, 3), $"{file} cannot be read. Is something new told without Snapshot.Since?");
+            Assert.Equal(new(3, "0123456789abcdef0123", 7) { Lender = new("すず", 4711, 0), Extras = new(150, 200, 300, "KOZENI_POTION_01"), BestScore = 1234 }, keeper.Ticket);
+            var run = keeper.Play!.Run;
+            Assert.Equal((3, 11, 23, true), (run.FloorNumber, run.Bag.Items.Count, run.Tally.Defeats, run.Shop!.IsOpen));
+            Assert.Equal((Permission.Yes, Permission.No, Permission.ForBosses, Favour.Value),
+                (run.Orders[Order.Fight], run.Orders[Order.Eat], run.Orders[Order.HelperSupportSkills], run.Orders.Favour));
+            Assert.Equal("minato 11, akari 11, haruka 9, kuroe 10",
+                string.Join(", ", run.Party.Members.Select(member => $"{member.Species.Code} {member.Statuses.Single().Turns}")));
+            Assert.True(run.Party.IsHelper(run.Party.Members[3]));
+            var pilot = new Pilot(run);
+            for (int turn = 0; turn < 50; turn++) Assert.Equal(Refusal.None, run.Do(pilot.Choose()));
+        }
+        if (File.Exists(newest)) return;
+        File.Copy(RunFile, newest);
+        Assert.Fail($"{newest} is new. Commit it.");
+    }
+
+    /// <summary>The player goes on with it after an update.</summary>
+    [Fact]
+    public void A_run_of_a_newer_game_stays_where_it_is()
+    {
+        Begin();
+        byte[] newer = File.ReadAllBytes(RunFile)[..^4];
+        newer[0]++;
+        newer = Snapshot.Seal(newer);
+        File.WriteAllBytes(RunFile, newer);
+        Assert.Throws<NotSupportedException>(() => Start().Resume(Tables, 3));
+        Assert.Equal(newer, File.ReadAllBytes(RunFile));
     }
 
     /// <summary>The player hears of it, whatever the reason is.</summary>
