@@ -117,8 +117,9 @@ public sealed partial class Bootstrap
     static void GoOn()
     {
         UiaData.Instance.BeginAwayFromHome();
-        if (GameData.SetDungeonFlag_DISCON() == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
-        else UiaData.Instance.ToBootstrap(Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_UNREADABLE));
+        var result = GameData.SetDungeonFlag_DISCON();
+        if (result == Const.ResultCode.NoError) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
+        else UiaData.Instance.ToBootstrap(Words.Of(GameData.ReasonOf(result)));
     }
 
     static void BeginAtSchool()

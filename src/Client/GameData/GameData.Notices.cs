@@ -10,6 +10,7 @@ public sealed partial class GameData
     static readonly Dictionary<ResultCode, MESSAGE_MD_COMMON> refusals = new()
     {
         [EnterDungeonError_LocalStorageFileError] = MAP_DUNGEON__DIALOG_RUN_UNREADABLE,
+        [EnterDungeonError_RunOfNewerGame] = MAP_DUNGEON__DIALOG_RUN_OF_NEWER_GAME,
         [SynthPartyError_ShortMoney] = CHARCTER_DETAIL_MERGE__DIALOG_MONEY_SHORT,
         [SynthPartyError_Limit] = CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX,
         [SynthPartyError_Locked] = CHARCTER_DETAIL_MERGE__DIALOG_LOCKED_CHARACTER,
@@ -82,7 +83,9 @@ public sealed partial class GameData
     public void ShowDialogMessageWindowForResultCode(ResultCode resultCode) => ShowRefusal(resultCode);
 
     /// <returns>Settles when the player has read it.</returns>
-    public static Promise<int> ShowRefusal(ResultCode code) => ShowNotice(refusals.GetValueOrDefault(code, GAME_MENU__DIALOG_ERROR));
+    public static Promise<int> ShowRefusal(ResultCode code) => ShowNotice(ReasonOf(code));
+
+    public static MESSAGE_MD_COMMON ReasonOf(ResultCode code) => refusals.GetValueOrDefault(code, GAME_MENU__DIALOG_ERROR);
 
     static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 

@@ -13,8 +13,8 @@ public sealed partial class GameData
     public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, 258);
 
     /// <summary>Goes on with an interrupted run.</summary>
-    /// <returns>0 if it can be read.</returns>
-    public static int SetDungeonFlag_DISCON() => Send(MsgV8.SetDungeonFlag_DISCON, 259);
+    /// <returns>Why it cannot be read, if so.</returns>
+    public static ResultCode SetDungeonFlag_DISCON() => (ResultCode)Send(MsgV8.SetDungeonFlag_DISCON, 259);
 
     /// <summary>Leaves the runs that began on another device.</summary>
     public static void ExitDungeon_SwitchMobileTerminal() => Send(MsgV8.ExitDungeon_SwitchMobileTerminal, 3196);

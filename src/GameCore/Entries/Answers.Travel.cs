@@ -137,7 +137,7 @@ sealed partial class Answers
         return code;
     }
 
-    /// <summary>A run that is lost is no hindrance. One whose file another program holds can go on later.</summary>
+    /// <summary>A run that is lost is no hindrance. One that cannot be read here and now can go on later.</summary>
     int TakeUp(int unit, Action<Chronicle> goOn)
     {
         try
@@ -151,6 +151,11 @@ sealed partial class Answers
             return 0;
         }
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
+        catch (NotSupportedException problem)
+        {
+            Trouble.Tell($"Run: the file of party {unit} waits for a newer game. {problem.Message}");
+            return (int)ResultCode.EnterDungeonError_RunOfNewerGame;
+        }
     }
 
     public int ExitDungeon(in Message message) => Settle(message.P1);

@@ -14,7 +14,7 @@ public static partial class Const
         EnterDungeonError_MemberDuplicate = 4009, EnterDungeonError_NoGuild = 4010, EnterDungeonError_LessUnlockKey = 4011,
         EnterDungeonError_AlreadyRiskDungeon = 4012, EnterDungeonError_AlreadyNoRiskDungeon = 4013, EnterDungeonError_Hospitalization = 4014,
         EnterDungeonError_LocalStorageFileError = 4015, EnterDungeonError_ReservedFufure = 4016, EnterDungeonError_InvalidJCost = 4017,
-        EnterDungeonError_NoEnterByJCost = 4018,
+        EnterDungeonError_NoEnterByJCost = 4018, EnterDungeonError_RunOfNewerGame = 4019,
 
         SynthPartyError_ShortMoney = 4040, SynthPartyError_Limit = 4041, SynthPartyError_Locked = 4042, SynthPartyError_BadUnitStatus = 4043,
         SynthPartyError_NoFeed = 4044, SynthPartyError_ItemWarehouseFull = 4045,

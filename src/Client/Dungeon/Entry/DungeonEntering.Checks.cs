@@ -43,7 +43,8 @@ public static partial class DungeonEntering
             case ResultCode.EnterDungeonError_LessUnlockKey: return await Refuse(MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_SHORT);
             case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
             case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
-            case ResultCode.EnterDungeonError_LocalStorageFileError: return await Refuse(MAP_DUNGEON__DIALOG_RUN_UNREADABLE);
+            case ResultCode.EnterDungeonError_LocalStorageFileError or ResultCode.EnterDungeonError_RunOfNewerGame:
+                return await Refuse(GameData.ReasonOf(result));
             case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
             case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:

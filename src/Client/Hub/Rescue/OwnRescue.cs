@@ -132,7 +132,7 @@ public sealed class OwnRescue(UiaData server)
         }
         catch (KorvoAPIException refusal)
         {
-            await server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
+            await server.ToBootstrap(Words.Of(GameData.ReasonOf(refusal.ResultCode)));
             throw;
         }
         server.ResetLastDataUpdateForHome();
