@@ -20,6 +20,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
+using Quorlane.Rules;
 using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
@@ -563,6 +564,24 @@ public sealed class BootTests : GameTest
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_UNREADABLE));
         Dialogs.Last().Close(0);
         FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.NotNull(GameData.Instance.dungeon);
+        TakeErrors();
+    }
+
+    [Fact]
+    public void A_run_of_a_newer_game_waits_for_it()
+    {
+        BeginRun();
+        byte[] run = File.ReadAllBytes(RunFile);
+        Restart(() => File.WriteAllBytes(RunFile, Snapshot.Seal([Snapshot.Format + 1, .. run[1..^4]])));
+        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        Title.OnResumeStartClick();
+        FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
+        Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_OF_NEWER_GAME));
+        Dialogs.Last().Close(0);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        File.WriteAllBytes(RunFile, run);
         EnterHub();
         Assert.NotNull(GameData.Instance.dungeon);
         TakeErrors();

@@ -119,9 +119,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     public void A_run_of_a_newer_game_stays_where_it_is()
     {
         Begin();
-        byte[] newer = File.ReadAllBytes(RunFile)[..^4];
-        newer[0]++;
-        newer = Snapshot.Seal(newer);
+        byte[] newer = Snapshot.Seal([Snapshot.Format + 1, .. File.ReadAllBytes(RunFile)[1..^4]]);
         File.WriteAllBytes(RunFile, newer);
         Assert.Throws<NotSupportedException>(() => Start().Resume(Tables, 3));
         Assert.Equal(newer, File.ReadAllBytes(RunFile));
