@@ -5,7 +5,10 @@ static class Schema
     /// <summary>Nobody would go back to an older state for the sake of these tables.</summary>
     public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
 
-    /// <summary>What each version of the game has added. A step that players have is never changed; what is new is a new step.</summary>
+    /// <summary>
+    /// What each version of the game has added. A step that players have is never changed; what is new is a new step, and changes a table: without that, older games
+    /// would take the file for damaged instead of newer.
+    /// </summary>
     public static IReadOnlyList<string> Steps { get; } =
     [
         """

@@ -50,6 +50,6 @@ sealed class SaveData
     void Take(JsonObject all)
     {
         foreach (var take in sections.ConvertAll(section => section.Read(all[section.Name]))) take();
-        foreach (var section in sections) section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
+        foreach (var section in sections) section.SetSaved(Section.IsOfToday(all[section.Name]) ? section.Write() : null);
     }
 }

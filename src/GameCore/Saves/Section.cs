@@ -9,7 +9,10 @@ namespace Quorlane.GameCore;
 /// </summary>
 abstract class Section(string kind, int? number)
 {
-    /// <summary>Grows when older games could no longer read what this one writes.</summary>
+    /// <summary>
+    /// Grows with each update that keeps something more. Older games would drop that, and so leave all of the player's data alone. What is missing in data of before
+    /// is as in new data.
+    /// </summary>
     const int Version = 1;
 
     /// <summary>One for all sections, because it keeps what it finds out about each type.</summary>
@@ -46,12 +49,17 @@ abstract class Section(string kind, int? number)
         try
         {
             if (json == null) return ReadValue(null);
-            int version = json[nameof(Version)]?.GetValue<int>() ?? 0;
+            int version = VersionOf(json);
             return version > Version ? throw new NotSupportedException($"{Name} is from a newer game.")
                 : version > 0 ? ReadValue(json) : throw new JsonException("Another program wrote it.");
         }
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
+
+    /// <summary>What an older game wrote goes to the server again, so that no such game takes it up beside what is new.</summary>
+    public static bool IsOfToday(JsonNode? json) => VersionOf(json) == Version;
+
+    static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;
 
     /// <summary>Finds out how to write and to read it, which takes longer than doing so.</summary>
     public abstract void Prepare();

@@ -12,7 +12,9 @@ public static partial class SkConst
     /// <summary>Goes before the name of a page that comes with the game.</summary>
     public const string PAGE_ADDRESS = "page:";
 
-    public const string PLAYER_DATA_VERSION = "5", PD_CS_PLAYER_ENQUETE = "player_enquete";
+    /// <summary>Stays as it is, because games read no other. The version of the game core's sections is what keeps older games away.</summary>
+    public const string PLAYER_DATA_VERSION = "5";
+    public const string PD_CS_PLAYER_ENQUETE = "player_enquete";
 
     /// <summary>The sections of the player's data that the game core keeps, and those of the client.</summary>
     public static IReadOnlyList<string> PD_NAMES_NA => SaveSections.All;
