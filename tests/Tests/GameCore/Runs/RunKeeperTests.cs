@@ -87,7 +87,8 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
 
     /// <summary>
     /// What a resting party has found must outlive every update. So the shelf holds a run of each format, as a game of that format has left it, and none of
-    /// them is ever written anew. After the format was raised, this test lays the next one beside them.
+    /// them is ever written anew. One that does not fit any more has met something that is told without <see cref="Snapshot.Since"/>. After the format was raised,
+    /// this test lays the next run beside them.
     /// </summary>
     [Fact]
     public void Runs_that_rest_outlive_updates()
@@ -97,7 +98,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         {
             File.Copy(file, RunFile, overwrite: true);
             var keeper = Start();
-            Assert.True(keeper.Resume(Tables, 3), $"{file} cannot be read. Is something new told without Snapshot.Since?");
+            Assert.True(keeper.Resume(Tables, 3));
             Assert.Equal(new(3, "0123456789abcdef0123", 7) { Lender = new("すず", 4711, 0), Extras = new(150, 200, 300, "KOZENI_POTION_01"), BestScore = 1234 }, keeper.Ticket);
             var run = keeper.Play!.Run;
             Assert.Equal((3, 11, 23, true), (run.FloorNumber, run.Bag.Items.Count, run.Tally.Defeats, run.Shop!.IsOpen));
