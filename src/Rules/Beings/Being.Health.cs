@@ -55,6 +55,7 @@ public partial class Being
 
     public void ChangeSp(int amount)
     {
+        if (!IsAlive) return;
         int before = Sp;
         Sp = Math.Clamp(Sp + amount, 0, MostSp);
         if (Sp != before && Side == Side.Party) run.Tell(new SpChanged(Id, before, Sp));

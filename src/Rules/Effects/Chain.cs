@@ -6,6 +6,8 @@ static class Chain
     /// <param name="other">Whom the occasion has to do with: a skill against foes is meant for that one alone, if it is near enough.</param>
     public static void Follow(Run run, Being being, Occasion occasion, Being? other = null)
     {
+        // Whoever has struck somebody down may have fallen with him.
+        if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
             if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
