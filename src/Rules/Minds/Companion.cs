@@ -29,7 +29,7 @@ static class Companion
             if (place is { Act: Act.Step } step) return step;
             if ((Tactics.Best(run, being) ?? place) is { } deed) return deed;
         }
-        return Follow(run, being, leader.At) is { Act: Act.Step } on ? on : Resist(run, being) ?? new(Act.Wait);
+        return Follow(run, being, leader.At) is { Act: Act.Step } on ? on : Resist(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
     /// <summary>Nobody turns the back on a foe but to save his life.</summary>
@@ -43,6 +43,15 @@ static class Companion
     static Command? Resist(Run run, Being being) => being.Bans.HasFlag(Bans.Attack) ? null
         : run.Floor.Beings.Find(other => other.IsFoeOf(being) && !other.Bans.HasFlag(Bans.Act) && run.Floor.Ground.AreNeighbors(being.At, other.At)) is { } foe
             ? new(Act.Strike, Facing: being.At.Toward(foe.At)) : null;
+
+    /// <summary>Where foes bar every way to the leader, one goes up to them and strikes, also if they sleep. Nobody begins with a boss alone.</summary>
+    static Command? BreakThrough(Run run, Being being, Cell leader)
+    {
+        if (being.At.To(leader) <= 1 || Mind.Search(run, being, leader) != null
+            || run.Paths.Find(run.Floor, being, cell => cell == leader, cell => run.Floor.BeingAt(cell) is not { Species.Boss: true }) is not { Step: var way }) return null;
+        return run.Floor.BeingAt(being.At.Step(way))?.IsFoeOf(being) == true ? new(Act.Strike, Facing: way)
+            : run.Floor.CanStep(being, way) ? new(Act.Step, Facing: way) : null;
+    }
 
     /// <summary>Those who fight from farther back change places with those who want to get to a foe.</summary>
     public static bool LetsPass(Run run, Being friend, Being by) => friend.Side == Side.Party && by.Side == Side.Party

@@ -63,13 +63,16 @@ static class Mind
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
         {
             way = Around(straight, cell => run.Floor.BeingAt(cell) == null);
-            if (way == null && being.Side == Side.Party && (fights || run.Shop != null) && Around(straight, IsLeft) is { } through) return new(Act.Step, Facing: through.Step);
+            if (way == null && being.Side == Side.Party && (fights ? Around(straight, IsLeft)?.Step : MeetsSomebody(straight.Step) ? straight.Step : null) is { } through) return new(Act.Step, Facing: through);
         }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
         bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
         Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !Shuns(run, being, cell)) is { } around && around.Length <= straight.Length + Detour ? around : null;
-        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || fights && Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
+        bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
+        // A shopkeeper lets one out, however many queue behind him. And guests walk over the traps around which others are led: where they meet in a passage, each would wait for the other.
+        bool MeetsSomebody(Direction step) => run.Floor.BeingAt(being.At.Step(step)) is { } other && StepConduct.ChangesPlace(run, being, other) && (other.Side == Side.Bystanders
+            || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => MakesWay(cell) && !Shuns(run, other, cell))?.Step == step.Turn(4));
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
