@@ -116,7 +116,7 @@ sealed class Lookout(Run run, Scout scout)
             : events.Any(one => one is TrapSprung) ? Stop.Trap
             : isElsewhere ? Stop.Question : null;
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || IsPressed || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        return isElsewhere || scout.IsPressed(Walker) || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
@@ -125,7 +125,7 @@ sealed class Lookout(Run run, Scout scout)
     {
         if (trodden.Count == 1) return null;
         var foes = way is { } on ? FoesBeside(on) : [];
-        if (IsPressed || foes.Any(IsAwake)) return Stop.Foe;
+        if (scout.IsPressed(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
         return foes.Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
     }
@@ -164,9 +164,6 @@ sealed class Lookout(Run run, Scout scout)
 
         Cell Earlier(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
-
-    /// <summary>A foe who is awake stands beside the one who goes.</summary>
-    bool IsPressed => run.Floor.Beings.Exists(being => being.Side == Side.Monsters && IsAwake(being) && run.Sees(being) && scout.Meets(Walker, being));
 
     /// <summary>Foes beside whom a step that way would lead, or who could then come up first.</summary>
     List<Being> FoesBeside(Direction way)

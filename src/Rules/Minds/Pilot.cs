@@ -46,22 +46,25 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, actor);
         // Whoever goes after a foe with unpaid goods may find himself outside, as a thief.
         bool owes = run.Shop?.Debt(run) > 0;
-        if (run.Orders.Allow(run, Order.Fight) || foe == null)
+        bool attacks = run.Orders.Allow(run, Order.Fight), isPressed = IsPressed(actor, foe);
+        // Who does not follow is not waited for again and again.
+        if (attacks && foe is { Species.Temper: not Temper.Rooted } && (foe.Species.Boss || run.Clock.Rounds > madeWay + Chase) && MakeWay(actor, foe) is { } aside)
         {
-            // Who does not follow is not waited for again and again.
-            if (foe is { Species.Temper: not Temper.Rooted } && (foe.Species.Boss || run.Clock.Rounds > madeWay + Chase) && MakeWay(actor, foe) is { } aside)
-            {
-                madeWay = run.Clock.Rounds;
-                return On(Errand.Fight, aside);
-            }
-            if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-            if (!owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
+            madeWay = run.Clock.Rounds;
+            return On(Errand.Fight, aside);
         }
+        // Whoever is not to go towards monsters defends himself all the same.
+        if ((attacks || isPressed || foe == null) && Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
+        if (attacks && !owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         if (owes) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
-        if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
+        if (!isPressed && WantsRest()) return On(Errand.Rest, new(Act.Wait));
         return Travel(actor);
     }
+
+    /// <summary>A foe who is awake stands beside him, or may come for him while he is weak.</summary>
+    bool IsPressed(Being actor, Being? foe) => scout.IsPressed(actor)
+        || foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act) && actor.Hp * 100 < actor.MostHp * Tired;
 
     Command On(Errand errand, Command command)
     {

@@ -188,6 +188,9 @@ public sealed class Scout(Run run)
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
 
+    /// <summary>A foe who is awake stands beside him.</summary>
+    public bool IsPressed(Being being) => run.Floor.Beings.Exists(foe => foe.IsFoeOf(being) && !foe.Bans.HasFlag(Bans.Act) && Meets(being, foe));
+
     /// <summary>A plain blow gets there from where the member stands.</summary>
     public bool GetsAt(Being member, Being foe) => Meets(member, foe) || run.Sees(foe) && run.Floor.CanShoot(member, member.At, foe);
 

@@ -589,6 +589,26 @@ public class DungeonFightTests : DungeonTest
         Assert.DoesNotContain(Run.TakeEvents(), told => told is Acted acted && acted.Who == other.Id && Tables.Skills[acted.Power].When == Occasion.Wounded);
     }
 
+    [Fact]
+    public void Who_is_not_to_go_towards_monsters_does_not_rest_beside_them()
+    {
+        Enter("akari");
+        Do(new(Act.Allow, (int)Order.Fight, (int)Permission.No));
+        Meet("wolf");
+        Leader.Hurt(Leader.MostHp * 7 / 10, null);
+        Assert.Equal(Act.Strike, new Pilot(Run).Choose().Act);
+    }
+
+    [Fact]
+    public void Friends_break_through_to_the_leader_where_somebody_sleeps_in_the_only_way()
+    {
+        Enter("minato", "akari");
+        Build(Tile.Road, ["#########", "a..f....@", "#########"], "slime");
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Nap();
+        while (Run.Clock.Rounds < 30) Do(new(Act.Wait));
+        Assert.Equal(1, Run.Party.Members[1].At.To(Leader.At));
+    }
+
     /// <summary>Strength for a fight that the next blow ends would be wasted.</summary>
     [Theory, InlineData(100, true), InlineData(10, false)]
     public void Nobody_gathers_strength_for_the_last_blow(int percentOfLife, bool prepares)
