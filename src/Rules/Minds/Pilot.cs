@@ -25,6 +25,7 @@ public sealed class Pilot(Run run)
     const int Apart = 8, Reunion = 40;
 
     readonly Scout scout = new(run);
+    readonly Gathering gathering = new(run);
     bool rests;
     /// <summary>The round in which it left a door last.</summary>
     int madeWay = -Chase;
@@ -37,7 +38,9 @@ public sealed class Pilot(Run run)
 
     public Errand Errand { get; private set; }
 
-    public Command Choose()
+    public Command Choose() => gathering.Pass(run.Actor, Decide());
+
+    Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
@@ -159,26 +162,31 @@ public sealed class Pilot(Run run)
     {
         if (IsLeftAlone(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
-        if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
-            && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
-        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = goesOn && (run.Clock.RoundsHere > Patience || Starves());
-        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => scout.IsSafe(actor, cell)) is { } way)
-            return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
-        if (goesOn)
-        {
-            if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
-            if (run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
-        }
+        if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
+        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > Patience || Starves();
+        return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
+
+        Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, cell => scout.IsSafe(actor, cell)) is { } way
+            ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
+
+        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)))
+            : run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
+
         // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
-        return run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door })) is { } last ? On(Errand.Lost, Go(actor, last))
-            : On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
+        Command BreakOut()
+        {
+            if (run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door })) is not { } last)
+                return On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
+            // A friend who sleeps on it, or is held there, goes on soon.
+            bool isBarred = actor.At.Step(last.Step) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
+            return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
+        }
     }
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
     /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
-    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10)
-        && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
+    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
     /// <summary>The way on, or who guards it. Rescuers go no further than to those for whom they have come.</summary>
     bool IsWayOn(Cell cell) => IsSearching ? IsFallenParty(cell) : run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
@@ -188,27 +196,7 @@ public sealed class Pilot(Run run)
     bool IsFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
 
     bool IsInteresting(Cell cell) => scout.IsFrontier(cell) || IsFallenParty(cell)
-        || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
-
-    bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
-
-    /// <summary>What it lays down for something better.</summary>
-    Item? LeastBelow(Item found)
-    {
-        if (run.Orders.Favour == Favour.Materials) return null;
-        var least = run.Bag.Items.Where(item => !item.IsKept && !item.IsGoods).MinBy(Worth);
-        return least != null && Worth(least) < Worth(found) ? least : null;
-    }
-
-    /// <summary>Whatever helps comes before all that only has a price.</summary>
-    int Worth(Item item)
-    {
-        bool helps = item.Type.Effects.Any(effect => effect.Purpose is not (Purpose.Other or Purpose.Harm));
-        return item.Price + (helps && run.Orders.Favour == Favour.Supplies ? 10_000 : 0);
-    }
-
-    bool IsWanted(Item item) => !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
-        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);
+        || run.Floor.ItemAt(cell) is { IsSeen: true } item && gathering.Wants(item);
 
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
     Command Go(Being actor, Way way)
@@ -216,7 +204,7 @@ public sealed class Pilot(Run run)
         var ahead = actor.At.Step(way.Step);
         var thing = run.Floor.ItemAt(ahead);
         if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
-        var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
+        var step = new Command(Act.Step, Facing: way.Step);
         if (run.Check(step) == Refusal.None) return step;
         // Also who is told to keep out of fights has to get past whoever bars the way.
         return run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true && Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None ? deed : ComeOut(actor, ahead);

@@ -301,16 +301,19 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((0, true), (shop.Debt(Run), shop.IsOpen));
     }
 
+    /// <summary>Whatever it is for, nobody shall starve beside a meal that was left behind.</summary>
     [Theory]
     [InlineData(Favour.Materials, "STONE_PEBBLE")]
     [InlineData(Favour.Supplies, "POTION_HEAL_1")]
     [InlineData(Favour.Value, "SCROLL_ESCAPE")]
-    public void A_full_bag_is_filled_with_better_things(Favour favour, string kept)
+    [InlineData(Favour.Materials, "FOOD_APPLE", "FOOD_APPLE")]
+    [InlineData(Favour.Value, "FOOD_APPLE", "FOOD_APPLE")]
+    public void A_full_bag_is_filled_with_better_things(Favour favour, string kept, params string[] food)
     {
         Enter(setup => setup with { BagSize = 1 });
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
         Carry("STONE_PEBBLE");
-        foreach (string found in new[] { "POTION_HEAL_1", "SCROLL_ESCAPE" }) Put(Run.NewItem(Tables.Items[found])).IsSeen = true;
+        foreach (string found in food.Concat(["POTION_HEAL_1", "SCROLL_ESCAPE"])) Put(Run.NewItem(Tables.Items[found])).IsSeen = true;
         Do(new(Act.Prefer, (int)favour));
         var pilot = new Pilot(Run);
         for (int i = 0; i < 40 && Run.FloorNumber == 1; i++) Do(pilot.Choose());
