@@ -153,7 +153,8 @@ public sealed class Pilot(Run run)
     /// <summary>A trap or a scroll has parted them, and the others are on their way.</summary>
     bool IsLeftAlone(Being leader)
     {
-        bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart);
+        // Behind a locked door nobody comes.
+        bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
         parted = isAlone ? parted ?? run.Clock.Rounds : null;
         return run.Clock.Rounds - parted < Reunion;
     }
