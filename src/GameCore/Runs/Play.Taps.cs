@@ -33,6 +33,15 @@ partial class Play
         lookout.LookRound(isForFight: Walk is Chase);
     }
 
+    /// <summary>Where a first tap points, once. A party on its way to somewhere else waits there for the second.</summary>
+    public Cell? TakeAim()
+    {
+        if (Controls.TakeAim() is not { } aim) return null;
+        var goal = GoalOf(aim);
+        if (Walk is { Lasts: false } walk && walk.Goal != goal) Halt();
+        return goal;
+    }
+
     /// <summary>The next step to what was tapped, or a deed there, which ends the walk.</summary>
     Command? GoOn()
     {

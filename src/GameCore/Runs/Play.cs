@@ -75,7 +75,8 @@ sealed partial class Play
         // From the stairs of another floor the player has not turned away.
         if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         isNewFloor = false;
-        Controls.TakesTwoTaps = options.TakesTwoTaps;
+        // Beside a menu a tap only tells a direction, and nothing is done by it yet.
+        Controls.TakesTwoTaps = options.TakesTwoTaps && Open == null;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // While a menu is to be seen, no button is.
         if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();

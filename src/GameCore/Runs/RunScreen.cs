@@ -78,7 +78,7 @@ sealed class RunScreen(Core core)
         // However few pictures there are, a finger rests as long as it does.
         play.Controls.Pass(shown);
         FollowPress(play, shown);
-        if (play.Controls.TakeAim() is { } aim && play.GoalOf(aim) is { } place) Director.PointAt(place);
+        if (play.TakeAim() is { } place) Director.PointAt(place);
     }
 
     /// <summary>The models under the finger, the nearest first.</summary>

@@ -560,6 +560,41 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(Outcome.Clear, Run.Ending);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Automatic_play_takes_nothing_from_the_way_unless_it_shall(bool takes)
+    {
+        Begin("minato");
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, takes ? 1u : 0);
+        // No way leads past them.
+        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.To(Leader.At) == 1 && Run.Floor.HasRoomFor(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
+        Run.LookAround();
+        Play.Controls.Auto = 2;
+        for (int turn = 0; turn < 10; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal(takes, Run.Bag.Items.Count > 0);
+    }
+
+    /// <summary>With two taps for each way, the first one only points out where it leads.</summary>
+    [Fact]
+    public void A_first_tap_stops_who_is_on_the_way_and_turns_a_skill()
+    {
+        Begin("minato");
+        core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
+        var at = Leader.At;
+        Play.Advance(core.Options.Value);
+        Play.Controls.Send(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.To));
+        Play.Advance(core.Options.Value);
+        Assert.NotNull(Play.Walk);
+        Play.Controls.Tap(at);
+        Assert.Equal((at, null), (Play.TakeAim(), Play.Walk));
+
+        Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        Play.TakeMenu();
+        Play.Advance(core.Options.Value);
+        Play.Controls.Tap(Leader.At.Step(Direction.North));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(Direction.North, Leader.Facing);
+    }
+
     /// <summary>What a lesson about one thing leaves of the others.</summary>
     [Fact]
     public void A_lesson_allows_only_what_it_is_about()
