@@ -93,9 +93,12 @@ public sealed class Scout(Run run)
         var at = run.Actor.At;
         if (!IsPassage(at) || HasArrived(trodden)) return null;
         Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.Between).ThenBy(cell => at.Toward(cell).To(run.Actor.Facing))];
+        // In a wide passage the other lane ends beside a bend, and leads nowhere.
+        if (ahead.Length > 1 && ahead.Where(LeadsAway).ToArray() is { Length: > 0 } leading) ahead = leading;
         return ahead is [var next, ..] && IsOnePlace(ahead) && !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true } ? at.Toward(next) : null;
 
         bool IsNew(Cell cell) => IsPassage(cell) && !trodden.Any(old => IsPassage(old) && old.To(cell) <= 1 && IsBeside(old, cell));
+        bool LeadsAway(Cell cell) => run.Floor.Ground.RoomAt(cell) != null || Around(cell).Any(far => IsPassage(far) && !trodden.Any(old => old.To(far) <= 1));
         // What lies beside the way that the party has come is no other way. What is as near to where it stands now may still be ahead.
         bool IsBeside(Cell old, Cell cell) => old.Between(cell) < at.Between(cell) + (old == at ? 0 : 1);
     }

@@ -220,6 +220,7 @@ public sealed class WalkTests : PlayTest
     [InlineData("----- -#### M#### e#### @####")]
     [InlineData("---e# -#### --### #-### #@###", true)]
     [InlineData("===ee ===ee ==### ==### @=###", true)]
+    [InlineData("===ee ===ee ==### ==### =@###", true)]
     [InlineData("--### --### ---@# -t### --### ee### ee###", true)]
     [InlineData("###-- --e-- ##-## ##-## ##@##", true)]
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
