@@ -56,7 +56,7 @@ sealed class UseConduct : ItemConduct
         var friend = Friends.Find(run, by, item.Type, command.To);
         // Whoever is fed eats.
         run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
-        run.Tally.ItemsUsed++;
+        run.Tally.CountUse(run, by);
         if (item.Type.IsMeal) run.Tally.Meals++;
         var chosen = run.Bag.Find(command.To);
         if (lasts) Charge(run, by, item, isPacked: run.Bag.Find(item.Id) != null);
@@ -92,7 +92,7 @@ sealed class ThrowConduct : ItemConduct
         Turn(run, by, command.Facing);
         var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, item.Type.Flight.Range);
         run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
-        run.Tally.ItemsUsed++;
+        run.Tally.CountUse(run, by);
         if (hit == null || !run.Dice.Chance(HitRate))
         {
             if (hit != null) run.Tell(new Missed(hit.Id, by.Id));

@@ -10,7 +10,8 @@ public sealed class Tally
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
     public int Specials { get; internal set; }
-    public int ItemsUsed { get; internal set; }
+    /// <summary>By those whom the player commands.</summary>
+    public int ItemsUsed { get; private set; }
     public int Meals { get; internal set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
@@ -49,6 +50,9 @@ public sealed class Tally
         Defeats++;
         foes[fallen.Species] = foes.GetValueOrDefault(fallen.Species) + 1;
     }
+
+    /// <summary>What friends take out of the bag by themselves spoils no condition that the player keeps to.</summary>
+    internal void CountUse(Run run, Being by) => ItemsUsed += run.Party.Commands(by) ? 1 : 0;
 
     /// <summary>Counts a wound of the party, and whom it fights with.</summary>
     internal void Count(Being wounded, Being? by)
