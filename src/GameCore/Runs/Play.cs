@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Texts;
 using Quorlane.Rules;

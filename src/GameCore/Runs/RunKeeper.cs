@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;

@@ -1,9 +1,10 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What a party has brought home from where it was by itself.</summary>
 sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.Const.ResultCode;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
 /// <param name="rescue">The call for help that it wants to answer, if any.</param>

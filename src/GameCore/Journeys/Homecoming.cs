@@ -5,7 +5,7 @@ using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What has come to the player from a run.</summary>
 /// <param name="Things">

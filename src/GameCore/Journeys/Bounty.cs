@@ -2,7 +2,7 @@ using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What a run can bring more of. School is the player's own experience, and thanks are for rescuers.</summary>
 enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
