@@ -37,7 +37,7 @@ static class Homecoming
             character.Experience = member.Experience;
             character.HospitalUntil = hospitalUntil;
         }
-        player.Pay(-result.Money);
+        player.Earn(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);

@@ -130,7 +130,7 @@ sealed class LayDownConduct : ItemConduct
                 return false;
             }
             run.Bag.Take(item, item.Count, run);
-            run.Party.Pay(-item.Price / 2);
+            run.Party.Earn(item.Price / 2);
             run.Tell(new Sold(item.Id, item.Type.Code, item.Price / 2));
             item.IsGoods = true;
         }

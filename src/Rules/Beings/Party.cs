@@ -64,10 +64,12 @@ public sealed class Party
         run.Floor.Beings.Insert(0, to);
     }
 
-    internal void Pay(int sum)
+    internal void Pay(int sum) => Earn(-sum);
+
+    internal void Earn(int sum)
     {
         int before = Money;
-        Money = Math.Max(0, Money - sum);
+        Money = Math.Max(0, Money + sum);
         if (Money != before) run.Tell(new MoneyChanged(before, Money));
     }
 
