@@ -19,7 +19,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
 
 /// <summary>How much a run brings, by what is on in its area and by what the party uses up for it.</summary>
 /// <param name="date">As the client's clock has it.</param>
-sealed class Bounty(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
+sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 {
     static EffectIndex[] EffectsOf(Gain gain) => gain switch
     {
