@@ -11,7 +11,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 
     public override void Touch(Deed deed, Being target) => Strike(deed, target);
 
-    /// <summary>Strikes and answers the wound.</summary>
+    /// <summary>Strikes, and returns how much life that took.</summary>
     protected int Strike(Deed deed, Being target)
     {
         var (by, dice) = (deed.By, deed.Run.Dice);
