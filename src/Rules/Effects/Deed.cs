@@ -91,6 +91,6 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(LeastHit);
         if (target.Bans.HasFlag(Bans.Act)) return true;
-        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.Lead(target, Stat.Agility) / 100, LeastHit, MostHit));
+        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, LeastHit, MostHit));
     }
 }

@@ -17,7 +17,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         var (by, dice) = (deed.By, deed.Run.Dice);
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - Swing, 100 + Swing) / 100;
-        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.Lead(target, Stat.Luck)) / 100);
+        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);
         if (critical) amount = amount * CriticalPower / 100;
         int before = target.Hp;
         target.Hurt(Math.Max(1, amount), by, critical, Element);
