@@ -28,9 +28,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     internal int Expected(Being by, Being target)
     {
         int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
-        int amount = attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100;
-        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
-        return target.Species.Resists.Contains(Element) ? amount / 2 : amount;
+        return target.Species.Feel(attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100, Element);
     }
 
     public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
@@ -52,7 +50,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
     }
 }
 
-/// <summary>A wound that nothing softens, in points or as a share of all life.</summary>
+/// <summary>A wound that no defence softens, in points or as a share of all life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
     public override Purpose Purpose => Purpose.Harm;
@@ -60,8 +58,8 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override void Touch(Deed deed, Being target)
     {
         int amount = Of(target) * deed.Strength / 100;
-        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
-        if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
+        // A hard shell helps against blows, and not against poison.
+        if (Element != Element.Body) amount = target.Species.Feel(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 
