@@ -24,7 +24,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     {
         var dice = Dice.For(dispatch.Seed, 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var types = GameTables.Shared.Items.Where(type => type.Kind < ItemKind.Trap && type.Kind != ItemKind.Money && type.Depth <= depth).ToArray();
+        var types = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
         int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(types, type => type.Found)!).ToList();
         if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, GameTables.Shared.Items[own]);

@@ -82,7 +82,7 @@ public sealed record Reveal(Hidden What) : Effect
             foreach (var cell in floor.Ground.Cells())
                 if (floor.Ground[cell] != Tile.Wall) floor.Learn(cell);
         foreach (var item in floor.Items)
-            if (What == Hidden.Map && item.Type.IsWayOut || What == Hidden.Items && item.Type.Kind < ItemKind.Trap) item.IsSeen = true;
+            if (What == Hidden.Map && item.Type.IsWayOut || What == Hidden.Items && item.Type.IsLoose) item.IsSeen = true;
             else if (What == Hidden.Traps && item.Type.Kind == ItemKind.Trap) deed.Run.Notice(item);
         if (What == Hidden.Monsters) deed.Run.SensesMonsters = true;
         deed.Run.Tell(new FloorRevealed(What.ToString()));

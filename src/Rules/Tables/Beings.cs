@@ -34,7 +34,7 @@ public enum Temper : byte
     Peaceful,
 }
 
-/// <summary>What a companion cares for first.</summary>
+/// <summary>What a companion cares for first. The order is that of their places in a fight, from the front to the back.</summary>
 public enum Role : byte { Front, Back, Shooter, Healer }
 
 /// <summary>A number, or with "%" a share of something.</summary>
