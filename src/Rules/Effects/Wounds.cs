@@ -68,27 +68,3 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     /// <summary>Great ones lose no share of their life at once.</summary>
     int Of(Being target) => Amount.Of(Math.Min(target.MostHp, 400));
 }
-
-/// <summary>Throws somebody back. What it runs into hurts.</summary>
-public sealed record Push(int Distance) : Effect
-{
-    public override void Touch(Deed deed, Being target)
-    {
-        if (target.Species.Boss || target.Species.Temper == Temper.Rooted)
-        {
-            deed.Fail(target);
-            return;
-        }
-        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
-        var from = target.At;
-        int flown = 0;
-        while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
-        {
-            deed.Run.Floor.Move(target, target.At.Step(direction));
-            flown++;
-        }
-        if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
-        if (flown < Distance) target.Hurt(2 + target.MostHp / 20, deed.Culprit);
-        if (flown > 0 && target.IsAlive) deed.Run.Land(target);
-    }
-}
