@@ -123,7 +123,7 @@ public partial class Run
         {
             TakeAway(item);
             int sum = item.Count * Setup.MoneyRate / 100;
-            Party.Pay(-sum);
+            Party.Earn(sum);
             Tally.Money += sum;
             return;
         }

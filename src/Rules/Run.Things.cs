@@ -16,7 +16,7 @@ public partial class Run
     {
         dice ??= Dice;
         int depth = Stage.Depth + deeper;
-        var type = Pick(dice, type => type.Kind < ItemKind.Trap && type.Depth <= depth && type.Depth >= deeper);
+        var type = Pick(dice, type => type.IsLoose && type.Depth <= depth && type.Depth >= deeper);
         var item = NewItem(type, type.Bunch.Roll(dice));
         if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
         else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;

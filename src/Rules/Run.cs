@@ -59,7 +59,7 @@ public sealed partial class Run
     /// <summary>Whose command is due.</summary>
     public Being Actor { get; private set; } = null!;
     /// <summary>Whom the player has in hand: the leader, or whoever's turn it is while all members take orders.</summary>
-    public Being Guided => Party.IsCommandedByOne && Actor.IsAlive ? Actor : Party.Leader;
+    public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
     /// <summary>What has to be answered first.</summary>
     public Question? Question { get; private set; }
     /// <summary>How it ended, null while it goes on.</summary>

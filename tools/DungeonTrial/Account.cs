@@ -1,7 +1,7 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
-using Quorlane.GameCore.Runs;
 using Quorlane.Records;
 using Quorlane.Rules;
 

@@ -37,7 +37,7 @@ public sealed partial class GameData
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);
 
-    /// <summary>Another member leads while the bag or the skills are open. Their content then comes anew. Answers whether that member may.</summary>
+    /// <summary>Another member leads while the bag or the skills are open. Their content then comes anew. Returns whether that member may.</summary>
     public static bool ChangeLeaderInMenu(uint member, bool isBag) => 0 == (isBag
         ? Send(MsgV8.WriteItemMenuResult, 11106, new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange, leaderChangeXID = member })
         : Send(MsgV8.WriteSkillShotMenuResult, 12310, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = member }));
@@ -65,6 +65,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Companions keep their hands off what is kept. Answers whether it is as the player wants.</summary>
+    /// <summary>Companions keep their hands off what is kept. Returns whether it is as the player wants.</summary>
     public static bool KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0) == 0;
 }

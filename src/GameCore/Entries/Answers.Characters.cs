@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 
@@ -102,7 +103,7 @@ sealed partial class Answers
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
             if (Player.Characters.Find((int)id) is not { IsLocked: false } character || Player.IsBusy(character)) continue;
-            if (isSale) Player.Pay(-PriceOf(character));
+            if (isSale) Player.Earn(MoneySlot.Money, PriceOf(character));
             Player.Characters.Remove(character);
         }
         return 0;

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 
@@ -29,7 +30,7 @@ sealed partial class Answers
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
-        core.Runs.Found = message.P1 != 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? Haul.Of(dispatch, dungeon) : null;
+        core.Runs.Found = message.P1 != 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
         if (core.Runs.Found is { } found)
         {
             found.GiveTo(Player);

@@ -1,5 +1,5 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 
@@ -41,7 +41,7 @@ sealed partial class Answers
             .. from item in BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex)
                select new KorvoBoostItemSet
                {
-                   index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)Bounty.EffectOf(item.Gives),
+                   index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
                    count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
                }
         ];

@@ -1,5 +1,5 @@
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 

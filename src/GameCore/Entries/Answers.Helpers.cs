@@ -1,5 +1,6 @@
-using System.Text;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
+using System.Text;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 

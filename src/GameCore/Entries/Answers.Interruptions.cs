@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.Const;
 

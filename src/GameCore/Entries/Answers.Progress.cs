@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;

@@ -56,8 +56,8 @@ sealed partial class Answers
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
     public int ReadDungeonResultView(in Message message) =>
-        message.Answer(core.Runs.Found is { } found ? found.View : Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
-    public int ReadDungeonDeathPenalty(in Message message) => message.Answer(core.Runs.Found is { } found ? found.FindsView : Play == null ? new() : LossView.Of(Play.Run));
+        message.Answer(core.Runs.Found is { } found ? DispatchView.Of(found) : Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
+    public int ReadDungeonDeathPenalty(in Message message) => message.Answer(core.Runs.Found is { } found ? DispatchView.FindsOf(found) : Play == null ? new() : LossView.Of(Play.Run));
 
     public int ReadDungeonResultCode(in Message message) => core.Runs.ResultCode;
 

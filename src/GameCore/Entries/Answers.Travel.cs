@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.Const;

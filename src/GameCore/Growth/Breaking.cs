@@ -45,7 +45,7 @@ sealed class Breaking(Player player, int id) : Change(player)
     protected override void Apply()
     {
         Player.Items.Remove(item!);
-        Player.Pay(-Money);
+        Player.Earn(MoneySlot.Money, Money);
         Player.Earn(MoneySlot.Junk, Junk);
         foreach (var (code, count) in Materials) Player.Receive(new(RewardSort.Item, code, count));
     }

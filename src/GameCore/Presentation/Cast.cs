@@ -33,7 +33,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             if (Find(being.Id) is not { } figure) continue;
             bool isSeen = run.Sees(being);
             figure.Ring = being == run.Guided ? Ring.Leader : RingOf(being.Side);
-            figure.Next = run.Party.IsCommandedByOne && being == run.Guided ? NextTurn.Now
+            figure.Next = run.Party.AllTakeOrders && being == run.Guided ? NextTurn.Now
                 : being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
             figure.IsUndead = being.Traits.HasFlag(Traits.Undead);

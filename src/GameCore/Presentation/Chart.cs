@@ -47,7 +47,7 @@ sealed class Chart(CommandQueue commands)
         foreach (var (at, mark) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, (int)mark);
     }
 
-    /// <summary>Answers whether there was anything new.</summary>
+    /// <summary>Returns whether there was anything new.</summary>
     bool Draw(Floor floor)
     {
         bool isNew = false;

@@ -41,7 +41,7 @@ sealed partial class Director
         ["DUNGEON_FOE"] = MeetsFoe,
         ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && MeetsFoe(run),
         ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run),
-        ["DUNGEON_THING"] = run => Finds(run, item => item.Kind < ItemKind.Trap),
+        ["DUNGEON_THING"] = run => Finds(run, item => item.IsLoose),
         ["DUNGEON_EXIT"] = run => Finds(run, item => item.Kind == ItemKind.Exit),
         ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && IsCalm(run),
         ["DUNGEON_DEEP"] = run => run.FloorNumber > 2 && IsCalm(run),

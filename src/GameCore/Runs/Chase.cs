@@ -30,7 +30,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
         // The party lets him come once, and strikes him then. Where everybody gets orders, somebody else may be meant to.
-        if (!hasWaited && !Run.Party.IsCommandedByOne && Scout.Awaits(prey))
+        if (!hasWaited && !Run.Party.AllTakeOrders && Scout.Awaits(prey))
         {
             hasWaited = true;
             return new(Act.Wait);

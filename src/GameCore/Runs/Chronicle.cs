@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.Rules;
 using static Quorlane.Records.NativeLoggerConst;
 
@@ -40,7 +41,7 @@ sealed class Chronicle
 
     /// <summary>A party leaves for a dungeon by itself, or comes back from there.</summary>
     /// <param name="run">As if it were played, so that it tells who goes.</param>
-    public static void Follow(Core core, int party, Run run, Haul? found)
+    public static void Follow(Core core, int party, Run run, DispatchHaul? found)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, new(party), run);
         if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.Deck()]);

@@ -28,7 +28,7 @@ sealed class Pinch
     /// <summary>Where the finger is now counts as where it came down.</summary>
     public void Anchor() => (start, IsDrawn) = (null, false);
 
-    /// <summary>Answers the zoom that the fingers now ask for, once both have been told.</summary>
+    /// <summary>Returns the zoom that the fingers now ask for, once both have been told.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {
         if ((uint)finger >= fingers.Length) return null;

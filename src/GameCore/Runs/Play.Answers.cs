@@ -132,7 +132,7 @@ partial class Play
             _ => null,
         };
         bool isSwitched = reason == null && Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
-        if (isSwitched) reason = Run.Party.IsCommandedByOne ? LOG_ORDERS_ALL : LOG_ORDERS_LEADER;
+        if (isSwitched) reason = Run.Party.AllTakeOrders ? LOG_ORDERS_ALL : LOG_ORDERS_LEADER;
         if (reason is { } text) Say(text);
         return isSwitched;
     }

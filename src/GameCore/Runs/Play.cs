@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
@@ -102,7 +103,7 @@ sealed partial class Play
     bool Whistle()
     {
         MESSAGE_MD_DUNGEON? reason = Run.Party.Living.Count() == 1 ? LOG_CALLED_NOBODY
-            : Run.Party.IsCommandedByOne && !Run.Party.Living.Any(Run.Party.IsHelper) ? LOG_ORDERS_ALL : null;
+            : Run.Party.AllTakeOrders && !Run.Party.Living.Any(Run.Party.IsHelper) ? LOG_ORDERS_ALL : null;
         if (reason is not { } line) return Do(new(Act.Whistle)) == Refusal.None;
         Say(line);
         return true;

@@ -12,8 +12,8 @@ static class Practice
     {
         _ when play.Controls.Auto > 0 => "Auto",
         Act.Step when play.Walk is Lead => "Follow",
-        Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type.Kind: var kind }
-            => kind < ItemKind.Trap ? "PickUp" : $"Step {kind}",
+        Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type: var type }
+            => type.IsLoose ? "PickUp" : $"Step {type.Kind}",
         Act.Use when play.Run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",
         _ => $"{command.Act}",
     };

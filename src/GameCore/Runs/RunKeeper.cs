@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
@@ -21,7 +22,7 @@ sealed class RunKeeper
     (int Party, byte[] Run)? asLeft;
 
     /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
-    public Haul? Found { get; set; }
+    public DispatchHaul? Found { get; set; }
 
     public string Folder { set => files = new(value); }
 

@@ -33,7 +33,7 @@ abstract class Conduct
     /// <summary>Why it cannot be done now. Looks at everything and changes nothing.</summary>
     public virtual Refusal Check(Run run, Being by, Command command) => Refusal.None;
 
-    /// <summary>Does it. Answers whether this took the turn.</summary>
+    /// <summary>Does it. Returns whether this took the turn.</summary>
     public abstract bool Perform(Run run, Being by, Command command);
 
     protected static void Turn(Run run, Being being, Direction? facing)

@@ -130,7 +130,7 @@ sealed class LayDownConduct : ItemConduct
                 return false;
             }
             run.Bag.Take(item, item.Count, run);
-            run.Party.Pay(-item.Price / 2);
+            run.Party.Earn(item.Price / 2);
             run.Tell(new Sold(item.Id, item.Type.Code, item.Price / 2));
             item.IsGoods = true;
         }
@@ -144,7 +144,7 @@ sealed class LayDownConduct : ItemConduct
 sealed class PickUpConduct : Conduct
 {
     public override Refusal Check(Run run, Being by, Command command) =>
-        run.Floor.ItemAt(by.At) is not { } item || item.Type.Kind >= ItemKind.Trap ? Refusal.NotHere
+        run.Floor.ItemAt(by.At) is not { Type.IsLoose: true } item ? Refusal.NotHere
         : !item.Type.GoesHome && item.Type.IsCarried && !run.Bag.HasRoomFor(item) ? Refusal.NoPlace
             : Refusal.None;
 

@@ -4,7 +4,7 @@ sealed class LeadConduct : Conduct
 {
     public override Refusal Check(Run run, Being by, Command command) =>
         run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
-        : run.Party.IsCommandedByOne ? Refusal.Forbidden : run.HeldByShop;
+        : run.Party.AllTakeOrders ? Refusal.Forbidden : run.HeldByShop;
 
     public override bool Perform(Run run, Being by, Command command)
     {
@@ -21,7 +21,7 @@ sealed class CommandAllConduct : Conduct
 
     public override bool Perform(Run run, Being by, Command command)
     {
-        run.Party.IsCommandedByOne = !run.Party.IsCommandedByOne;
+        run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
         if (run.Party.Commands(by)) return false;
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOver(by, run.Party.Leader);
         else run.Party.Lead(by);
@@ -36,7 +36,7 @@ sealed class WhistleConduct : Conduct
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.IsBusy(run, friend))));
         // The others come at once, unless that would give a foe the turn, or they have orders of their own.
-        return !run.Party.IsCommandedByOne && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
+        return !run.Party.AllTakeOrders && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
     }
 }
 

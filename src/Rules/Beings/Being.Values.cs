@@ -13,7 +13,7 @@ public partial class Being
     public int MostHp => this[Stat.Hp];
 
     /// <summary>How far it is ahead of somebody in a value, from -100 to 100, whatever their level.</summary>
-    public int Lead(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
+    public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 
     public Ways Ways { get; private set; }
     public Traits Traits { get; private set; }

@@ -33,8 +33,8 @@ public sealed class Party
     /// <summary>What the party sent home by capsule.</summary>
     public IReadOnlyList<Item> Haul => haul;
     public int Money { get; private set; }
-    /// <summary>The player commands every member instead of the leader alone.</summary>
-    public bool IsCommandedByOne { get; internal set; }
+    /// <summary>The player commands every member, except helpers, instead of the leader alone.</summary>
+    public bool AllTakeOrders { get; internal set; }
     /// <summary>Until this round the companions stay close to the leader.</summary>
     internal int CalledUntil { get; set; }
 
@@ -45,7 +45,7 @@ public sealed class Party
 
     /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
     public bool Commands(Being being) =>
-        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being)) && IsSteady(being);
+        being.Side == Side.Party && (being == Leader || AllTakeOrders && !IsHelper(being)) && IsSteady(being);
 
     static bool IsSteady(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
 
@@ -64,10 +64,12 @@ public sealed class Party
         run.Floor.Beings.Insert(0, to);
     }
 
-    internal void Pay(int sum)
+    internal void Pay(int sum) => Earn(-sum);
+
+    internal void Earn(int sum)
     {
         int before = Money;
-        Money = Math.Max(0, Money - sum);
+        Money = Math.Max(0, Money + sum);
         if (Money != before) run.Tell(new MoneyChanged(before, Money));
     }
 
@@ -87,7 +89,7 @@ public sealed class Party
         haul.Clear();
         haul.AddRange(sent);
         Money = snapshot.Number(Money);
-        IsCommandedByOne = snapshot.Flag(IsCommandedByOne);
+        AllTakeOrders = snapshot.Flag(AllTakeOrders);
         CalledUntil = snapshot.Number(CalledUntil);
     }
 

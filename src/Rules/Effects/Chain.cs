@@ -38,7 +38,7 @@ static class Chain
     static bool IsWanted(Run run, Skill skill, Being being) =>
         skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
 
-    /// <summary>In a fight, whoever cannot act does nothing by itself either.</summary>
-    static bool IsReached(Skill skill, Being being, Being? other) => other == null
-        || (being.Bans & Bans.Act) == 0 && (skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= skill.Reach.Range);
+    /// <summary>In a fight, whoever cannot act does nothing by itself either. A skill without a reach of its own gets to those beside its bearer.</summary>
+    static bool IsReached(Skill skill, Being being, Being? other) => other == null || (being.Bans & Bans.Act) == 0
+        && (skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= (skill.Reach.IsForFriends ? 1 : skill.Reach.Distance));
 }

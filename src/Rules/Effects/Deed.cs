@@ -24,6 +24,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public int Strength { get; set; } = 100;
     /// <summary>Who is to blame for wounds. Nobody is for traps.</summary>
     public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
+    /// <summary>Whom it has hit, once it was performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
 
     /// <summary>What hunger, poison and time do.</summary>
@@ -33,8 +34,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>Nobody has decided on it.</summary>
     public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds whom it reaches, without doing anything yet.</summary>
-    public Deed Aim()
+    /// <summary>Finds whom it reaches. Dice decide which of several, if it is for one alone.</summary>
+    void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
@@ -47,7 +48,6 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
             var picked = Run.Dice.Pick(targets);
             targets.RemoveAll(being => being != picked);
         }
-        return this;
     }
 
     /// <summary>Nothing comes of it. After a blow, nobody needs to hear that.</summary>
@@ -57,7 +57,11 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     }
 
     /// <summary>Does it to all whom it reaches.</summary>
-    public void Perform() => On(Aim().targets);
+    public void Perform()
+    {
+        FindTargets();
+        On(targets);
+    }
 
     /// <summary>Does it to one being, however far it reaches else.</summary>
     public void PerformOn(Being target) => On([target]);
@@ -80,8 +84,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        Rules.Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsAstray(being),
-        Rules.Aim.Friends => being.Side == By.Side,
+        Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsAstray(being),
+        Aim.Friends => being.Side == By.Side,
         _ => true,
     };
 
@@ -91,6 +95,6 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(LeastHit);
         if (target.Bans.HasFlag(Bans.Act)) return true;
-        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.Lead(target, Stat.Agility) / 100, LeastHit, MostHit));
+        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, LeastHit, MostHit));
     }
 }

@@ -82,7 +82,7 @@ public sealed record Reveal(Hidden What) : Effect
             foreach (var cell in floor.Ground.Cells())
                 if (floor.Ground[cell] != Tile.Wall) floor.Learn(cell);
         foreach (var item in floor.Items)
-            if (What == Hidden.Map && item.Type.IsWayOut || What == Hidden.Items && item.Type.Kind < ItemKind.Trap) item.IsSeen = true;
+            if (What == Hidden.Map && item.Type.IsWayOut || What == Hidden.Items && item.Type.IsLoose) item.IsSeen = true;
             else if (What == Hidden.Traps && item.Type.Kind == ItemKind.Trap) deed.Run.Notice(item);
         if (What == Hidden.Monsters) deed.Run.SensesMonsters = true;
         deed.Run.Tell(new FloorRevealed(What.ToString()));
@@ -137,6 +137,30 @@ public sealed record Unlock : Effect
             deed.Run.Tell(new Opened(deed.By.Id, door.Id, door.Type.Code));
             deed.Run.TakeAway(door);
         }
+    }
+}
+
+/// <summary>Throws somebody back. What it runs into hurts.</summary>
+public sealed record Push(int Distance) : Effect
+{
+    public override void Touch(Deed deed, Being target)
+    {
+        if (target.Species.Boss || target.Species.Temper == Temper.Rooted)
+        {
+            deed.Fail(target);
+            return;
+        }
+        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
+        var from = target.At;
+        int flown = 0;
+        while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
+        {
+            deed.Run.Floor.Move(target, target.At.Step(direction));
+            flown++;
+        }
+        if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
+        if (flown < Distance) target.Hurt(2 + target.MostHp / 20, deed.Culprit);
+        if (flown > 0 && target.IsAlive) deed.Run.Land(target);
     }
 }
 

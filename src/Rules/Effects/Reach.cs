@@ -1,5 +1,6 @@
 namespace Quorlane.Rules;
 
+/// <summary>How a deed spreads: up to <see cref="Kin"/> only among the own side.</summary>
 public enum Shape : byte
 {
     Self,

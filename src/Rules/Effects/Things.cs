@@ -102,20 +102,3 @@ public sealed record Yield(ItemType Type, int Count = 1) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
 }
-
-/// <summary>Turns a monster into another that lives here. In a wall or in the water, that one could not stand.</summary>
-public sealed record Transform : Effect
-{
-    public override void Touch(Deed deed, Being target)
-    {
-        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.Floor.Ground[target.At] is Tile.Wall or Tile.Water || deed.Run.PickSpecies() is not { } species)
-        {
-            deed.Fail(target);
-            return;
-        }
-        target.Become(species);
-        // Nobody is after thieves any more.
-        if (deed.Run.Shop?.Keeper == target) deed.Run.Shop.Close(deed.Run);
-        deed.Run.Tell(target.Appearance);
-    }
-}

@@ -11,13 +11,13 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 
     public override void Touch(Deed deed, Being target) => Strike(deed, target);
 
-    /// <summary>Strikes and answers the wound.</summary>
+    /// <summary>Strikes, and returns how much life that took.</summary>
     protected int Strike(Deed deed, Being target)
     {
         var (by, dice) = (deed.By, deed.Run.Dice);
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - Swing, 100 + Swing) / 100;
-        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.Lead(target, Stat.Luck)) / 100);
+        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);
         if (critical) amount = amount * CriticalPower / 100;
         int before = target.Hp;
         target.Hurt(Math.Max(1, amount), by, critical, Element);
@@ -28,9 +28,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     internal int Expected(Being by, Being target)
     {
         int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
-        int amount = attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100;
-        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
-        return target.Species.Resists.Contains(Element) ? amount / 2 : amount;
+        return target.Species.Feel(attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100, Element);
     }
 
     public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
@@ -52,7 +50,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
     }
 }
 
-/// <summary>A wound that nothing softens, in points or as a share of all life.</summary>
+/// <summary>A wound that no defence softens, in points or as a share of all life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
     public override Purpose Purpose => Purpose.Harm;
@@ -60,8 +58,8 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override void Touch(Deed deed, Being target)
     {
         int amount = Of(target) * deed.Strength / 100;
-        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
-        if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
+        // A hard shell helps against blows, and not against poison.
+        if (Element != Element.Body) amount = target.Species.Feel(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 
@@ -69,28 +67,4 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
 
     /// <summary>Great ones lose no share of their life at once.</summary>
     int Of(Being target) => Amount.Of(Math.Min(target.MostHp, 400));
-}
-
-/// <summary>Throws somebody back. What it runs into hurts.</summary>
-public sealed record Push(int Distance) : Effect
-{
-    public override void Touch(Deed deed, Being target)
-    {
-        if (target.Species.Boss || target.Species.Temper == Temper.Rooted)
-        {
-            deed.Fail(target);
-            return;
-        }
-        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
-        var from = target.At;
-        int flown = 0;
-        while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
-        {
-            deed.Run.Floor.Move(target, target.At.Step(direction));
-            flown++;
-        }
-        if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
-        if (flown < Distance) target.Hurt(2 + target.MostHp / 20, deed.Culprit);
-        if (flown > 0 && target.IsAlive) deed.Run.Land(target);
-    }
 }

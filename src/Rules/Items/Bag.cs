@@ -13,7 +13,7 @@ public sealed class Bag(int size)
 
     public Item? Find(int id) => items.Find(item => item.Id == id);
 
-    /// <summary>Puts a thing in, or onto its like. Answers false when there is no place.</summary>
+    /// <summary>Puts a thing in, or onto its like. Returns false when there is no place.</summary>
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;

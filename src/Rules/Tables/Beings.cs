@@ -34,7 +34,7 @@ public enum Temper : byte
     Peaceful,
 }
 
-/// <summary>What a companion cares for first.</summary>
+/// <summary>What a companion cares for first. The order is that of their places in a fight, from the front to the back.</summary>
 public enum Role : byte { Front, Back, Shooter, Healer }
 
 /// <summary>A number, or with "%" a share of something.</summary>
@@ -114,6 +114,13 @@ public sealed class Species : Row
 
     /// <summary>Whoever has awakened is a row of its own, and keeps the name.</summary>
     public bool IsSamePerson(Species other) => other.Name == Name;
+
+    /// <summary>What a wound by an element comes to, which some feel more and some less.</summary>
+    public int Feel(int wound, Element element)
+    {
+        if (Weak.Contains(element)) wound = wound * 3 / 2;
+        return Resists.Contains(element) ? wound / 2 : wound;
+    }
 
     /// <summary>Friends also grow by gear and lessons. Monsters have none, and gain more by each level, so that a level says the same of both.</summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;

@@ -74,6 +74,7 @@ public sealed class Skill : Power
     public Skill? NextLevel { get; init; }
 }
 
+/// <summary>By its order <see cref="ItemType"/> tells equipment, up to the ring, from other finds, and these from what belongs to the floor, from the trap on.</summary>
 public enum ItemKind : byte
 {
     Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang,
@@ -114,7 +115,9 @@ public sealed class ItemType : Power
     public bool IsMeal => Kind is ItemKind.Food or ItemKind.Meat;
     /// <summary>Equipment, materials and the like are no use in a dungeon: a capsule takes them home at once.</summary>
     public bool GoesHome => IsEquipment || Kind is ItemKind.Element or ItemKind.Crystal or ItemKind.Poster;
-    public bool IsCarried => Kind < ItemKind.Trap && Kind != ItemKind.Money;
+    /// <summary>Can be picked up.</summary>
+    public bool IsLoose => Kind < ItemKind.Trap;
+    public bool IsCarried => IsLoose && Kind != ItemKind.Money;
     /// <summary>Stands in the way until a blow opens or breaks it.</summary>
     public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;
     /// <summary>Leads away from the floor.</summary>

@@ -20,7 +20,7 @@ public sealed class TurnClock
         return next;
     }
 
-    /// <summary>Goes on to a time, but no further than to the end of the round. Answers whether a new round begins.</summary>
+    /// <summary>Goes on to a time, but no further than to the end of the round. Returns whether a new round begins.</summary>
     internal bool Advance(int time)
     {
         int end = (Now / Round + 1) * Round;

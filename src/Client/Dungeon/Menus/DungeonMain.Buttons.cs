@@ -100,7 +100,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// The player has tapped something on the map, and the party goes there, whatever a finger on the floor meant. Answers whether the game core
+    /// The player has tapped something on the map, and the party goes there, whatever a finger on the floor meant. Returns whether the game core
     /// hears of it: where a foe has just gone, nobody wants to go.
     /// </summary>
     public bool GoTo(MapAim aim)

@@ -60,7 +60,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         }
     }
 
-    /// <summary>Works out how dark it is around something: 0 in the light, 1 in the dark. Answers whether that has changed.</summary>
+    /// <summary>Works out how dark it is around something: 0 in the light, 1 in the dark. Returns whether that has changed.</summary>
     /// <param name="fSpotDecayCorrectionLength">How far large things reach out of the dark.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)

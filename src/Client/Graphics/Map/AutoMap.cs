@@ -278,7 +278,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        /// <summary>Answers whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
+        /// <summary>Returns whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
         public bool Update(bool isMapShown)
         {
             if (!isMapShown || count == 0) return false;

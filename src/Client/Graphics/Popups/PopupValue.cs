@@ -55,7 +55,7 @@ sealed class PopupValue : IPopupValue
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MostCountdown : MostDamage);
 
-    /// <summary>Answers whether it is over.</summary>
+    /// <summary>Returns whether it is over.</summary>
     public bool UpdateFromController()
     {
         if (shown == null) Appear();

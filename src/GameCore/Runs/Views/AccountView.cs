@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Fields;
 

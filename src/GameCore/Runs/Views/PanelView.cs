@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Fields;
 using static Quorlane.Records.KorvoConst;
@@ -34,7 +35,7 @@ static class PanelView
         foreach (var (place, item) in extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
             view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
-        if (run.Party.IsCommandedByOne) ShowTurns(run, view);
+        if (run.Party.AllTakeOrders) ShowTurns(run, view);
         ShowScore(run, view, extras.EventPoints);
         return view;
     }
@@ -76,7 +77,7 @@ static class PanelView
                 (view.turnPanelXID[count], view.turnPanelData[count++]) = ((uint)being.Id, being.Species.Key());
     }
 
-    static int LeaderChange(Run run) => run.Party.IsCommandedByOne ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
+    static int LeaderChange(Run run) => run.Party.AllTakeOrders ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
@@ -89,7 +90,7 @@ static class PanelView
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
         // Whoever gives all orders can end that, also when only one is left to take them.
-        _ => run.Party.IsCommandedByOne || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
+        _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;

@@ -26,7 +26,7 @@ sealed class ResultScene : GameScene
         Play("cleared", Outcome.Clear, () =>
         {
             (Run.Tally.Floors, Run.Tally.Defeats, Run.Tally.Bosses) = (3, 24, 1);
-            Run.Party.Pay(-430);
+            Run.Party.Earn(430);
             foreach (var member in Run.Party.Members) member.Gain(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
             Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");

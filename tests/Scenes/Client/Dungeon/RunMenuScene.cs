@@ -61,7 +61,7 @@ sealed class RunMenuScene : DungeonScene
         Until("the member is out of sight", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
 
         Tap("PanelTopStatus/Switches/AllCommand/Button");
-        Until("everybody gets orders", () => Run.Party.IsCommandedByOne);
+        Until("everybody gets orders", () => Run.Party.AllTakeOrders);
         Wait(0.4f);
         Look("orders for all");
         Tap("PanelTopStatus/Switches/AllCommand/Button");

@@ -209,7 +209,7 @@ public sealed class RunScreenTests : GameTest
         Client.Shell.MainCamera.Instance.NativeCameraUpdateEnable = true;
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        var (leader, ahead, isCommandedByOne) = (run.Party.Leader, Free(run), run.Party.IsCommandedByOne);
+        var (leader, ahead, allTakeOrders) = (run.Party.Leader, Free(run), run.Party.AllTakeOrders);
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
         if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.Nap();
@@ -233,7 +233,7 @@ public sealed class RunScreenTests : GameTest
         FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
-            (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
+            (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
         Hand.Lift();
         Frames(20);
         Assert.Null(Play.Walk);

@@ -3,6 +3,7 @@ using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Native;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Runs;

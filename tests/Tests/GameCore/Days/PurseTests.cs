@@ -45,7 +45,7 @@ public sealed class PurseTests : GameDataTest
         var told = Data.GetUserLevelParameter();
         Assert.Equal((level, from, next), (told.level, told.experienceCurrentLevel, told.experienceNextLevel));
         Assert.Equal((stamina, friends, bag, bagGrowsAt), (told.stamina, told.friendCount, told.itemBagUsefulSize, told.itemBagNextLevel));
-        Assert.Equal((bag, level), (GameCore.Runs.Departure.BagSize(Player), Data.GetUserLevel()));
+        Assert.Equal((bag, level), (GameCore.Journeys.Departure.BagSize(Player), Data.GetUserLevel()));
         var row = Client.GameData.Read<dg.user.level.DataInfo>(KorvoConst.MsgV8.ReadUserLevelDataInfo, 7, level);
         Assert.Equal(((uint)stamina, (uint)from), (row.Stamina, row.Experience));
     }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;

@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The points that a cleared dungeon of an event brings: the more stars the party has won, the more.</summary>
 /// <param name="Dress">What the clothes of the party have made of it, in percent.</param>

@@ -3,10 +3,10 @@ using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What a party has brought home from where it was by itself.</summary>
-sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
+sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
     /// <summary>A strong party brings home more, and so does one that knows its way there.</summary>
     public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
@@ -15,16 +15,16 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
     public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
-            More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new Bounty(dungeon, wish.dateTime, [])[Gain.Money]);
+            More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new GainRates(dungeon, wish.dateTime, [])[Gain.Money]);
 
         int More(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
     }
 
-    public static Haul Of(Dispatch dispatch, Dungeon dungeon)
+    public static DispatchHaul Of(Dispatch dispatch, Dungeon dungeon)
     {
         var dice = Dice.For(dispatch.Seed, 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var types = GameTables.Shared.Items.Where(type => type.Kind < ItemKind.Trap && type.Kind != ItemKind.Money && type.Depth <= depth).ToArray();
+        var types = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
         int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(types, type => type.Found)!).ToList();
         if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, GameTables.Shared.Items[own]);
@@ -32,7 +32,7 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
         return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100, dispatch.MoneyRate, finds, hasTreasure);
     }
 
-    IEnumerable<(Merit Merit, Award Reward)> Prizes
+    public IEnumerable<(Merit Merit, Award Reward)> Prizes
     {
         get
         {
@@ -41,42 +41,14 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
         }
     }
 
+    /// <summary>What has become of the prizes when they came to the player.</summary>
+    public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts => gifts;
     readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
 
     public void GiveTo(Player player)
     {
-        player.Pay(-Money);
+        player.Earn(MoneySlot.Money, Money);
         foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code, find.Bunch.Low));
         foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
-    }
-
-    public KorvoDungeonResultViewParameter View
-    {
-        get
-        {
-            var view = new KorvoDungeonResultViewParameter
-            {
-                enableFlag = 1, dungeonIndex = Dungeon.Key(), worldAreaIndex = Dungeon.Data()!.AreaId,
-                carryVellinCount = Money, boostMultipleVellin = (short)MoneyRate,
-            };
-            foreach (var (merit, reward) in Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
-            foreach (var (merit, gift) in gifts) PrizeView.Complete(merit, gift, view);
-            return view;
-        }
-    }
-
-    public KorvoDungeonDeathPenaltyParameter FindsView
-    {
-        get
-        {
-            var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
-            foreach (var (place, find) in Finds.Index())
-            {
-                view.itemBagIndex[place] = find.Key();
-                view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
-                find.Name.Write(view.itemBagName, place);
-            }
-            return view;
-        }
     }
 }

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.DungeonJCostConst;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What a dungeon asks of a party, beside what this party is like. All of its members have to comply; helpers never count.</summary>
 sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)

@@ -5,7 +5,7 @@ using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What has come to the player from a run.</summary>
 /// <param name="Things">
@@ -37,7 +37,7 @@ static class Homecoming
             character.Experience = member.Experience;
             character.HospitalUntil = hospitalUntil;
         }
-        player.Pay(-result.Money);
+        player.Earn(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);

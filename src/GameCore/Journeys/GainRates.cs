@@ -2,7 +2,7 @@ using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What a run can bring more of. School is the player's own experience, and thanks are for rescuers.</summary>
 enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
@@ -19,7 +19,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
 
 /// <summary>How much a run brings, by what is on in its area and by what the party uses up for it.</summary>
 /// <param name="date">As the client's clock has it.</param>
-sealed class Bounty(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
+sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 {
     static EffectIndex[] EffectsOf(Gain gain) => gain switch
     {

@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
 using static Quorlane.Records.xd.Boost.DayTableIndex;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>When areas are open.</summary>
 static class Openings

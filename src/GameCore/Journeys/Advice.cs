@@ -1,7 +1,7 @@
 using Quorlane.Rules;
 using static Quorlane.Records.Const;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>Chooses for the player who should go to a dungeon, and with what.</summary>
 /// <param name="dungeon">None for any.</param>

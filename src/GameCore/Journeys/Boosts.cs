@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
 using static Quorlane.Records.DungeonBoost;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>Times at which more is to be had than usual, as the table names them.</summary>
 static class Boosts

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.Const.ResultCode;
 
-namespace Quorlane.GameCore.Runs;
+namespace Quorlane.GameCore.Journeys;
 
 /// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
 /// <param name="rescue">The call for help that it wants to answer, if any.</param>
@@ -75,14 +75,14 @@ sealed class Departure(
     /// <summary>Sends the party away.</summary>
     public void Begin(KorvoDeliveryDungeonParameter start)
     {
-        party!.Dispatch = Haul.Promise(start, dungeon!, Members);
+        party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
         (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.Delivery, dungeon!.Code, 0);
     }
 
     /// <summary>A run of the party that nobody plays.</summary>
     public Run Imagine() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
 
-    public int Worth => dungeon == null || party == null ? 0 : Haul.WorthOf(dungeon, Members);
+    public int Worth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
@@ -100,7 +100,7 @@ sealed class Departure(
     {
         var dungeon = this.dungeon!;
         var boosters = Boosters;
-        var bounty = new Bounty(dungeon, wish.dateTime, boosters);
+        var rates = new GainRates(dungeon, wish.dateTime, boosters);
         foreach (var item in boosters) player.Purse.Materials[item.Code]--;
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon.StoryCode());
@@ -114,7 +114,7 @@ sealed class Departure(
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = size, WasCleared = record.Clears > 0,
-            ExperienceRate = bounty[Gain.Experience], MoneyRate = bounty[Gain.Money], BossDropRate = bounty[Gain.Treasure],
+            ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. all.Select(adventurer => Join(adventurer, all))],
             Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
@@ -124,7 +124,7 @@ sealed class Departure(
         var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
-            Extras = new(bounty[Gain.School], bounty[Gain.EventPoints], bounty[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))),
+            Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))),
         };
         return (ticket, Run.Begin(GameTables.Shared, setup));
     }

@@ -1,0 +1,32 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a party has brought home from where it was by itself, as the result screens show a run.</summary>
+static class DispatchView
+{
+    public static KorvoDungeonResultViewParameter Of(DispatchHaul haul)
+    {
+        var view = new KorvoDungeonResultViewParameter
+        {
+            enableFlag = 1, dungeonIndex = haul.Dungeon.Key(), worldAreaIndex = haul.Dungeon.Data()!.AreaId,
+            carryVellinCount = haul.Money, boostMultipleVellin = (short)haul.MoneyRate,
+        };
+        foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
+        foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
+        return view;
+    }
+
+    public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
+    {
+        var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
+        foreach (var (place, find) in haul.Finds.Index())
+        {
+            view.itemBagIndex[place] = find.Key();
+            view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
+            find.Name.Write(view.itemBagName, place);
+        }
+        return view;
+    }
+}
