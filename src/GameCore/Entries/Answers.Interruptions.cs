@@ -19,7 +19,7 @@ sealed partial class Answers
     /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
     public int ExitDungeon_Emergency(in Message message)
     {
-        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) Homecoming.TakeBack(Player, Player.Parties.All[party]);
+        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) core.Runs.BreakOff(Player, party);
         core.Runs.CutOff = null;
         return 0;
     }
@@ -27,8 +27,8 @@ sealed partial class Answers
     /// <summary>Only those who are on a mission of their own stay away, as they need no device.</summary>
     public int EmergencyExitAll(in Message message)
     {
-        foreach (var party in Player.Parties.All)
-            if (party is { IsAway: true, Status: not PartyUnitPlayingStatus.Delivery }) Homecoming.TakeBack(Player, party);
+        foreach (var (number, party) in Player.Parties.All.Index())
+            if (party.Status != PartyUnitPlayingStatus.Delivery) core.Runs.BreakOff(Player, number);
         core.Runs.CutOff = null;
         return 0;
     }

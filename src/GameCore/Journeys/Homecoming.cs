@@ -53,9 +53,13 @@ static class Homecoming
         return new(gifts, things);
     }
 
-    /// <summary>Nobody knows how the run went. The party is at home with all that it took along, and can go back by the portal through which it had come.</summary>
-    public static void TakeBack(Player player, PlayerParty party)
+    /// <summary>
+    /// Nobody asks how the run went. The party is at home with all that it took along and had sent there, and can go back by the portal through which it
+    /// had come.
+    /// </summary>
+    public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> sent)
     {
+        foreach (var found in sent) Receive(player, found, found.Count);
         if (party.PortalFloor > 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon)
         {
             var record = player.Progress.RecordOf(dungeon.StoryCode());
@@ -90,15 +94,7 @@ static class Homecoming
             things.Add((left.Id, own.Id));
         }
         foreach (var (found, count) in carried.Where(item => item.Value > 0))
-        {
-            int places = Player.PlacesFor(found.Type.Code, count), pieces = Math.Max(1, places);
-            for (int piece = 0; piece < pieces; piece++)
-            {
-                var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces > 1 ? 1 : count)) as OwnedItem;
-                if (item != null) item.IsTakenOut = true;
-                things.Add((found.Id, item?.Id ?? (places > 0 ? null : 0)));
-            }
-        }
+            things.AddRange(Receive(player, found, count).Select(piece => (found.Id, piece)));
         foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
         {
             if (player.Items.Find(gear.Id) is not { } own) continue;
@@ -106,6 +102,20 @@ static class Homecoming
             player.Items.Remove(own);
         }
         return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
+    }
+
+    /// <returns>The number of each piece at home, as an <see cref="Arrival"/> tells it.</returns>
+    static int?[] Receive(Player player, Item found, int count)
+    {
+        int places = Player.PlacesFor(found.Type.Code, count);
+        var pieces = new int?[Math.Max(1, places)];
+        for (int piece = 0; piece < pieces.Length; piece++)
+        {
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces.Length > 1 ? 1 : count)) as OwnedItem;
+            if (item != null) item.IsTakenOut = true;
+            pieces[piece] = item?.Id ?? (places > 0 ? null : 0);
+        }
+        return pieces;
     }
 
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>

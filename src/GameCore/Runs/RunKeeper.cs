@@ -126,6 +126,28 @@ sealed class RunKeeper
             };
     }
 
+    /// <summary>Brings a party home from a run that does not go on. What capsules had sent home is there, if its run can be read.</summary>
+    public void BreakOff(Player player, int number)
+    {
+        if (player.Parties.All[number] is not { IsAway: true } party) return;
+        Homecoming.TakeBack(player, party, ReadRunOf(party, number)?.Party.Haul ?? []);
+    }
+
+    /// <summary>Where an account has come to from another device, the runs on the disk may be those of the player before.</summary>
+    Run? ReadRunOf(PlayerParty party, int number)
+    {
+        try
+        {
+            return files?.Read(GameTables.Shared, number)?.Run is { } run && run.Dungeon.Code == party.Dungeon
+                && party.Members.All(id => id == 0 || run.Party.Find(id) != null) ? run : null;
+        }
+        catch (IOException problem)
+        {
+            Trouble.Tell($"Run: what party {number} has sent home cannot be read. {problem.Message}");
+            return null;
+        }
+    }
+
     public void Delete(int party) => files?.Delete(party);
 
     public void Revoke(int party)

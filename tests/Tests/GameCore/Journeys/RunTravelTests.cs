@@ -279,6 +279,28 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
     }
 
+    /// <summary>It does so once, also when the game ends again before that could be saved.</summary>
+    /// <param name="isOwn">Else the run is that of the player before, whose parties are others.</param>
+    [Theory]
+    [InlineData(MsgV8.ExitDungeon_Emergency, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, false)]
+    public void What_capsules_sent_home_arrives_without_the_party(MsgV8 decision, bool isOwn)
+    {
+        Enter();
+        string server = Core.Save.Write();
+        foreach (string code in (string[])["ELEMENT_GEAR", "ELEMENT_GEAR", Own("STONE_PEBBLE").Code]) Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items[code]));
+        Core.Runs.Play!.Do(new(Act.Wait));
+        for (int start = 0; start < 2; start++)
+        {
+            EntryPoints.Core = new();
+            Core.Runs.Folder = folder;
+            Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+            if (!isOwn) Party.Members[0] = 999;
+            var (things, gears) = (Player.Items.Count, Player.CountOf("ELEMENT_GEAR"));
+            for (int time = 0; time < 2; time++) Assert.Equal(0, Send(decision));
+            Assert.Equal(isOwn ? (things + 1, gears + 2) : (things, gears), (Player.Items.Count, Player.CountOf("ELEMENT_GEAR")));
+        }
+    }
+
     /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end, but not rescuers who begin behind them.</summary>
     [Fact]
     public void Stages_are_rewarded_once()
