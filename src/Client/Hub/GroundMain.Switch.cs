@@ -63,6 +63,7 @@ public sealed partial class GroundMain
     /// <param name="post">The newer one.</param>
     async Routine changeFrame(FrameOption? prev, FrameOption post, bool isBack, object? result)
     {
+        if (!post.IsPushState && CurrentScreen is { } left) await Step(left.BeforeLeaveFrame);
         var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 /// A screen of the hub. It overrides the steps that it needs; the hub calls them in this order:
 /// <code>
 /// entered     BeforeInitializeFrame, OnInitializeFrame (once), OnStartFrame, OnStartFrameFadeoutAfter, OnLoadFrame, OnChangeState, OnActivateFrame, AfterActivate
-/// left        OnBackKeyPushed (on the way back), OnDeactivateFrame, OnFinishFrame, OnCheckFinishAfterReleaseAll, OnSaveState (on the way on)
+/// left        OnBackKeyPushed (on the way back), BeforeLeaveFrame, OnDeactivateFrame, OnFinishFrame, OnCheckFinishAfterReleaseAll, OnSaveState (on the way on)
 /// new state   OnSaveState (on the way on), OnChangeState, AfterActivate
 /// </code>
 /// A screen that was left is kept and shown again, with its members as they were. It is input-locked until shortly after <see cref="AfterActivate"/> has begun.
@@ -55,6 +55,9 @@ public class FrameBase : Component
 
     /// <summary>The player wants to go back. <see cref="FrameOption.CancelBack"/> keeps them here.</summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
+
+    /// <summary>The last moment to ask something, whatever way the player goes.</summary>
+    public virtual Routine? BeforeLeaveFrame() => null;
     public virtual Routine? OnDeactivateFrame() => null;
     public virtual Routine? OnFinishFrame() => null;
 

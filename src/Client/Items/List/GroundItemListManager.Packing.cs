@@ -59,6 +59,13 @@ public partial class GroundItemListManager
         updateItemInfo();
     }
 
+    /// <summary>Nobody loses in passing what they have packed.</summary>
+    public override async Routine BeforeLeaveFrame()
+    {
+        if (viewMode != ViewMode.Bag || bag.SequenceEqual(Data.GetCurrentItemBagSet())) return;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_KEEP)) == 0) OnBagDecide();
+    }
+
     void BeginPacking()
     {
         SetBagNo(Data.currentBagNo);

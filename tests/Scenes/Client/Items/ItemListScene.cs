@@ -118,6 +118,12 @@ sealed class ItemListScene : GameScene
         Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialogNameInput>()!.YesButton));
         Until("it is kept", () => !ScreenLocker.IsLockedOrModal);
         Until("the bag has its name", () => Screen.BagPanel.textItemBagName.Text == "星めぐり" && Data.presetBagName[1] == "星めぐり");
+        Do("pack it", () => Player.Tap(Icon(0)));
+        Do("go back", Player.PressBack);
+        Asked();
+        Look("keep what is packed?");
+        Tap($"{Buttons}/YesButton");
+        Until("it is packed", () => Data.GetItemBagSet(1)!.Count == 1 && !ScreenLocker.IsLockedOrModal);
         Do("go to the parties", () => GroundMain.SetFrame("menu/CharcterPartyEdit"));
         Arrive("CharcterPartyEdit");
         Do("choose a weapon for somebody", () => Scenes.FindComponent<GroundCharcterPartyEdit>()!.OpenItemSelectWindow(0, Hero));

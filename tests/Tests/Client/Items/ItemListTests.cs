@@ -235,8 +235,9 @@ public sealed class ItemListTests : GameTest
         Settle();
         Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
-        ScreenLocker.UnlockAll();
-        Go("menu/Asker");
+        GroundMain.SetFrame("menu/Asker");
+        Ask()!.OnButtonClick(1);
+        Settle();
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
 
         Go("menu/GroundItemList?mode=bag");
