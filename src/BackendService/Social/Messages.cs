@@ -9,6 +9,8 @@ sealed class Messages : Area
     {
         int player = Player;
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
+        // Whoever waits for rescue looks again and again, and others see that they are still there.
+        Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         return new
         {
             message_queues = Data.Read("""
