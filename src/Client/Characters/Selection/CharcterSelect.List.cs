@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Ui.Sorting;
 using static Quorlane.Client.Hub.CharacterSelectMode;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -13,6 +14,7 @@ public partial class CharcterSelect
 
     /// <summary>Those who have stories to tell, of whom the player may have some. They are listed instead of the roster.</summary>
     PartyWarehouse? episodePartyWarehouse;
+    readonly MissionList episodes = new(MissionList.ListType.Episode);
 
     /// <summary>Through these the detail of a character leads on.</summary>
     List<int> detailDesignatedList_ = [];

@@ -48,6 +48,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         (tile.DisableState, tile.OverlayState, tile.Checked) = (rule.Reason, OverlayFor(who, rule), IsPicked(who));
         (tile.UniqueIdList, tile.ShowLock, tile.ShowTerrainMatchEffect_) = (detailDesignatedList_, !isEpisode, dungeonIndex_ != dg.dungeon.Index.NONE);
         tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)
+            | (isEpisode && rule.Reason == DisableStateType.None && episodes.HasNewsOf(who.DegenerateCreatureIndex) ? CharacterThumbnail.Stat.New : CharacterThumbnail.Stat.None)
             | (who.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery ? CharacterThumbnail.Stat.Delivery : CharacterThumbnail.Stat.None)
             | (who.IsInHospital() ? CharacterThumbnail.Stat.Hospital : CharacterThumbnail.Stat.None);
         if (dungeonIndex_ != dg.dungeon.Index.NONE) who.SetMatchDungeon(Data.GetDungeonDataInfo(dungeonIndex_).TerrainIndex);

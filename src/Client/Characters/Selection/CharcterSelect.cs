@@ -77,6 +77,11 @@ public partial class CharcterSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
+        if (episodePartyWarehouse != null)
+        {
+            await episodes.Update().Settled();
+            ShowList();
+        }
         if (await LetGo()) UpdatePartyList();
         if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
     }

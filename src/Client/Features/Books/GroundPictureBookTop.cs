@@ -30,7 +30,8 @@ public sealed class GroundPictureBookTop : FrameBase
         // The first episode of each decides.
         var told = episodes.DistinctBy(episode => episode.characterIndex).Where(IsTold).ToList();
         tmpPartyWarehouse = [.. told.Select(episode => SelfOf((dg.creature.Index)episode.characterIndex))];
-        NewEpisodes.Active = told.Exists(episode => episode.newIconFlag != 0);
+        // Strangers tell nothing yet.
+        NewEpisodes.Active = told.Exists(episode => episode.newIconFlag != 0 && OwnOf((dg.creature.Index)episode.characterIndex) != null);
     }
 
     public void OnClickGotoMemberBook() => GroundMain.SetFrame("menu/PictureBookMemberList");
@@ -41,10 +42,14 @@ public sealed class GroundPictureBookTop : FrameBase
     static bool IsTold(KorvoMissionStateParameter episode) => episode.characterDungeon != 0 && Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).IsCleared()
         && !((dg.creature.Flags)Data.ReadCreatureDataInfo((dg.creature.Index)episode.characterIndex).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY);
 
-    /// <summary>As the player has them, awakened and grown. Of several the one who has come furthest.</summary>
+    /// <summary>Of several the one who has come furthest.</summary>
+    static PartyStatus? OwnOf(dg.creature.Index character) =>
+        Data.GetPartyWarehouse().Where(own => own.DegenerateCreatureIndex == character).MaxBy(own => own.GetLevel());
+
+    /// <summary>As the player has them, awakened and grown.</summary>
     static PartyStatus SelfOf(dg.creature.Index character)
     {
-        var (who, own) = (new PartyStatus(), Data.GetPartyWarehouse().Where(own => own.DegenerateCreatureIndex == character).MaxBy(own => own.GetLevel()));
+        var (who, own) = (new PartyStatus(), OwnOf(character));
         who.ReadBaseParameter(own?.GetCreatureIndex() ?? character, own?.GetLevel() ?? 1);
         return who;
     }

@@ -44,6 +44,9 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     /// <summary>How many rewards wait to be taken.</summary>
     public int GetHitMissionCount() => this.Count(IsDue);
 
+    /// <summary>Somebody's first episode decides.</summary>
+    public bool HasNewsOf(dg.creature.Index character) => Find(episode => episode.characterIndex == (uint)character)?.newIconFlag > 0;
+
     /// <summary>The player has seen all of them.</summary>
     public void ClearNewFlags()
     {

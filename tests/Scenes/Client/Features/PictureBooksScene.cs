@@ -3,7 +3,9 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Books;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -12,7 +14,7 @@ namespace Quorlane.TestScenes;
 /// <summary>From the player's notebook to the books of characters and monsters: some known well, some hardly, and many not at all.</summary>
 sealed class PictureBooksScene : GameScene
 {
-    const int GrownUp = 20;
+    const int GrownUp = 20, Friends = 2;
 
     static PlayerBooks Books => EntryPoints.Core.Player.Books;
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
@@ -79,8 +81,17 @@ sealed class PictureBooksScene : GameScene
         Arrive("CharcterSelectBaseBorad");
         Look("who tells something");
         Check("they are as one knows them", () => Screen.Get<CharcterSelect>()!.ListController.Items.Max(item => ((PartyStatus)item.Data!).GetLevel()) == GrownUp);
+        for (int friend = 0; friend < Friends; friend++)
+        {
+            Do("hear who has news", () => Player.Tap(Screen.Get<CharcterSelect>()!.ListController.Items.First(HasNews).Obj!));
+            Arrive("CharacterEpisode");
+            Do("go back", Player.PressBack);
+            Arrive("CharcterSelectBaseBorad");
+        }
+        Check("nobody has more", () => !Screen.Get<CharcterSelect>()!.ListController.Items.Any(HasNews));
         Do("go back", Player.PressBack);
         Arrive("PictureBookTop");
+        Check("what strangers could tell is no news", () => !Screen.Get<GroundPictureBookTop>()!.NewEpisodes.Active);
         Do("have looked for wielders of swords", () => SortOption.SaveSortOption(SortOption.Mode.CharacterEpisode,
             new() { HasAllClassFileter = false, ClassFilter = [dg.xclass.Index.FIGHTER], FilterEnabled = true }));
         Tap("PictureBookTop/List/Episodes");
@@ -91,6 +102,8 @@ sealed class PictureBooksScene : GameScene
     }
 
     static bool IsDetailOpen() => Scenes.FindComponent<GroundPictureBookMonsterDetail>() != null && !ScreenLocker.IsLocked;
+
+    static bool HasNews(ScrollListBehaviour.ScrollItem item) => item.Obj?.Part<CharacterThumbnail>("CharacterThumbnail").Status.HasFlag(CharacterThumbnail.Stat.New) == true;
 
     static SceneObject Row(Func<PictureBookEntry, bool> isMeant) =>
         Screen.Get<GroundPictureBook>()!.ScrollList.Items.First(item => item.Obj != null && isMeant((PictureBookEntry)item.Data!)).Obj!;
