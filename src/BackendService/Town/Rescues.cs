@@ -20,12 +20,15 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
+    /// <summary>How far others see that they have come.</summary>
+    int Level => (int?)game.Ask("LoadPlayerData", new { names = new[] { Visit.Shown } })["player"]![Visit.Shown]?["home_level"] ?? resident.Level;
+
     /// <summary>Sets out for whoever waits and sits there.</summary>
     /// <param name="isPatient">Sets out for whoever has been away longest.</param>
-    public void Help(int level, bool isPatient)
+    public void Help(bool isPatient)
     {
         const int Now = 15 * 60, Few = 10;
-        var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: level);
+        var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
         var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
         var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = Few })["players"]!.AsArray();
         // Somebody else may have been there before.

@@ -43,7 +43,7 @@ sealed class Residents
         nextLook = now + LookPause;
         var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
-        try { new Rescues(new(service, resident, now), resident, now, chance).Help(resident.Level, isPatient: false); }
+        try { new Rescues(new(service, resident, now), resident, now, chance).Help(isPatient: false); }
         catch (RefusedException) { }
         GuildLife.AnswerSomebody(service, now, chance);
     }
@@ -66,7 +66,7 @@ sealed class Residents
 
     /// <summary>They have played meanwhile, and so somebody who has fallen and closed the game does not wait in vain.</summary>
     void GoOutAt(DateTime time, Resident resident) =>
-        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(resident.Level, isPatient: true);
+        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(isPatient: true);
 
     static DateTime? FindLastVisit(Session game)
     {

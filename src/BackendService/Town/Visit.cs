@@ -7,7 +7,9 @@ namespace Quorlane.BackendService.Town;
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
     /// <summary>In their own data they remember since when they play, and whom they have asked to be friends: nobody is asked twice.</summary>
-    const string Diary = "base", Since = "grows_since", Asked = "asked", Shown = "public_data";
+    const string Diary = "base", Since = "grows_since", Asked = "asked";
+    /// <summary>What others see of them.</summary>
+    public const string Shown = "public_data";
 
     /// <summary>Of a hundred visits.</summary>
     const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20, WritesAnew = 30;
@@ -37,7 +39,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         AnswerRequests();
         if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), level);
         if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
-        if (chance.Next(100) < Helps) rescues.Help(level, isPatient: true);
+        if (chance.Next(100) < Helps) rescues.Help(isPatient: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
         var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);

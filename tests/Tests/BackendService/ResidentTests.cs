@@ -194,14 +194,14 @@ public sealed class ResidentTests : ServiceTest
         Assert.InRange(calls.Average(), 3, Others.Count / 3);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
+        Ask("SavePlayerData", $$"""
+            {"data":{"rescue_request":{"state":1,"difficulty":45,"rescue_id":{{open["id"]}},"created_at":{{open["created_at"]}},"expired_at":{{open["expired_at"]}} } },
+            "inventoryIds":[]}
+            """);
         int minutes = 0;
         for (string? kind = null; kind != SkConst.IM_KIND_SUCCEED_RESCUING; minutes += 3)
         {
             Assert.True(minutes < 90, "Nobody comes.");
-            Ask("SavePlayerData", $$"""
-                {"data":{"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{open["id"]}},"created_at":{{open["created_at"]}},"expired_at":{{open["expired_at"]}} } },
-                "inventoryIds":[]}
-                """);
             Now += TimeSpan.FromMinutes(3);
             LetThemPlay();
             kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];
