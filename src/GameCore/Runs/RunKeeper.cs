@@ -141,7 +141,7 @@ sealed class RunKeeper
             return files?.Read(GameTables.Shared, number)?.Run is { } run && run.Dungeon.Code == party.Dungeon
                 && party.Members.All(id => id == 0 || run.Party.Find(id) != null) ? run : null;
         }
-        catch (IOException problem)
+        catch (Exception problem) when (problem is IOException or NotSupportedException)
         {
             Trouble.Tell($"Run: what party {number} has sent home cannot be read. {problem.Message}");
             return null;
