@@ -12,7 +12,7 @@ static class Report
         var clears = runs.Where(run => run.IsClear).ToArray();
         return string.Join('\n', [
             $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {Percent(runs, run => run.IsClear)}% come through",
-            $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Tally.Meals):0.#} meals, {runs.Average(run => run.Slayers.Count):0.#} falls, "
+            $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Tally.Deeds.GetValueOrDefault(xd.MissionItem.Type.Eat)):0.#} meals, {runs.Average(run => run.Slayers.Count):0.#} falls, "
                 + $"{runs.Average(run => run.LeastLife):0}% life in the worst moment",
             .. clears.Length == 0 ? Array.Empty<string>()
                 : [$"  a clear: level {clears.Average(run => run.Level):0.#}, score {clears.Average(run => run.Score):0}, {clears.Average(run => run.Stars):0.#} stars"],

@@ -14,7 +14,7 @@ static class RunDeeds
         [
             (Deed.Enter, 1), (Deed.Clear, isClear ? 1 : 0), (Deed.ThreeStars, run.Result.Score.Stars == 3 ? 1 : 0),
             (Deed.Rescue, run.Result.Outcome is Outcome.Success ? 1 : 0), (Deed.Floor, run.Tally.Floors), (Deed.Defeat, run.Tally.Defeats),
-            (Deed.Boss, run.Tally.Bosses), (Deed.Skill, run.Tally.Skills), (Deed.Eat, run.Tally.Meals),
+            (Deed.Boss, run.Tally.Bosses), (Deed.Skill, run.Tally.Skills), .. run.Tally.Deeds.Select(noted => (noted.Key, noted.Value)),
         ];
         foreach (var (deed, count) in deeds.Where(deed => deed.Count > 0))
         {

@@ -57,7 +57,7 @@ sealed class UseConduct : ItemConduct
         // Whoever is fed eats.
         run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
         run.Tally.CountUse(run, by);
-        if (item.Type.IsMeal) run.Tally.Meals++;
+        if (item.Type.IsMeal) run.Tally.Note(MissionDeed.Eat);
         var chosen = run.Bag.Find(command.To);
         if (lasts) Charge(run, by, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, by, item);

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What happened in a run, as far as its score and its conditions ask for it.</summary>
+/// <summary>What happened in a run, as far as its score, its conditions and missions ask for it.</summary>
 public sealed class Tally
 {
     public int Wounds { get; internal set; }
@@ -12,7 +12,6 @@ public sealed class Tally
     public int Specials { get; internal set; }
     /// <summary>By those whom the player commands.</summary>
     public int ItemsUsed { get; private set; }
-    public int Meals { get; internal set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
     public int Traps { get; internal set; }
@@ -23,6 +22,12 @@ public sealed class Tally
     /// <summary>The monsters that the party fought, and how often it defeated each sort.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
     readonly Dictionary<Species, int> foes = [];
+
+    /// <summary>What only missions count, and how often the party did it.</summary>
+    public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
+    readonly Dictionary<MissionDeed, int> deeds = [];
+
+    internal void Note(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
 
     internal void Keep(Snapshot snapshot, GameTables tables)
     {
@@ -36,13 +41,18 @@ public sealed class Tally
         Skills = snapshot.Number(Skills);
         Specials = snapshot.Number(Specials);
         ItemsUsed = snapshot.Number(ItemsUsed);
-        Meals = snapshot.Number(Meals);
+        int meals = snapshot.Number(deeds.GetValueOrDefault(MissionDeed.Eat));
         Items = snapshot.Number(Items);
         Money = snapshot.Number(Money);
         Traps = snapshot.Number(Traps);
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
         Floors = snapshot.Number(Floors);
+        var newer = snapshot.Since(4);
+        foreach (var (deed, count) in newer.List([.. deeds], noted => KeyValuePair.Create(Enum.Parse<MissionDeed>(newer.Text($"{noted.Key}")), newer.Number(noted.Value))))
+            deeds[deed] = count;
+        // Older games tell of no deed but meals.
+        if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
     }
 
     internal void CountDefeat(Being fallen)

@@ -66,7 +66,9 @@ public sealed class MissionTests : DaysTest
         "0123456789abcdef0123".CopyTo(wish.passPhrase);
         Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(MsgV8.EnterDungeon, here, wish));
         var run = EntryPoints.Core.Runs.Play!.Run;
-        (run.Tally.Defeats, run.Tally.Meals) = (12, 2);
+        run.Tally.Defeats = 12;
+        for (int meal = 0; meal < 2; meal++) run.Tally.Note(xd.MissionItem.Type.Eat);
+        Assert.Equal(run.Tally.Deeds, Run.Load(GameTables.Shared, run.Save()).Tally.Deeds);
         run.End(Outcome.Clear);
         Assert.Equal("0 0 0 0 0 0", Points());
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ExitDungeon, here);

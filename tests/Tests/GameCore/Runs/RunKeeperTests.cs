@@ -1,7 +1,7 @@
-using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore;
-using Quorlane.Rules;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
