@@ -119,7 +119,7 @@ sealed unsafe class WindowInput : IInputDevice
         if (!fingers.TryGetValue(finger.fingerID, out int source))
             fingers[finger.fingerID] = source = Enumerable.Range(Mouse + 1, fingers.Count + 1).First(free => !fingers.ContainsValue(free));
         if (deed is Deed.Lift or Deed.Cancel) fingers.Remove(finger.fingerID);
-        Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window));
+        Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
 
     void Type(SDL_KeyboardEvent key)

@@ -27,6 +27,9 @@ public static class Screen
     /// <summary>Size of the whole window in pixels.</summary>
     public static Vector2 Window { get; private set; } = new(720, 1280);
 
+    /// <summary>Pixels for one unit in which the system places windows and the mouse; two on sharp screens of some systems.</summary>
+    internal static float Sharpness { get; private set; } = 1;
+
     /// <summary>Where the picture's upper left corner lies in the window.</summary>
     public static Vector2 Offset { get; private set; }
 
@@ -43,13 +46,13 @@ public static class Screen
     public static Vector2 ToCanvas(Vector2 pixels) => (pixels - Pixels / 2) / Density;
     public static Vector2 FromCanvas(Vector2 canvas) => canvas * Density + Pixels / 2;
 
-    /// <summary>Between pixels of the picture and those of the window, which are counted from its upper left corner.</summary>
-    internal static Vector2 FromWindow(Vector2 at) => new(at.X - Offset.X, Pixels.Y + Offset.Y - at.Y);
-    internal static Vector2 ToWindow(Vector2 pixels) => new(pixels.X + Offset.X, Pixels.Y + Offset.Y - pixels.Y);
+    /// <summary>Between pixels of the picture and the system's units, which are counted from the window's upper left corner.</summary>
+    internal static Vector2 FromWindow(Vector2 at) => new(at.X * Sharpness - Offset.X, Pixels.Y + Offset.Y - at.Y * Sharpness);
+    internal static Vector2 ToWindow(Vector2 pixels) => new Vector2(pixels.X + Offset.X, Pixels.Y + Offset.Y - pixels.Y) / Sharpness;
 
-    internal static void Fit(int windowWidth, int windowHeight)
+    internal static void Fit(int windowWidth, int windowHeight, float sharpness = 1)
     {
-        Window = new(windowWidth, windowHeight);
+        (Window, Sharpness) = (new(windowWidth, windowHeight), sharpness);
         float scale = MathF.Min(windowWidth / (CanvasSize.X + SideWidth), windowHeight / CanvasSize.Y);
         Pixels = new(MathF.Max(1, MathF.Round(CanvasSize.X * scale)), MathF.Max(1, MathF.Round(CanvasSize.Y * scale)));
         Offset = new(MathF.Floor((windowWidth - Pixels.X - SideWidth * scale) / 2), MathF.Floor((windowHeight - Pixels.Y) / 2));

@@ -37,7 +37,7 @@ public static unsafe partial class Window
 
     static void Prepare(string title)
     {
-        SDL_SetAppMetadata(title, (string?)null, (string?)null);
+        SDL_SetAppMetadata(title, null, title);
         // Whoever ends the game from outside talks to the program.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -62,9 +62,14 @@ public static unsafe partial class Window
     static bool Create(string title, int? height)
     {
         SDL_Rect room;
-        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &room);
-        int tall = height ?? Math.Max(640, (int)(room.h * 0.88f)), wide = (int)(tall * (Screen.CanvasSize.X + Screen.SideWidth) / Screen.CanvasSize.Y);
-        handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room);
+        var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
+        // The rest is for the title bar.
+        int tall = height ?? (int)(room.h * 0.88f), wide = (int)(tall * shape.X / shape.Y);
+        handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        // Nobody could tell anything in a smaller one.
+        SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
         // Wayland refuses, and finds a place itself.
         SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2);
         return SDL_ShowWindow(handle);

@@ -139,7 +139,7 @@ public static unsafe partial class Window
     {
         int width, height;
         SDL_GetWindowSizeInPixels(handle, &width, &height);
-        Screen.Fit(width, height);
+        Screen.Fit(width, height, SDL_GetWindowPixelDensity(handle));
     }
 
     internal static void Present()
