@@ -87,7 +87,9 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     public void Update()
     {
         mfMainCameraZoomRate_.Tick();
-        mainCamera_.Resolution = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y / GraphicsSystem.BaseScreenH;
+        float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
+        // A smaller window gets as many points as one of this height, as long as it has them.
+        mainCamera_.Resolution = Math.Min(1, height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y));
         if (IsShake) shake.Update();
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
     }
