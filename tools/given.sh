@@ -8,7 +8,7 @@ code_for() { dotnet msbuild "$root/src/Desktop" -getProperty:IntermediateOutputP
 
 export place=$(mktemp -d)
 trap 'rm -rf "$place"' EXIT
-dotnet publish "$root/src/Desktop" -v q -o "$root/artifacts/given" && mv "$root/artifacts/given" "$place/game" || exit
+flock --close "$root" dotnet publish "$root/src/Desktop" -v q -o "$root/artifacts/given" && mv "$root/artifacts/given" "$place/game" || exit
 xvfb-run -a bash -c '
   env -u DOTNET_ROOT -u XDG_DATA_HOME HOME="$place" timeout 120 "$place/game/Quorlane" 2> "$place/said" &
   until grep -qsE "^Error|title can be touched" "$place/said" || ! kill -0 $! 2> /dev/null; do sleep 0.1; done

@@ -1,5 +1,6 @@
 # For the scripts at the root: finds the repository and installs what the machine lacks.
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+programs=$root/artifacts/bin
 export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 # need REASON PACKAGE...: only where the system's packages are Debian's. Elsewhere the game itself says what it misses.
@@ -24,4 +25,24 @@ command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and the
 need "to fetch libraries" ca-certificates
 need "to draw" libgl1 libgl1-mesa-dri
 
-[ -d "$root/artifacts/content" ] || echo "Building the game for the first time. This takes a minute or more." >&2
+# build PROJECT PROGRAM: makes the program, or only what has changed since its project or the solution was last built. Builds wait for each other, since they share folders.
+build() (
+  cd "$root" && flock 9
+  built=artifacts/built stamp=artifacts/built/${1##*/} since=() restore=
+  if [ ! -d artifacts/content ]; then
+    echo "Building the game for the first time. This takes a minute or more." >&2
+  elif [ -e "$2" ]; then
+    for last in "$stamp" $built/Quorlane.slnx; do [ ! -e "$last" ] || since+=(-newercm "$last"); done
+  fi
+  changed() { [ -n "$(find "$@" "${since[@]}" -print -quit)" ]; }
+
+  # What changes meanwhile is for the next build.
+  mkdir -p $built && touch $built/begun
+  if changed Directory.* global.json src tests tools $(grep -ohP '\.\./\Kcontent/\w+' src/*/*.csproj); then
+    changed Directory.* global.json */*/*.csproj || restore=--no-restore
+    # The servers that stay behind would hold others up.
+    dotnet build "$1" -c Release -v q -clp:NoSummary -graph $restore 9<&-
+  elif changed content; then
+    dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll .
+  fi && mv $built/begun "$stamp" || { rm -r $built; false; }
+) 9< "$root"

@@ -9,7 +9,6 @@ using Quorlane.TestScenes;
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 if (args.Contains("--content"))
 {
-    if (!LiveContent.Pack()) return 1;
     int mistakes = ScenePlayer.CheckContent().Count;
     Console.WriteLine(mistakes == 0 ? "The content has no mistakes." : $"The content has {mistakes} mistakes.");
     return mistakes == 0 ? 0 : 1;

@@ -20,14 +20,6 @@ public static class LiveContent
         watcher.Deleted += (_, _) => stale = true;
     }
 
-    /// <summary>Packs the content now; only what changed takes time. False when something in it is broken, which the packer has then told.</summary>
-    public static bool Pack()
-    {
-        using var run = StartPacking();
-        run.WaitForExit();
-        return run.ExitCode == 0;
-    }
-
     /// <summary>Called between two frames. True when changed content has just been taken over.</summary>
     public static bool Refresh()
     {
