@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder;
 
@@ -15,7 +16,8 @@ static class FileList
         Entry[] files = [.. new DirectoryInfo(folder).GetFiles("*.bundle").Where(file => file.Name is not ("workbench.bundle" or "scenes.bundle"))
             .OrderBy(file => file.Name, StringComparer.Ordinal).AsParallel().AsOrdered().Select(Describe)];
         string revision = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(string.Concat(files.Select(entry => entry.file + entry.hash_value)))))[..16];
-        File.WriteAllText(Path.Combine(folder, "asset_list_Internal.json"), JsonSerializer.Serialize(new { BRENNIK_CURRENT_ASSET_REVISION = revision, files }));
+        // A game that runs meanwhile always finds a whole one.
+        Storage.Write(Path.Combine(folder, "asset_list_Internal.json"), JsonSerializer.Serialize(new { BRENNIK_CURRENT_ASSET_REVISION = revision, files }));
     }
 
     static Entry Describe(FileInfo file)

@@ -16,9 +16,19 @@ if (args is [_, "--hear", var sound, var picture])
     Quorlane.ContentBuilder.Music.SoundPicture.Write(sound, picture);
     return 0;
 }
+using var turn = TakeTurn(Path.Combine(root, "artifacts", "packing"));
 var watch = Stopwatch.StartNew();
 var packer = new Packer(root, Makers.All);
 bool good = packer.Run();
 FileList.Write(Path.Combine(root, "artifacts", "content"));
 if (packer.MadeCount > 0) Console.WriteLine($"Content: {packer.MadeCount} parts made, {packer.PackedCount} bundles packed in {watch.Elapsed.TotalSeconds:0.0} s");
 return good ? 0 : 1;
+
+// Each game that is open packs changed content as well, at the same moment.
+static FileStream TakeTurn(string file)
+{
+    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+    for (var waiting = Stopwatch.StartNew(); ;)
+        try { return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
+        catch (IOException) when (waiting.Elapsed.TotalMinutes < 10) { Thread.Sleep(50); }
+}

@@ -102,7 +102,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     void RemoveOthers(HashSet<string> bundles)
     {
-        foreach (string file in Directory.GetFiles(packed))
+        foreach (string file in Directory.GetFiles(packed, "*.bundle*"))
             if (!bundles.Contains(Path.GetFileName(file).Split('.')[0])) File.Delete(file);
     }
 
