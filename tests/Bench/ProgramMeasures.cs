@@ -17,7 +17,8 @@ static class ProgramMeasures
     public static (Action, Action) Build()
     {
         string root = Repository.Folder!, layout = Path.Combine(root, "content", "layouts", "scenes", "Bench.xml");
-        void BuildGame() => Run("dotnet", "build", Path.Combine(root, "src", "Desktop"), "-c", "Release", "-v", "q");
+        // It ends as soon as it has started.
+        void BuildGame() => Run(Path.Combine(root, "play"), "--help");
         BuildGame();
         return (() =>
         {
