@@ -22,16 +22,12 @@ need() {
 }
 
 command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and there is no dotnet command." >&2; exit 1; }
-need "to fetch libraries" ca-certificates
-need "to draw" libgl1 libgl1-mesa-dri
 
 # build PROJECT PROGRAM: makes the program, or only what has changed since its project or the solution was last built. Builds wait for each other, since they share folders.
 build() (
   cd "$root" && flock 9
   built=artifacts/built stamp=artifacts/built/${1##*/} since=() restore=
-  if [ ! -d artifacts/content ]; then
-    echo "Building the game for the first time. This takes a minute or more." >&2
-  elif [ -e "$2" ]; then
+  if [ -e "$2" ] && [ -d artifacts/content ]; then
     for last in "$stamp" $built/Quorlane.slnx; do [ ! -e "$last" ] || since+=(-newercm "$last"); done
   fi
   changed() { [ -n "$(find "$@" "${since[@]}" -print -quit)" ]; }
@@ -39,9 +35,12 @@ build() (
   # What changes meanwhile is for the next build.
   mkdir -p $built && touch $built/begun
   if changed Directory.* global.json src tests tools $(grep -ohP '\.\./\Kcontent/\w+' src/*/*.csproj); then
-    changed Directory.* global.json */*/*.csproj || restore=--no-restore
+    need "to fetch libraries" ca-certificates
+    need "to draw" libgl1 libgl1-mesa-dri
+    [ -d artifacts/content ] || echo "Building the game for the first time. This takes a minute or more." >&2
+    ! changed Directory.* global.json */*/*.csproj || restore=-restore
     # The servers that stay behind would hold others up.
-    dotnet build "$1" -c Release -v q -clp:NoSummary -graph $restore 9<&-
+    dotnet msbuild "$1" -p:Configuration=Release -v:q -nologo -graph $restore 9<&-
   elif changed content; then
     dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll .
   fi && mv $built/begun "$stamp" || { rm -r $built; false; }

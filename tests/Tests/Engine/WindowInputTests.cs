@@ -32,6 +32,19 @@ public sealed class WindowInputTests : EngineTest
         Assert.Equal("", Describe());
     }
 
+    [Fact]
+    public void A_click_lands_where_the_mouse_is_on_a_sharp_screen()
+    {
+        Screen.Fit(1440, 2560, sharpness: 2);
+        try
+        {
+            Do("down:100");
+            Frames();
+            Assert.Equal("Began200", Describe());
+        }
+        finally { Screen.Fit(720, 1280); }
+    }
+
     static string Describe() => string.Join(' ',
     [
         .. Input.BackPressed ? ["back"] : Array.Empty<string>(),
