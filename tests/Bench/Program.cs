@@ -63,7 +63,7 @@ Measure[] all =
     new("from the start to the first picture", ProgramMeasures.Start) { MostTimes = 2, MostMilliseconds = 2000, Rounds = 9 },
     new("from the touched title to the game", BootMeasures.FromTitle) { MostMilliseconds = 2000, Rounds = 5 },
     new("checking a thousand files against their sums", AssetMeasures.Checking) { MostTimes = 1.25, Rounds = 5 },
-    new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
+    new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 2000, Rounds = 3 },
 ];
 Measure.PrintHead();
 return all.Where(m => IsWanted(m.Name)).Count(measure => !measure.Run()) + WayIn.All.Where(m => IsWanted(m.Name)).Count(measure => !measure.Run());
