@@ -27,15 +27,13 @@ static class ClientKeys
     /// <summary>In the tower one climbs for the score, and sees it grow.</summary>
     public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
 
-    /// <summary>The three parts of a name, and how to read each. Monsters have only one.</summary>
+    /// <summary>The three parts of a name, and how to read each. Monsters have only one part, and nothing tells how to read it.</summary>
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;
         if (tables.Row<xd.PartyExplanation.DataInfo>(species) is { } row && row.nameId[0] != 0)
             return [.. row.nameId.Concat(row.kanaId).Select(id => Text(KorvoConst.MessageChannel.DatabasePartyExplanationString, id, "!"))];
-        if (tables.Row<dg.creature.DataInfo>(species) is not { } monster) return [];
-        string name = Text(KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId, "");
-        return [name, "", "", name];
+        return tables.Row<dg.creature.DataInfo>(species) is { } monster ? [Text(KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId, "")] : [];
 
         string Text(int channel, uint id, string missing) => tables.Texts.GetValueOrDefault((channel, id), missing);
     }

@@ -8,7 +8,7 @@ public sealed class CharacterOnePicture : Component
 {
     public enum ZOOM_MODE { TYPE_NORMAL, TYPE_FULL }
 
-    const float MoveTime = 0.25f, Faint = 0.3f;
+    const float MoveTime = 0.25f;
 
     readonly record struct View(Vector2 Place, Vector2 Size);
 
@@ -27,7 +27,7 @@ public sealed class CharacterOnePicture : Component
 
     [NotAuthored] public ZOOM_MODE ZoomMode { get; private set; }
 
-    /// <summary>A figure stands before the picture, which is faint then.</summary>
+    /// <summary>A figure stands before the picture, which lies in the shade then. The room never shines through a face.</summary>
     [NotAuthored]
     public bool IsBehind
     {
@@ -35,7 +35,7 @@ public sealed class CharacterOnePicture : Component
         set
         {
             field = value;
-            Picture.Color = Picture.Color.WithAlpha(value ? Faint : 1);
+            Picture.Color = value ? Theme.Color("shadow") : Color.White;
             Place(way);
         }
     }

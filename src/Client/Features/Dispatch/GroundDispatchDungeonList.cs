@@ -5,8 +5,6 @@ namespace Quorlane.Client.Features.Dispatch;
 /// <summary>The dungeons of an area, as places for an errand. Only where the player has been before can a party go alone.</summary>
 public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.IScrollListOwner
 {
-    const float Closed = 0.5f;
-
     world.area.DataInfo area_ = new();
 
     public PoolBehaviour Pool { get; set; } = null!;
@@ -30,7 +28,6 @@ public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.I
         content.OnChoose = () => OnClick?.Invoke(area_.AreaIndex, dungeon.DungeonIndex);
         content.Show(area_, dungeon);
         content.Block.Active = !dungeon.IsCleared();
-        row.Get<AlphaGroup>()!.Alpha = dungeon.IsCleared() ? 1 : Closed;
         row.Name = $"dungeon:{dungeon.Index}";
         return row;
     }

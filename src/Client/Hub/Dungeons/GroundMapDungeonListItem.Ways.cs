@@ -17,7 +17,8 @@ public sealed partial class GroundMapDungeonListItem
 
     public void OnLockClick()
     {
-        string reason = Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
+        string reason = !isLocked ? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED)
+            : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
             : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
                 ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, reason);
@@ -56,7 +57,7 @@ public sealed partial class GroundMapDungeonListItem
             return;
         }
         // A link opens any plate.
-        if (LockPanel.Object.Active)
+        if (isLocked)
         {
             OnLockClick();
             return;

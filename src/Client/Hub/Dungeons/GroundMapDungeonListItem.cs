@@ -22,10 +22,9 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public AlphaGroup Panel { get; set; } = null!;
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
-    public AlphaGroup LockPanel { get; set; } = null!;
 
-    /// <summary>The dungeons before it come first.</summary>
-    public SceneObject ClosedMark { get; set; } = null!;
+    /// <summary>A veil with a lock.</summary>
+    public AlphaGroup LockPanel { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
     /// <summary>The player has touched the plate.</summary>
@@ -46,7 +45,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <summary>A party waits there for rescue, on this floor.</summary>
     internal bool isRescue_ { get; private set; }
     internal int rescueFloor_ { get; private set; }
-    bool isNewDungeon_;
+    bool isNewDungeon_, isLocked;
     xd.DungeonJCost.DataInfo jcost_ = new();
 
     /// <summary>Tells about the dungeon that the party is in.</summary>
@@ -69,10 +68,14 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
         // Whoever helps others comes also to places that are still locked.
-        LockPanel.Object.Active = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
+        isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
+        ShowLock();
     }
 
     public GroundMapDungeonHeader Header => header_!;
+
+    /// <summary>The dungeons before it come first.</summary>
+    bool IsClosed => isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
 
     /// <summary>Number and lock fade by themselves, or with all else as long as the whole list does.</summary>
     public void KeepMarks(bool isKept) => Header.AreaNumberPanel.IgnoresParents = LockPanel.IgnoresParents = isKept;
@@ -85,12 +88,10 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         State = state;
         bool isOpen = state == ItemState.Opened;
-        bool isClosed = isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
         float height = isOpen ? OpenedHeight : ClosedHeight;
-        float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
-        TopPanel.Refusal = isClosed && !isNewDungeon_ ? Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST__DIALOG_CLOSED) : null;
-        TopPanel.Interactable = state == ItemState.Closed && !isClosed;
-        ClosedMark.Active = state == ItemState.Closed && isClosed && !isNewDungeon_ && !LockPanel.Object.Active;
+        float alpha = state is ItemState.Opened or ItemState.Closed ? 1 : 0;
+        TopPanel.Interactable = state == ItemState.Closed && !IsClosed;
+        ShowLock();
         animation?.Stop();
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Change());
@@ -117,6 +118,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             if (isLast && isOpen) ShowBottom(true);
         }
     }
+
+    void ShowLock() => LockPanel.Object.Active = isLocked || IsClosed && State != ItemState.Opened;
 
     void ShowBottom(bool isShown)
     {

@@ -12,14 +12,13 @@ public sealed partial class Ground3DObject
     /// <summary>Those who are at home, in the order of the party.</summary>
     public List<Resident> CharacterModelList { get; } = [];
 
-    /// <summary>Nobody is placed there yet; whoever should be has been loaded.</summary>
+    /// <summary>Those who are there instead while the whole party is away.</summary>
     public List<CharacterModel> GuestModelList { get; } = [];
 
     /// <summary>Moves into the room after the party before has left it.</summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
-        await Request(loadParam.partyStatusList.Where(status => status.IsCharacterEnable())
-            .Select(status => CharacterModel.FileOf(CharacterModel.LookOf(status.GetCreatureIndex()))));
+        await Request(FilesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
@@ -58,11 +57,15 @@ public sealed partial class Ground3DObject
         model.PlayAnimation("bd");
     }
 
+    public static bool IsAtHome(PartyStatus status) => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
+
+    static IEnumerable<string> FilesOf(LoadAllParam people) => people.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(people.guestIndexList_)
+        .Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
+
     void PlaceParty(LoadAllParam loadParam, bool homeMode)
     {
         GameData.Instance.SchoolTopLeadStatus = null;
-        var atHome = loadParam.partyStatusList.Where(status => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround);
-        foreach (var (status, place) in atHome.Zip(Places<CharacterPlace>()))
+        foreach (var (status, place) in loadParam.partyStatusList.Where(IsAtHome).Zip(Places<CharacterPlace>()))
         {
             var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
             Put(model, place);
@@ -71,6 +74,13 @@ public sealed partial class Ground3DObject
             Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
             CharacterModelList.Add(new(status.GetUniqueId(), model));
             if (CharacterModelList.Count == 1) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
+        }
+        foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
+        {
+            var model = CharacterModel.CreateFromCreatureIndexForGround(index);
+            Put(model, place);
+            Play(model, "wait00");
+            GuestModelList.Add(model);
         }
     }
 

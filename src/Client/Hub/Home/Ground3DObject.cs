@@ -40,8 +40,7 @@ public sealed partial class Ground3DObject : Component
     /// <param name="homeMode">Characters carry their gear, and those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
-        await Request(loadAllParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadAllParam.guestIndexList_)
-            .Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index))));
+        await Request(FilesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
 
         var things = Places<ObjectPlace>();

@@ -14,14 +14,11 @@ public abstract class RoomPlace : Component
     public Quaternion rotation => Turn.Degrees(angles);
 }
 
-/// <summary>Where a member of the party stands.</summary>
+/// <summary>Where a member of the party stands, or somebody else while all of them are away.</summary>
 public sealed class CharacterPlace : RoomPlace;
 
 /// <summary>Where a member of the party walks to on the way to a dungeon.</summary>
 public sealed class PathPlace : RoomPlace;
-
-/// <summary>Room for somebody who belongs to no party.</summary>
-public sealed class GuestPlace : RoomPlace;
 
 /// <summary>Where something goes when the lottery is opened.</summary>
 public sealed class GachaPlace : RoomPlace;

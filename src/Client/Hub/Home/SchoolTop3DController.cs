@@ -48,9 +48,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         await GroundSchool3DbjectManager.CheckStart();
         var room = await LoadRoom(FindRoom()) ?? await LoadRoom(UsualRoom) ?? new SceneObject("NoRoom").Add<Ground3DObject>();
         room.Object.SetParent(groundSchool3DObjectManager_.Object, keepWorld: false);
-        var request = Request(updateStatus: false);
-        request.guestIndexList_.AddRange(GameData.Instance.GetNotPartyEnrolledCharacterList().Take(room.Places<GuestPlace>().Length));
-        await groundSchool3DObjectManager_.Initialize(room, request);
+        await groundSchool3DObjectManager_.Initialize(room, Request(updateStatus: false));
         groundSchool3DObjectManager_.DirectionLightSet(GroundSchool3DbjectManager.GroundDirectionLightType.MORNING_DIRECTION_LIGHT, force: true);
         isReady = true;
     }
@@ -60,6 +58,10 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
-    static Ground3DObject.LoadAllParam Request(bool updateStatus) =>
-        new() { partyStatusList = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [] };
+    /// <summary>While the whole party is away, others are there who have time.</summary>
+    static Ground3DObject.LoadAllParam Request(bool updateStatus)
+    {
+        var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
+        return new() { partyStatusList = party, guestIndexList_ = party.Exists(Ground3DObject.IsAtHome) ? [] : [.. GameData.Instance.GetNotPartyEnrolledCharacterList().Take(party.Count)] };
+    }
 }

@@ -21,7 +21,7 @@ public sealed class ItemDetailBaseParamValue : Component
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>What the last of them does.</summary>
+    /// <summary>What the last of those does that the item has.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
@@ -72,7 +72,8 @@ public sealed class ItemDetailBaseParamValue : Component
         if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);
         var awakeSkill = item.UpperLevel > 0 ? item.AwakeSkillIndex : 0;
         dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), awakeSkill];
-        AwakeSkillText.Text = awakeSkill == 0 ? "" : GameData.Instance.GetSkillExplanationText(awakeSkill);
+        var last = skills.LastOrDefault(skill => skill != 0);
+        AwakeSkillText.Text = last == 0 ? "" : GameData.Instance.GetSkillExplanationText(last);
         SkillRow.Active = skills.Any(skill => skill != 0);
         foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);
         if (item.UpperLevel > 0) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);

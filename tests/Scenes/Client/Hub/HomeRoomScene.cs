@@ -2,6 +2,8 @@ using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.GameCore;
+using Quorlane.Rules;
 using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.TestScenes;
@@ -18,6 +20,13 @@ sealed class HomeRoomScene : GameScene
         foreach (var (name, month, hour) in (ReadOnlySpan<(string, int, int)>)
                 [("morning", 6, 7), ("day", 6, 12), ("evening", 6, 17), ("night", 6, 22), ("festival", 10, 12), ("snow", 1, 20)])
             Visit(name, month, hour);
+        Do("send the party away", () =>
+        {
+            foreach (string friend in (string[])["polka", "sen", "wallbreaker_3"]) EntryPoints.Core.Player.Receive(new(RewardSort.Character, friend, 1, 30));
+            Send(Const.PartyUnitPlayingStatus.Request);
+        });
+        Visit("others are there", 1, 12);
+        Do("call the party home", () => Send(Const.PartyUnitPlayingStatus.OnGround));
         Visit("views", 6, 16);
         foreach (var (view, move) in (ReadOnlySpan<(GroundCameraType, GroundCharacterMoveType)>)[(GroundCameraType.MEMBER_CAMERA, GroundCharacterMoveType.GOTO_BASE),
             (GroundCameraType.ITEM_CAMERA, GroundCharacterMoveType.GOTO_BASE), (GroundCameraType.GACHA_CAMERA, GroundCharacterMoveType.GOTO_GACHA),
@@ -32,6 +41,13 @@ sealed class HomeRoomScene : GameScene
             Wait(0.7f);
             Look(view.ToString());
         }
+    }
+
+    static void Send(Const.PartyUnitPlayingStatus status)
+    {
+        EntryPoints.Core.Player.Parties.All[0].Status = status;
+        GameData.Instance.UpdatePartyUnit(0);
+        GameData.Instance.UpdatePartyWarehouse(false);
     }
 
     void Visit(string name, int month, int hour)

@@ -11,12 +11,10 @@ using SkiaSharp;
 namespace Quorlane.ContentBuilder.Figures.Posters;
 
 /// <summary>
-/// Large pictures: a scenery, drawn as SVG, with characters and monsters before it. Each becomes a texture of its own, so that only those in sight take memory.
+/// Large pictures: a scenery, drawn as SVG, with characters, monsters and things before it. Each becomes a texture of its own, so that only those in sight take memory.
 /// </summary>
 sealed class PosterMaker : IContentMaker
 {
-    const string Scenery = "scenery";
-
     public string CodeFolder => "Figures/Posters";
     public IEnumerable<string> SharedCode => ["Figures/Characters", "Figures/Monsters", "Figures/Shapes", "Figures/Drawing", "Pictures"];
 
@@ -24,27 +22,26 @@ sealed class PosterMaker : IContentMaker
     {
         foreach (var (row, scenery, actors, font, paint) in Posters(content.Path))
         {
-            yield return new(row["bundle"], row["name"], [scenery, font, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
+            yield return new(row["bundle"], row["name"], [scenery.File, font, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
                 Atlas.Write([paint()], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
         }
     }
 
-    public static IEnumerable<(TableRow Row, string Scenery, Actor[] Actors, string Font, Func<Picture> Paint)> Posters(string content)
+    public static IEnumerable<(TableRow Row, Scenery Scenery, Actor[] Actors, string Font, Func<Picture> Paint)> Posters(string content)
     {
-        string looks = Path.Combine(content, "looks");
-        var (cast, lettering) = (new Cast(looks), new Lettering(Path.Combine(content, "fonts")));
-        foreach (var row in Table.Read(Path.Combine(looks, "posters.tsv")))
+        var (cast, lettering) = (new Cast(content), new Lettering(Path.Combine(content, "fonts")));
+        foreach (var row in Table.Read(Path.Combine(content, "looks", "posters.tsv")))
         {
-            string scenery = Path.Combine(content, "pictures", Scenery, row["scenery"] + ".svg");
+            var scenery = Scenery.Find(content, row["scenery"]);
             var actors = row["figures"].Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(text => cast.Find(text, row)).ToArray();
             yield return (row, scenery, actors, lettering.Font, () => Paint(row, scenery, actors, lettering));
         }
     }
 
     /// <summary>Whoever stands before the scenery is cut off at its edge.</summary>
-    static Picture Paint(TableRow row, string scenery, IEnumerable<Actor> actors, Lettering lettering)
+    static Picture Paint(TableRow row, Scenery scenery, IEnumerable<Actor> actors, Lettering lettering)
     {
-        var picture = SvgPicture.Read(scenery).Draw(row["name"]);
+        var picture = scenery.Draw(row["name"]);
         using var canvas = new SKCanvas(picture.Bitmap);
         canvas.Scale(SvgPicture.Density);
         using var paint = new SKPaint { BlendMode = SKBlendMode.SrcATop };
@@ -56,6 +53,30 @@ sealed class PosterMaker : IContentMaker
         }
         lettering.Write(canvas, row["title"], picture.Bitmap.Height / SvgPicture.Density);
         return picture;
+    }
+}
+
+/// <summary>What a poster shows behind all: a whole picture, or of a high one such as "Shop 420" a strip for a banner, from so far below its top.</summary>
+sealed record Scenery(string File, float? Top)
+{
+    const float Width = 552, Height = 240, Corner = 22;
+
+    public static Scenery Find(string content, string text)
+    {
+        string[] words = text.Split(' ');
+        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null);
+    }
+
+    public Picture Draw(string name)
+    {
+        var drawing = SvgPicture.Read(File);
+        if (Top is not { } top) return drawing.Draw(name);
+        using var whole = drawing.Draw(name, width: Width).Bitmap;
+        var strip = new SKBitmap((int)(Width * SvgPicture.Density), (int)(Height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(strip);
+        canvas.ClipRoundRect(new(SKRect.Create(strip.Width, strip.Height), Corner * SvgPicture.Density), antialias: true);
+        canvas.DrawBitmap(whole, 0, -top * SvgPicture.Density, SKSamplingOptions.Default);
+        return new(name, strip);
     }
 }
 
@@ -71,14 +92,16 @@ sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, f
 
 /// <summary>
 /// Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement,
-/// each with the place of its soles and its height.
+/// "Potion jade 400 230 200" a thing in a colour of the theme, each with the place of its soles and its height.
 /// </summary>
-sealed class Cast(string looks)
+sealed class Cast(string content)
 {
     const int MonsterSize = 480;
 
-    readonly Wardrobe wardrobe = new(looks);
-    readonly IReadOnlyList<TableRow> monsters = Table.Read(Path.Combine(looks, "monsters.tsv"));
+    readonly string looks = Path.Combine(content, "looks");
+    readonly Wardrobe wardrobe = new(Path.Combine(content, "looks"));
+    readonly IReadOnlyList<TableRow> monsters = Table.Read(Path.Combine(content, "looks", "monsters.tsv"));
+    readonly PictureParts parts = new(new(content));
 
     public Actor Find(string text, TableRow poster)
     {
@@ -87,9 +110,15 @@ sealed class Cast(string looks)
         float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
         var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? Portray(character, words[1])
             : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? Pose(monster, words[1])
+            : ThingFile(words[0]) is var thing && File.Exists(thing) ? Depict(thing, words[1], Number(4))
             : throw new InvalidDataException($"{poster.Place}: nobody is called {words[0]}.");
         return new(files, rows, Number(2), Number(3), Number(4), paint);
     }
+
+    string ThingFile(string name) => Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
+
+    (string[], TableRow[], Func<SKBitmap>) Depict(string file, string color, float height) =>
+        ([file, Path.Combine(content, "theme.xml")], [], () => SvgPicture.Read(file).Draw("", parts.Color(color), height).Bitmap);
 
     (string[], TableRow[], Func<SKBitmap>) Portray(TableRow row, string mood)
     {

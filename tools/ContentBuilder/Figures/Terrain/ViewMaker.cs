@@ -1,5 +1,4 @@
 using Quorlane.ContentBuilder.Core;
-using Quorlane.ContentBuilder.Figures.Posters;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Pictures;
 using SkiaSharp;
@@ -12,21 +11,20 @@ sealed class ViewMaker : IContentMaker
     static readonly SKColor darkness = new(0xFF1B2140);
 
     public string CodeFolder => "Figures/Terrain";
-    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing", "Figures/Posters"];
+    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing"];
 
     public IEnumerable<Part> Plan(ContentFolder content)
     {
         var rooms = Table.Read(Path.Combine(content.Path, "terrain", "terrains.tsv")).ToDictionary(row => row["name"]);
-        var lettering = new Lettering(Path.Combine(content.Path, "fonts"));
         return Table.Read(Path.Combine(content.Path, "terrain", "views.tsv")).Select(row =>
         {
             var (name, room) = (row["name"], rooms[row["room"]]);
-            return new Part(row["bundle"] is { Length: > 0 } shared ? shared : name.ToLowerInvariant(), name, [lettering.Font], output =>
-                Atlas.Write([new(name, Paint(row, room, lettering))], output, name)) { Rows = [row, room] };
+            return new Part(row["bundle"] is { Length: > 0 } shared ? shared : name.ToLowerInvariant(), name, [], output =>
+                Atlas.Write([new(name, Paint(row, room))], output, name)) { Rows = [row, room] };
         });
     }
 
-    static SKBitmap Paint(TableRow row, TableRow room, Lettering lettering)
+    static SKBitmap Paint(TableRow row, TableRow room)
     {
         int[] size = Array.ConvertAll(row["size"].Split(' '), text => (int)(int.Parse(text) * SvgPicture.Density));
         using var view = ModelPainter.Paint(size[0], size[1], new(new(0, 0.5f, 0.4f), 4.4f, new(27, 180 + int.Parse(row["turn"]))), 2,
@@ -35,8 +33,6 @@ sealed class ViewMaker : IContentMaker
         using var canvas = new SKCanvas(picture);
         canvas.Clear(darkness);
         canvas.DrawBitmap(view, 0, 0, SKSamplingOptions.Default);
-        canvas.Scale(SvgPicture.Density);
-        lettering.Write(canvas, row["title"], size[1] / SvgPicture.Density);
         return picture;
     }
 }
