@@ -99,6 +99,7 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(false);
         ScenarioEventManager.SelectItem[] open = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         var option = open.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
+        option.ComesUnasked = true;
         if (open.Length > 0) option.ButtonOk = open[0].text;
         if (open.Length > 1) option.ButtonCancel = open[1].text;
         string text = Requests.SystemDialogText;

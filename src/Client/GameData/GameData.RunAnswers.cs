@@ -37,10 +37,13 @@ public sealed partial class GameData
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);
 
-    /// <summary>Another member leads while the bag or the skills are open. Their content then comes anew. Returns whether that member may.</summary>
-    public static bool ChangeLeaderInMenu(uint member, bool isBag) => 0 == (isBag
-        ? Send(MsgV8.WriteItemMenuResult, 11106, new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange, leaderChangeXID = member })
-        : Send(MsgV8.WriteSkillShotMenuResult, 12310, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = member }));
+    /// <summary>Another member is to lead while the bag or the skills are open. Their content then comes anew, with whoever leads.</summary>
+    public static void ChangeLeaderInMenu(uint member, bool isBag)
+    {
+        if (isBag)
+            Send(MsgV8.WriteItemMenuResult, 11106, new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange, leaderChangeXID = member });
+        else Send(MsgV8.WriteSkillShotMenuResult, 12310, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = member });
+    }
 
     /// <summary>Has the game core open the state of a member.</summary>
     public static void ShowStatus(uint member) => Send(MsgV8.StatusViewInDungeon, 121, (int)member);
@@ -65,6 +68,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Companions keep their hands off what is kept. Returns whether it is as the player wants.</summary>
-    public static bool KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0) == 0;
+    /// <summary>Companions keep their hands off what is kept.</summary>
+    public static void KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0);
 }

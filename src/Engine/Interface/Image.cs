@@ -8,6 +8,7 @@ public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
+    Promise<Sprite?>? coming;
     float fill = 1;
     FillWay fillWay;
     bool keepAspect;
@@ -15,7 +16,12 @@ public class Image : Graphic
     public Sprite? Sprite
     {
         get => sprite;
-        set { if (sprite != value) { sprite = value; MarkDirty(); } }
+        set
+        {
+            if (sprite == value && coming == null) return;
+            (sprite, coming) = (value, null);
+            MarkDirty();
+        }
     }
 
     /// <summary>Stands in for the sprite while the control that owns the picture is pressed or disabled.</summary>
@@ -55,6 +61,20 @@ public class Image : Graphic
     public override Texture Texture => ShownSprite?.Texture ?? Texture.White;
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
+    /// <summary>Shows a picture as soon as it has loaded. Until then, and when there is none, nothing is drawn, where an image without a picture is a plain sheet.</summary>
+    /// <returns>The same promise. Whoever goes on with it finds the picture shown.</returns>
+    public Promise<Sprite?> Show(Promise<Sprite?> picture)
+    {
+        Sprite = null;
+        coming = picture;
+        picture.Done(loaded =>
+        {
+            // Another one may be wanted by now.
+            if (IsAlive && coming == picture && loaded != null) Sprite = loaded;
+        });
+        return picture;
+    }
+
     /// <summary>Gives the rectangle the picture's own size.</summary>
     public void SetNativeSize()
     {
@@ -64,6 +84,7 @@ public class Image : Graphic
     protected override void Populate(UiMesh mesh)
     {
         var shown = ShownSprite;
+        if (shown == null && coming != null) return;
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
         if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
         if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);

@@ -38,6 +38,25 @@ public class ImageTests : EngineTest
         Assert.Equal(cut, Bounds(vertices.Select(v => v.Uv * 100)));
     }
 
+    /// <summary>An image without a picture is a sheet, but not while its picture is still to come.</summary>
+    [Fact]
+    public void Draws_nothing_until_the_last_picture_asked_for_has_loaded()
+    {
+        var image = (TestImage)new SceneObject("Image").Add(new TestImage());
+        var (first, last, missing) = (new Promise<Sprite?>(), new Promise<Sprite?>(), new Promise<Sprite?>());
+        image.Show(first);
+        image.Show(last);
+        first.Resolve(Picture());
+        Assert.Empty(image.Build().Vertices.ToArray());
+        last.Resolve(Picture(1));
+        Assert.Same(last.Value, image.Sprite);
+        image.Show(missing);
+        missing.Resolve(null);
+        Assert.Empty(image.Build().Vertices.ToArray());
+        image.Sprite = null;
+        Assert.NotEmpty(image.Build().Vertices.ToArray());
+    }
+
     [Fact]
     public void A_control_shows_its_state_on_itself_and_its_content()
     {

@@ -29,7 +29,7 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
             foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
         });
         (ClassIconImage.Sprite, ClassName.Text, RankValue.Text) = (IconManager.GetClassIcon(classIndex), data.GetClassName(classIndex), $"{data.GetClassRankAll(classIndex, 0)}");
-        IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object).Done(picture => ClassImage.Sprite = picture);
+        ClassImage.Show(IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object));
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {

@@ -50,8 +50,7 @@ public sealed class CharacterOnePicture : Component
     public void SetOnePicture(PartyStatus who)
     {
         file = who.OnePictureFileName;
-        Picture.Sprite = null;
-        if (file != "") Load(file).AsPromise().WithScreenLock();
+        Picture.Show(file == "" ? Promise.Resolved<Sprite?>(null) : Load(file).AsPromise().WithScreenLock());
     }
 
     /// <summary>Moves on to head and shoulders, or to the whole figure.</summary>
@@ -78,16 +77,16 @@ public sealed class CharacterOnePicture : Component
         IsPinchable = false;
     }
 
-    async Routine Load(string asked)
+    async Routine<Sprite?> Load(string asked)
     {
         var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(asked, Object);
         var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
         // Somebody else may have been asked for meanwhile.
-        if (!IsAlive || file != asked || picture == null) return;
-        Picture.Sprite = picture;
+        if (!IsAlive || file != asked || picture == null) return null;
         near = new(middle + (part == null ? Vector2.Zero : MiddleOf(picture) - MiddleOf(part)), picture.Size);
         full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
         Place(way);
+        return picture;
     }
 
     /// <summary>Pictures count from above.</summary>

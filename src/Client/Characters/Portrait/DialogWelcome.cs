@@ -20,7 +20,7 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
     public static Promise<int> Open(PartyStatus friend, string? text = null)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_REWARD");
-        var option = CommonDialog.Option.NOTICE_CLOSE;
+        var option = CommonDialog.Option.NEWS;
         (option.PrefabName, option.CustomParam) = ("System/DialogWelcome", friend);
         return CommonDialog.Open(option, text ?? Words.Of(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).Message)));
     }

@@ -98,8 +98,7 @@ public sealed class DungeonLeaderPanel : Component
         terrainEffect.Active = home == dungeon;
         if (pictured[no] == who) return;
         pictured[no] = who;
-        var image = leaderIcon_[no];
-        IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), image.Object).Done(picture => image.Sprite = picture);
+        leaderIcon_[no].Show(IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), leaderIcon_[no].Object));
     }
 
     void Flash()

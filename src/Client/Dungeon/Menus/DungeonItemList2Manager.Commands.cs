@@ -23,7 +23,8 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Companions keep their hands off what is locked. The records remember it until the next ones come.</summary>
     public void ItemAutoUseLock(bool isLocked)
     {
-        if (Selected is not { } item || !GameData.KeepItem(item.XId, isLocked)) return;
+        if (Selected is not { } item) return;
+        GameData.KeepItem(item.XId, isLocked);
         SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
         item.DungeonFlags = item.DungeonFlags & ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag | (isLocked ? KorvoConst.ItemFlag.NoUseAutoFlag : 0u);
         var (bag, question) = (GameData.Instance.itemData_, GameData.Instance.doreoData_);

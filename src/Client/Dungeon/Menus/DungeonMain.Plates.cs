@@ -88,7 +88,7 @@ public sealed partial class DungeonMain
         if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1 || KeepsLeader(view)) return;
         PlaySe("SE_SYS_DECIDE");
         (isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel).AwaitContent();
-        if (GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_)) SetCurrentChara(no);
+        GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
     }
 
     /// <summary>Whoever is asked for whom something is can also touch that one.</summary>

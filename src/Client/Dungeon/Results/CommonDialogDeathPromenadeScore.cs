@@ -14,7 +14,7 @@ public sealed class CommonDialogDeathPromenadeScore : DialogContent<CommonDialog
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         return Open("system/CommonDialogDeathPromenadeScore", new(score),
-            Words.Of(DUNGEON_RESULT__CAPTION_BABEL_HISCORE) + "\n" + Words.Of(DUNGEON_RESULT__TEXT_BABEL_HISCORE));
+            Words.Of(DUNGEON_RESULT__CAPTION_BABEL_HISCORE) + "\n" + Words.Of(DUNGEON_RESULT__TEXT_BABEL_HISCORE), CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param param) => Point.Text = $"{param.Score:N0}";

@@ -25,7 +25,7 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
         Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - Usual, icon));
 
     public static Promise<int> Open(Param param) =>
-        Open("system/CommonDialogEventPoint", param, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT));
+        Open("system/CommonDialogEventPoint", param, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT), CommonDialog.Option.NEWS);
 
     protected override void Fill(Param param)
     {

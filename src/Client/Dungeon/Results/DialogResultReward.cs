@@ -16,7 +16,7 @@ public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning is { IsNew: true, Gift: not null })]),
-            Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD));
+            Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD), CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param param)

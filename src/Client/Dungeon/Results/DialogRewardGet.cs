@@ -17,7 +17,7 @@ public sealed class DialogRewardGet : DialogContent<DialogRewardGet.Param>
     public static Promise<int> Open(Param param, string message)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        return Open("System/DialogRewardGet", param, message);
+        return Open("System/DialogRewardGet", param, message, CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param param)

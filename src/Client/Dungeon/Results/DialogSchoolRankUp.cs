@@ -28,7 +28,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         var pages = PagesOf(run);
-        return Open("System/DialogSchoolRankUp", new(pages), Words.Of(DUNGEON_RESULT__CAPTION_RANKUP) + "\n" + Words.Of(pages[0].Message));
+        return Open("System/DialogSchoolRankUp", new(pages), Words.Of(DUNGEON_RESULT__CAPTION_RANKUP) + "\n" + Words.Of(pages[0].Message), CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param param)

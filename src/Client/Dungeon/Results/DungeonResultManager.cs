@@ -228,5 +228,5 @@ public sealed partial class DungeonResultManager : Component
         Mascot.Play(mood);
     }
 
-    static Promise<int> Tell(MESSAGE_MD_DUNGEON text, params KorvoXStringTag[] values) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text, values));
+    static Promise<int> Tell(MESSAGE_MD_DUNGEON text, params KorvoXStringTag[] values) => CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(text, values));
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Assets;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -44,7 +43,7 @@ public sealed class ResultHeading : Component
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
             Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.53f, shot.Width, height));
         }
-        else Picture.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object);
+        else await Picture.Show(IconManager.GetLargeImage(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object));
     }
 
     static Look LookOf(DungeonResultCode result) => result switch

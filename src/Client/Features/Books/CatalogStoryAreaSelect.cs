@@ -52,8 +52,6 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
 /// <summary>An area of the catalogue, with the number of its scenes.</summary>
 public sealed class CatalogStoryAreaItem : Component
 {
-    CatalogArea? shown;
-
     [NotAuthored] public Action? OnChoose { get; set; }
     public Image BannerImage { get; set; } = null!;
     public Label AreaName { get; set; } = null!;
@@ -63,15 +61,9 @@ public sealed class CatalogStoryAreaItem : Component
 
     public void Setup(CatalogArea area, Action choose)
     {
-        (shown, OnChoose) = (area, choose);
+        OnChoose = choose;
         AreaName.Text = area.Area.Name;
         DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", area.Dungeons.Sum(scenes => scenes.Count)));
-        BannerImage.Object.Active = false;
-        string picture = area.Area.EventBannerImage is { Length: > 0 } banner ? banner : area.Area.AreaImageString;
-        IconManager.GetLargeImage(picture, Object).Done(found =>
-        {
-            // The row may show another area by now.
-            if (IsAlive && shown == area) (BannerImage.Sprite, BannerImage.Object.Active) = (found, found != null);
-        });
+        BannerImage.Show(IconManager.GetLargeImage(area.Area.EventBannerImage is { Length: > 0 } banner ? banner : area.Area.AreaImageString, Object));
     }
 }

@@ -42,11 +42,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         Scroll.NormalizedPosition = new(0, 1);
     }
 
-    public override async Routine OnLoadFrame(FrameOption opt)
-    {
-        HeaderBg.Sprite = await IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object);
-        HeaderBg.Object.Active = HeaderBg.Sprite != null;
-    }
+    public override async Routine OnLoadFrame(FrameOption opt) => await HeaderBg.Show(IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object));
 
     public override Routine? OnFinishFrame()
     {

@@ -49,8 +49,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         WorldMapController.Current?.ShowFirst(area_, difficulty_);
-        HeaderImg.Sprite = await IconManager.GetLargeImage(area_.AreaImageString, Object);
-        HeaderImg.Object.Active = HeaderImg.Sprite != null;
+        await HeaderImg.Show(IconManager.GetLargeImage(area_.AreaImageString, Object));
     }
 
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = DungeonList.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);

@@ -42,7 +42,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        TitleCaptureImage.Sprite = await IconManager.GetLargeImage(area_.AreaImageString, Object);
+        await TitleCaptureImage.Show(IconManager.GetLargeImage(area_.AreaImageString, Object));
         Run(EffectSE());
     }
 

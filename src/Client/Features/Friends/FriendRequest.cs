@@ -21,7 +21,8 @@ public static class FriendRequest
     {
         var option = new CommonDialog.Option
         {
-            Mode = CommonDialog.Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.FULL_MODAL, PrefabName = "System/CommonDialogFriendRequest", backKeyCloseType = No,
+            Mode = CommonDialog.Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.FULL_MODAL, PrefabName = "System/CommonDialogFriendRequest",
+            backKeyCloseType = No, ComesUnasked = true,
             ButtonTexts = [Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_NO), Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_YES)],
         };
         if (await CommonDialog.OpenFriendRequest(option, question, player, bgVisible) != Yes) return false;

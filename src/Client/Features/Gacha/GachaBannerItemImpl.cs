@@ -23,8 +23,8 @@ public sealed class GachaBannerItemImpl : Component
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
         var (set, row) = (gachaData.data, gachaData.data.GachaCtrl);
-        bannerImage_.Sprite = row.EventBanner is { } banner ? await IconManager.GetEventBannerIcon(banner, Object) : null;
-        CategoryIcon.Sprite = row.BannerImg is { } category ? await ResourceCache.LoadAndRefCount<Sprite>($"uigacha/{category}", Object) : null;
+        await bannerImage_.Show(IconManager.GetEventBannerIcon(row.EventBanner ?? "", Object));
+        await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
         (titleText_.Text, MaskImage.Active) = (row.BannerText ?? "", set.IsDungeonClearRestricted);
         durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
         int draws = CountDraws(gachaData);

@@ -31,15 +31,13 @@ public sealed class GuideForm : Component
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
         ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);
         Frame.Active = page.Image != null;
-        if (page.Image != null) IconManager.GetLargeImage(page.Image, Object).Done(ShowPicture);
+        if (page.Image != null) Picture.Show(IconManager.GetLargeImage(page.Image, Object)).Done(FitPicture);
     }
 
     /// <summary>As wide as its frame. Of a high one only the middle is seen.</summary>
-    void ShowPicture(Sprite? loaded)
+    void FitPicture(Sprite? picture)
     {
-        if (loaded == null) return;
-        Picture.Sprite = loaded;
-        Picture.Object.Rect!.Size = loaded.Size * (Picture.Object.Parent!.Rect!.Size.X / loaded.Size.X);
+        if (picture != null) Picture.Object.Rect!.Size = picture.Size * (Picture.Object.Parent!.Rect!.Size.X / picture.Size.X);
     }
 
     void ShowTeller(ScenarioActorDatabase.Parameter? teller)

@@ -18,7 +18,7 @@ public sealed partial class HintDialog : DialogContent<string>
     protected override void Fill(string picture)
     {
         Frame.Active = picture != "";
-        if (Frame.Active) IconManager.GetLargeImage(picture, Object).Done(loaded => Picture.Sprite = loaded);
+        if (Frame.Active) Picture.Show(IconManager.GetLargeImage(picture, Object));
     }
 
     [GeneratedRegex(@"^(?:\[image:(.+?)\])?")]

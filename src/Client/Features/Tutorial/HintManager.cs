@@ -79,7 +79,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <param name="nativeControlId">Who in the game core waits for its end; 0 for nobody.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
-        var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON) };
+        var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         GameData.Instance.dungeon?.ResetTouchedEvent(false);

@@ -87,7 +87,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         Map.Position = isFull || set_no == 0 ? new(center.X * 10 * scale, -center.Y * 10 * scale, 0) : Vector3.Zero;
         if (isFull)
         {
-            IsFullMapMode = true;
+            IsFullMapMode = isShown;
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else

@@ -125,7 +125,7 @@ public sealed partial class GroundMapDungeonList
         const int Yes = 0;
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        option.UnlockForTutorial = true;
+        option.UnlockForTutorial = option.ComesUnasked = true;
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
@@ -148,7 +148,7 @@ public sealed partial class GroundMapDungeonList
 
     static Promise<int> Tell(MESSAGE_MD_COMMON text, params KorvoXStringTag[] tags)
     {
-        var option = CommonDialog.Option.NOTICE_CLOSE;
+        var option = CommonDialog.Option.NEWS;
         option.UnlockForTutorial = true;
         return CommonDialog.Open(option, Words.Of(text, tags));
     }

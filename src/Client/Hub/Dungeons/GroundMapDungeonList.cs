@@ -68,7 +68,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        AreaImage.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(area_.AreaImageString, Object);
+        await AreaImage.Show(IconManager.GetLargeImage(area_.AreaImageString, Object));
         WorldMapController.Current?.ShowFirst(area_, difficulty_);
     }
 

@@ -26,25 +26,13 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
         var news = (KorvoNoticeEventResult)item.Data!;
         var row = listItem_.Create(null, active: false);
         row.Part<Label>("Text").Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
-        ShowPicture(row, item, GameData.Instance.ConvertKorvoString(news.homeBannerId));
+        var picture = row.Get<Image>()!;
+        picture.Show(IconManager.GetLargeImage(GameData.Instance.ConvertKorvoString(news.homeBannerId), Object)).Done(picture.SetNativeSize);
         Lead(row.Get<AppButton>()!, news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId));
         return row;
     }
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => listItem_.Release(item.Obj!);
-
-    void ShowPicture(SceneObject row, ScrollListBehaviour.ScrollItem item, string name)
-    {
-        var image = row.Get<Image>()!;
-        image.Color = Color.Clear;
-        if (name != "") ResourceCache.LoadAndRefCount<Sprite>(name, Object).Done(picture =>
-        {
-            // The row may show other news by now.
-            if (picture == null || !image.IsAlive() || item.Obj != null && item.Obj != row) return;
-            (image.Sprite, image.Color) = (picture, Color.White);
-            image.SetNativeSize();
-        });
-    }
 
     /// <summary>What the player has is safe before another screen opens.</summary>
     static void Lead(AppButton button, string target)

@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
 
@@ -72,15 +71,9 @@ public sealed class BannerSelector : Component, IUpdate
     void Redraw()
     {
         BannerImage.Object.Active = banners_.Length > 0;
-        if (banners_.Length > 0) Load(banners_[CurrentIndex]);
+        if (banners_.Length > 0) BannerImage.Show(IconManager.GetLargeImage(banners_[CurrentIndex], Object));
         if (PageLightPool != null) LightPages(PageLightPool);
     }
-
-    void Load(string name) => ResourceCache.LoadAndRefCount<Sprite>(name, Object).Done(picture =>
-    {
-        // The player may have turned on meanwhile.
-        if (picture != null && IsAlive && name == banners_.ElementAtOrDefault(CurrentIndex)) BannerImage.Sprite = picture;
-    });
 
     void LightPages(PoolBehaviour pool)
     {

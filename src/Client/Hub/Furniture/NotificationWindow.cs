@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>Short notices that pass by themselves, one at a time.</summary>
-public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate
+public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate, IPointerDown
 {
     const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideWay = 80;
 
@@ -27,6 +27,13 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
     public void CloseMessage()
     {
         if (state != State.Hidden) Init();
+    }
+
+    /// <summary>A touch puts away the notice on the screen, so that the next one reaches what lay below it.</summary>
+    public void OnPointerDown(PointerEvent e)
+    {
+        items.RemoveAt(0);
+        Hide();
     }
 
     protected override void OnStart() => Init();

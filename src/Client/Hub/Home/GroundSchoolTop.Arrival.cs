@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundSchoolTop
 {
     const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
-    const float BonusPause = 0.5f, TimeToSee = 0.8f;
+    const float BonusPause = 0.5f;
 
     public override async Routine AfterActivate(FrameOption opt)
     {
@@ -93,12 +93,8 @@ public sealed partial class GroundSchoolTop
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
         if (lists.Count > 0) await UiaData.Instance.KeepWhatIsDone();
 
-        static Promise<int> Tell<T>(string layout, T news)
-        {
-            // Banners can lead away, and whoever still taps through what came before has not seen them yet.
-            PromiseFactory.StartDelay(TimeToSee).WithScreenLock();
-            return DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT), new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT) });
-        }
+        static Promise<int> Tell<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
+            new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 
     /// <summary>What has a dialog of the same number belongs together; below 0 each stands alone.</summary>

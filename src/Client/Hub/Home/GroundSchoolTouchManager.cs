@@ -4,7 +4,7 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
     /// <summary>How far a flick goes at least, and how far in its last moment.</summary>
-    const int c_subDiff_ = 40, c_moveDiff = 80;
+    const int c_subDiff_ = 27, c_moveDiff = 53;
 
     /// <summary>That moment in seconds: the same flick counts, however many frames there are.</summary>
     const float Moment = 1 / 30f;
@@ -21,9 +21,9 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     public void OnDragBegin(PointerEvent e)
     {
         TouchEnable = true;
-        // Measured from here, so that its first movement is its own.
-        start_x_ = momentPrev_x_ = momentCur_x_ = e.Position.X;
-        movePow_ = 0;
+        // Measured from the press, as a quick flick may be over in two frames.
+        start_x_ = momentPrev_x_ = e.PressPosition.X;
+        (momentCur_x_, movePow_) = (e.Position.X, 0);
     }
 
     public void OnDrag(PointerEvent e) => momentCur_x_ = e.Position.X;

@@ -13,7 +13,7 @@ public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtr
     public SceneObject SupportPoint { get; set; } = null!;
 
     public static Promise<int> Open(Param param) =>
-        Open("System/SupportPointDialogCtrl", param, $"{Words.Of(SUPPORT_POINT__CAPTION)}\n{Words.Of(SUPPORT_POINT__TEXT_DIVU)}");
+        Open("System/SupportPointDialogCtrl", param, $"{Words.Of(SUPPORT_POINT__CAPTION)}\n{Words.Of(SUPPORT_POINT__TEXT_DIVU)}", CommonDialog.Option.NEWS);
 
     protected override void Fill(Param earned)
     {

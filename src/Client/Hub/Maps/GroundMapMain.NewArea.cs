@@ -29,7 +29,7 @@ public sealed partial class GroundMapMain
         MapMain3d.Object.Tween(before, before + 1, 1, stage => MapMain3d.Road.Stage = stage);
         await Wait.Seconds(1 + Beat);
         Redraw();
-        var option = CommonDialog.Option.NOTICE_CLOSE;
+        var option = CommonDialog.Option.NEWS;
         option.UnlockForTutorial = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_MAIN__DIALOG_UNLOCK, ("area", area.Name)));
     }

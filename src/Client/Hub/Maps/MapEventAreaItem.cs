@@ -12,9 +12,6 @@ public sealed class MapEventAreaItem : Component
 
     Action? onClick;
 
-    /// <summary>Only the last banner that was asked for is shown.</summary>
-    string bannerName = "";
-
     public Image BannerImage { get; set; } = null!;
     public Label TimeLimitText { get; set; } = null!;
     public Label CategoryName { get; set; } = null!;
@@ -73,12 +70,6 @@ public sealed class MapEventAreaItem : Component
         (onClick, CategoryName.Text, CategoryPlate.Color) = (click, category, color);
         TimeLimitText.Object.Parent!.Active = end != null;
         if (end is { } until) TimeLimitText.Text = new XString.ID(MAP_EVENT__TEXT_UNTIL).Get().WithFutureTime(until);
-        bannerName = banner;
-        BannerImage.Object.Active = false;
-        ResourceCache.LoadAndRefCount<Sprite>(banner, Object).Done(picture =>
-        {
-            if (bannerName != banner || !BannerImage.IsAlive()) return;
-            (BannerImage.Sprite, BannerImage.Object.Active) = (picture, picture != null);
-        });
+        BannerImage.Show(IconManager.GetLargeImage(banner, Object));
     }
 }

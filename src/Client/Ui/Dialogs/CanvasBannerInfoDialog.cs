@@ -28,14 +28,7 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
     /// <summary>The picture's place is kept for it, so that no button moves away from under a finger when it comes.</summary>
     void ShowBanner(string picture)
     {
-        (Banner_.Object.Active, Banner_.Color) = (picture != "", Color.Clear);
-        if (picture != "") ResourceCache.LoadAndRefCount<Sprite>(picture, Object).Done(sprite =>
-        {
-            if (!Banner_.IsAlive()) return;
-            Banner_.Object.Active = sprite != null;
-            if (sprite == null) return;
-            (Banner_.Sprite, Banner_.Color) = (sprite, Color.White);
-            Banner_.SetNativeSize();
-        });
+        Banner_.Object.Active = picture != "";
+        Banner_.Show(IconManager.GetLargeImage(picture, Object)).Done(Banner_.SetNativeSize);
     }
 }

@@ -63,8 +63,12 @@ public sealed partial class CommonDialog
         /// <summary>Called by the back key instead of closing.</summary>
         public Action? BackKeyCallback { get; set; }
 
+        /// <summary>Opens by itself. Whoever still taps at what was there before has not seen it yet, so it takes no touches in its first moment.</summary>
+        public bool ComesUnasked { get; set; }
+
         public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };
         public static Option NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE) };
+        public static Option NEWS => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ComesUnasked = true };
         public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;

@@ -15,7 +15,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     /// <summary>Title of a message that has only one line. Nobody sees it: such a dialog shows no title.</summary>
     const string NoTitle = "CommonDialog";
 
-    const float ClosingTime = 0.3f;
+    const float ClosingTime = 0.3f, TimeToSee = 0.6f;
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
@@ -99,6 +99,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(Drop);
         GiveLocksBack();
+        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToSee).WithScreenLock();
         return m_deferredClose;
     }
 

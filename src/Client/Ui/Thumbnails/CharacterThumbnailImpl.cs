@@ -94,14 +94,8 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     {
         if (picture == name) return;
         picture = name;
-        FaceImage.Object.Active = false;
-        if (name == null) return;
-        ResourceCache.LoadAndRefCountEx<Sprite>(name, Object).Done(sprite =>
-        {
-            if (!IsAlive || picture != name) return;
-            FaceImage.Object.Active = sprite != null;
-            FaceImage.Sprite = sprite;
-        });
+        FaceImage.Object.Active = name != null;
+        if (name != null) FaceImage.Show(ResourceCache.LoadAndRefCountEx<Sprite>(name, Object));
     }
 
     static void Set(Image image, Sprite? sprite)

@@ -36,7 +36,9 @@ public static class IconManager
     /// <summary>A banner whose bundle has loaded. Nothing keeps it loaded.</summary>
     public static Sprite? GetBannerSprite(string filename, SceneObject? owner = null) => ResourceCache.LoadSync<Sprite>(filename, filename);
 
-    public static Promise<Sprite?> GetLargeImage(string filename, SceneObject? owner) => ResourceCache.LoadAndRefCount<Sprite>(filename, owner);
+    /// <summary>Without a name there is no picture.</summary>
+    public static Promise<Sprite?> GetLargeImage(string filename, SceneObject? owner) =>
+        filename == "" ? Promise.Resolved<Sprite?>(null) : ResourceCache.LoadAndRefCount<Sprite>(filename, owner);
     public static Promise<Sprite?> GetEventBannerIcon(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
     public static Promise<Sprite?> GetGachaBanner(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
 

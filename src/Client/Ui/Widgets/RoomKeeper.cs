@@ -11,7 +11,7 @@ public sealed class RoomKeeper : Component
 
     protected override void OnCreate()
     {
-        IconManager.GetLargeImage($"st_{Person}_fine", Object).Done(picture => npcImageBase_.Sprite = picture);
-        IconManager.GetLargeImage($"st_{Person}", Object).Done(picture => npcImage_1.Sprite = picture);
+        npcImageBase_.Show(IconManager.GetLargeImage($"st_{Person}_fine", Object));
+        npcImage_1.Show(IconManager.GetLargeImage($"st_{Person}", Object));
     }
 }

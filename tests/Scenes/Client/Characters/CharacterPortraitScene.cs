@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Characters;
+using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 
@@ -38,7 +39,7 @@ sealed class CharacterPortraitScene : PlayerScene
         Do("go back", () => Portrait.ShowPictureAlone(false));
         Do("show who does not fight", () => Portrait.SetCharacter(Read("fourleaf")));
         Do("who is alone has no place", () => Portrait.SetCharaCount(5, [5]));
-        Wait(0.5f);
+        SeePicture();
         Check("there is no figure", () => !Portrait.Character3DImage.Object.Active && Portrait.CharaCount.Text == "");
         Look("material");
         Do("show who has fallen", () =>
@@ -47,9 +48,11 @@ sealed class CharacterPortraitScene : PlayerScene
             fallen.IsDead = true;
             Portrait.SetCharacter(fallen);
         });
-        Wait(0.5f);
+        SeePicture();
         Look("fallen");
     }
+
+    void SeePicture() => Until("the picture has loaded", () => Portrait.OnePicture.Get<Image>()!.Sprite != null);
 
     static PartyStatus Read(string code)
     {

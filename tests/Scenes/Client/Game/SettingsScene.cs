@@ -28,7 +28,7 @@ sealed class SettingsScene : GameScene
         Wait(1);
         Look("game-end");
         Change("Setting(Favorite)", "オフ", "★4以上");
-        Change("Setting(FavoriteCrystalCount)", "オフ", "成長10以上");
+        Change("Setting(FavoriteCrystalCount)", "オフ", "Lv10以上");
         Tap("CloseButton");
         Until("it is closed", () => closed.IsSettled);
 

@@ -41,12 +41,12 @@ sealed class DungeonsScene : GameScene
         Wait(0.5f);
         Do("clear it", () => Clear("D11001"));
         Until("a lottery opens", () => ScreenLocker.IsOpenCommonDialog);
-        Wait(0.5f);
+        Wait(0.8f);
         Look("a new lottery");
         Do("close the notice", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
         Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
-        Wait(0.5f);
+        Wait(0.8f);
         Check("it was seen to its end", () => RowAt(0).Dungeon.TotalState.state == 0xFF);
         Look("something new");
         Do("close the notice", Player.PressBack);
@@ -58,7 +58,7 @@ sealed class DungeonsScene : GameScene
             Clear("D11051");
         });
         Until("the school calls", () => Scenes.FindObject("NoButton") is { ActiveInTree: true });
-        Wait(0.5f);
+        Wait(0.8f);
         Look("the school calls");
         Tap("NoButton");
         Arrive("MapDungeonList");

@@ -116,6 +116,15 @@ public sealed class AutoMapTests : GameTest
     }
 
     [Fact]
+    public void A_map_that_is_put_away_veils_nothing_when_the_display_comes_back()
+    {
+        scaler.SetScaleNoSilent(3);
+        Map.SetVisible(false);
+        foreach (bool isShown in new[] { false, true }) GameData.Instance.dungeon!.SetDispAllUI(isShown);
+        Assert.Equal((false, false), (scaler.IsFullMapMode, scaler.fullmapFilter.Active));
+    }
+
+    [Fact]
     public void A_finger_that_stays_opens_the_whole_map()
     {
         scaler.OnPointerDown(new() { Id = 1 });

@@ -28,6 +28,17 @@ public sealed class CommonDialogTests : EngineTest
         Assert.Equal((title, main, hasTitle), (Shown.m_textTitleText.Text, Shown.m_textMainText.Text, Shown.m_objectTitle!.Active));
     }
 
+    /// <summary>Whoever still taps at what was there before would close it unseen.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_what_opens_by_itself_takes_no_touches_at_first(bool comesUnasked)
+    {
+        CommonDialog.Open(new() { ComesUnasked = comesUnasked }, "news");
+        Frames(10);
+        Assert.Equal(comesUnasked, ScreenLocker.IsLocked);
+        Frames(60);
+        Assert.False(ScreenLocker.IsLocked);
+    }
+
     [Fact]
     public void A_dialog_that_cannot_be_made_is_told_and_locks_nothing()
     {

@@ -30,8 +30,10 @@ sealed class PresentBoxScene : GameScene
         SayYes();
         Received(1);
         Look("one received");
+        Do("put the notice away that lies over the tabs", () => Player.Tap(NotificationWindow.Instance.Panel));
         Tap("Tabs/CommonTab/Strip/Tab2/Disable");
         Wait(0.3f);
+        Check("what was received is there", () => !Find("Tabs/CommonTab/Strip/Tab2/Disable").ActiveInTree);
         Look("history");
         Tap("Tabs/CommonTab/Strip/Tab1/Disable");
         Do("fill the warehouse", () => { while (Owner.FreeRoomForItems > 0) Owner.Receive(new(RewardSort.Item, Filling)); });
