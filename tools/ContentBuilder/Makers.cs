@@ -17,7 +17,7 @@ static class Makers
 {
     public static IReadOnlyList<IContentMaker> All { get; } =
     [
-        new TextFileMaker(), new AtlasMaker(), new LampMaker(), new MotionMaker(), new CharacterMaker(),
+        new TextFileMaker(), new AtlasMaker(), new ItemPictureMaker(), new LampMaker(), new MotionMaker(), new CharacterMaker(),
         new EquipmentMaker(), new MonsterMaker(), new GimmickMaker(), new TerrainMaker(),
         new ViewMaker(), new PosterMaker(), new ThingMaker(), new MusicMaker(),
     ];

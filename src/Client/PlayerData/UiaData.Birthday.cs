@@ -40,7 +40,7 @@ public sealed partial class UiaData
             if (answer.Button != 0) return answer.Button;
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
             // The server refuses a month that there is not, and that need not be confirmed.
-            if (month is >= 1 and <= 12 && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("msg", $"{year}/{month}")) != 0) continue;
+            if (month is >= 1 and <= 12 && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != 0) continue;
             try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
             // The player has heard why, and can try another one.
             catch (SkError refusal) when (refusal.IsContinuable) { }

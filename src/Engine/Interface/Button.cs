@@ -5,7 +5,7 @@ public enum ControlState { Normal, Pressed, Disabled }
 /// <summary>A control that looks pressed while a finger is on it, and dull while it cannot be used: by pictures of its own for these states, else by tints.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
-    static readonly Color Faded = new(1, 1, 1, 0.45f);
+    static readonly Color Faded = new(1, 1, 1, 0.7f);
 
     bool interactable = true;
     bool held;

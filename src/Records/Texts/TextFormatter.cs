@@ -38,7 +38,7 @@ public sealed class TextFormatter
         if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? Span(values) : null;
         if (value.IsText) return KorvoV8.GetStringByKorvoCharArray(value.str);
         if (format != "color") return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
-        string? color = value.condition switch { Better => "#1FA7A0", Worse => "#FF6B5E", _ => null };
+        string? color = value.condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
         return color == null ? $"{value.digitValue}" : $"<color={color}>{value.digitValue}</color>";
     }
 

@@ -15,7 +15,7 @@ public sealed class CoreTextTests
     [InlineData("鍵", "鍵")]
     [InlineData("{item}を{num}個、{ITEM}", "門の鍵を12345個、門の鍵")]
     [InlineData("{num:#,0}円 {less:00}", "12,345円 -03")]
-    [InlineData("{more:color} {less:color} {same:color} {more}", "<color=#1FA7A0>8</color> <color=#FF6B5E>-3</color> 5 8")]
+    [InlineData("{more:color} {less:color} {same:color} {more}", "<color=#0B6E68>8</color> <color=#B8302A>-3</color> 5 8")]
     [InlineData("{nothing}、{zero}", "、0")]
     [InlineData("{absent} {span} { {}", "{absent} {span} { {}")]
     public void Values_take_the_places_of_their_tags(string text, string expected) => Assert.Equal(expected, Bind.KorvoCall_XStringFormatTag(text, values));

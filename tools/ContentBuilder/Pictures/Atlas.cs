@@ -11,7 +11,7 @@ static class Atlas
     const int MostSize = 4096;
 
     /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
-    const int Large = 1 << 19;
+    const int Large = 1 << 18;
 
     /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
     const int Gap = 2;
@@ -47,12 +47,15 @@ static class Atlas
         output.Write(name + ".atlas", list.ToString());
     }
 
-    /// <summary>The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are.</summary>
+    /// <summary>
+    /// The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are. Drawings are mostly plain areas,
+    /// which pack best unfiltered.
+    /// </summary>
     public static byte[] EncodePremultiplied(SKBitmap bitmap)
     {
         var info = new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var pixmap = new SKPixmap(info, bitmap.GetPixels());
-        using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6));
+        using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.None, 6));
         return data?.ToArray() ?? throw new InvalidOperationException("The atlas cannot be written as PNG.");
     }
 

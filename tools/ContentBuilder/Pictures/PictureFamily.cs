@@ -15,12 +15,18 @@ sealed class PictureFamily(PictureParts parts)
 {
     sealed record Row(string Name, string? Shape, string? Color, string? Glyph, string Ink, float Width, float Outline);
 
-    public IEnumerable<Picture> Draw(string file)
+    public IEnumerable<Picture> Draw(string file) => Draw(file, row => [row]);
+
+    /// <summary>Only those of one shape, at another width.</summary>
+    public IEnumerable<Picture> Draw(string file, string shape, float width) =>
+        Draw(file, row => row.Shape != shape ? [] : [row with { Width = width, Outline = row.Outline * width / row.Width }]);
+
+    IEnumerable<Picture> Draw(string file, Func<Row, Row[]> choose)
     {
         foreach (var row in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants("picture"))
         {
             Picture[] made;
-            try { made = [.. Expand(Read(row)).Select(Draw)]; }
+            try { made = [.. choose(Read(row)).SelectMany(Expand).Select(Draw)]; }
             catch (Exception error) when (error is InvalidDataException or FormatException)
             {
                 throw new InvalidDataException($"{Path.GetFileName(file)}({((IXmlLineInfo)row).LineNumber}): {error.Message}");

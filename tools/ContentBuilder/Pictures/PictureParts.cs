@@ -11,8 +11,11 @@ sealed class PictureParts(ContentFolder content)
     readonly Lazy<Dictionary<string, string>> colors = new(() => XDocument.Load(ThemeOf(content)).Root!.Elements("color")
         .ToDictionary(c => c.Attribute("name")!.Value, c => c.Attribute("value")!.Value));
 
+    /// <summary>Every file that a family of a single shape may rest on, but for that shape.</summary>
+    public IReadOnlyList<string> Common { get; } = [ThemeOf(content), .. content.Files(Glyphs, "*.svg")];
+
     /// <summary>Every file that a family may rest on.</summary>
-    public IReadOnlyList<string> Files { get; } = [ThemeOf(content), .. content.Files(Shapes, "*.svg"), .. content.Files(Glyphs, "*.svg")];
+    public IReadOnlyList<string> Files => [.. Common, .. content.Files(Shapes, "*.svg")];
 
     public IEnumerable<string> GlyphNames => content.Files(Glyphs, "*.svg").Select(f => Path.GetFileNameWithoutExtension(f));
     public SvgPicture Shape(string name) => SvgPicture.Read(Find(Shapes, name));

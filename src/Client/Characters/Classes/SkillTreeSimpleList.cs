@@ -8,7 +8,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>All steps of a class in a list.</summary>
 public sealed class SkillTreeSimpleList : ClassFrame
 {
-    const float Faint = 0.6f;
+    const float Faint = 0.75f;
 
     readonly List<ClassSkillTreeSimpleListButtonImpl> rows = [];
     SkillExplanationSkillWindowUI window = null!;

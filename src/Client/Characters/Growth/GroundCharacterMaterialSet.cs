@@ -48,6 +48,10 @@ public sealed class GroundCharacterMaterialSet : Component
         SetMoney(awakening.needVellin);
     }
 
-    public void SetMoney(int money) => MoneyText.Text =
-        GameData.Instance.GetNumberText(money, GameData.Instance.GetMoney() < money ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.NORMAL);
+    /// <summary>The plate under it is dark, where coloured numbers cannot be read.</summary>
+    public void SetMoney(int money)
+    {
+        MoneyText.Text = GameData.Instance.GetNumberText(money, GameData.COLOR_TYPE.NORMAL);
+        MoneyText.Color = Theme.Color(GameData.Instance.GetMoney() < money ? "coral" : "paper");
+    }
 }

@@ -85,6 +85,6 @@ public sealed class DungeonSkillRow : Component
     {
         Thumbnail.SkillIndex = skill;
         (NameText.Text, Cost.Text) = (GameData.Instance.GetSkillName(skill), $"SP {GameData.Instance.GetSkillDataInfo(skill).UseTp}");
-        Object.GetOrAdd<AlphaGroup>().Alpha = isUsable ? 1 : 0.6f;
+        Object.GetOrAdd<AlphaGroup>().Alpha = isUsable ? 1 : 0.75f;
     }
 }

@@ -18,7 +18,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
     protected override bool IsThere(FrameOption opt) => opt.Param is GroundGachaTop.GachaBannerItem;
 
     public override void OnInitializeFrame(FrameOption opt) =>
-        skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "SkillExplanationSkillWindowUI", false);
+        skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "SkillExplanationSkillWindowUI", chaseTocuhPointEnable: true);
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -34,11 +34,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, true).Get<GachaCharacterCatalogImpl>()!;
-        row.Show(LotteryCharacter.Read(((CItem)item.Data!).GetIndex()), skill =>
-        {
-            skillExplanationSkillWindowUI_?.Open(DetailSkillIconAllUI.GetGroupParam(skill));
-            skillExplanationSkillWindowUI_?.SetPosition(new(ExplanationPos.WorldPosition.X, row.Object.WorldPosition.Y));
-        });
+        row.Show(LotteryCharacter.Read(((CItem)item.Data!).GetIndex()), skill => skillExplanationSkillWindowUI_?.Open(DetailSkillIconAllUI.GetGroupParam(skill)));
         return row.Object;
     }
 

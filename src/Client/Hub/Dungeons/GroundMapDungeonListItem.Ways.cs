@@ -15,14 +15,13 @@ public sealed partial class GroundMapDungeonListItem
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
     public void OnCloseButtonClick() => Close();
 
-    public void OnLockClick()
-    {
-        string reason = !isLocked ? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED)
-            : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
-            : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
-                ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, reason);
-    }
+    public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
+
+    /// <summary>A link opens the plate of a locked dungeon, too.</summary>
+    internal string? WhyLocked => !isLocked ? null
+        : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
+        : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
+            ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
 
     /// <summary>Tells what is missing, if anything is. Only stamina is for sale, and nobody buys it and then hears that there is no key.</summary>
     /// <param name="isRescue">Whoever helps others needs no stamina.</param>
@@ -54,12 +53,6 @@ public sealed partial class GroundMapDungeonListItem
             // Home sees to those whom nobody has heard.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
-            return;
-        }
-        // A link opens any plate.
-        if (isLocked)
-        {
-            OnLockClick();
             return;
         }
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;

@@ -110,6 +110,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
         };
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
         RestartButton.Active = shown == StartButton;
+        // Whoever waits for rescue can be looked after all the same.
+        StartOnlyOneButton.Get<AppButton>()!.Refusal = StartButton.Get<AppButton>()!.Refusal = parent_.isRescue_ ? null : parent_.WhyLocked;
+        RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
         // While a party waits for help, others can follow through an open portal, which uses it up. The page of the call lets them begin on the first floor.
         SetCaption(RestartButton, parent_.isSuspend_ ? Words.Of(MAP_MAIN__BUTTON_SUSPEND)

@@ -49,7 +49,7 @@ public sealed class CraftTopMenu : FrameBase
 /// <summary>A class with the number of its recipes, marked while there is a new one. Those without any are dim, and tell on a tap where recipes come from.</summary>
 public sealed class CraftTopMenuButtonImpl : Component
 {
-    const float Dim = 0.6f;
+    const float Dim = 0.75f;
 
     public Image classIcon_ { get; set; } = null!;
     public Label className_ { get; set; } = null!;

@@ -27,7 +27,7 @@ public sealed class ItemDetailBaseCommon : Component
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
         ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
             ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
-        itemOnePictureImage_.Sprite = IconManager.GetItemIcon(item.OnePictureImage);
+        itemOnePictureImage_.Sprite = IconManager.GetItemPicture(item.OnePictureImage);
         itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
         if (isPoster) Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
         itemNameText_.Text = item.Name;

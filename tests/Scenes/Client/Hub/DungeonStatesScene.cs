@@ -2,6 +2,7 @@ using Quorlane.Client;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -72,6 +73,7 @@ sealed class DungeonStatesScene : GameScene
         Wait(0.5f);
         Do("close it", Player.PressBack);
         Arrive("MapDungeonList");
+        Check("one sees that there is no way in", () => OpenRow!.StartOnlyOneButton.Get<AppButton>() is { Interactable: false, Refusal: not null });
         Look("a tower");
         Do("see all of it", () => GroundMain.SetFrame($"menu/MapDungeonList?Area={Tower}"));
         Arrive("MapDungeonList");

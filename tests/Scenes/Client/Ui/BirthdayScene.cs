@@ -30,7 +30,7 @@ sealed class BirthdayScene : ClientScene
         Do("close the notice", Player.PressBack);
         Write("2001", "4");
         Tap("YesButton");
-        Until("it is to be confirmed", () => Message.Contains("2001/4"));
+        Until("it is to be confirmed", () => Message.Contains("2001年4月"));
         Wait(0.5f);
         Look("the last question");
         Tap("YesButton");

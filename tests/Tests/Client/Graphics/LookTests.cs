@@ -89,7 +89,8 @@ public sealed class LookTests : GameDataTest
             .Concat(tables.Rows<xd.XTitle.DataInfo>().Select(title => (title.messageId, title.gfxIconSymbol)));
         string[] missing = [.. from look in looks
                                from kind in new[] { ITEM_2D_LIST_ICON, ITEM_2D_ONE_PICTURE }
-                               where !IsPicture("icon", File(look.Item2, kind))
+                               let file = File(look.Item2, kind)
+                               where !IsPicture(kind == ITEM_2D_ONE_PICTURE && !file.StartsWith("UI_Face_") ? "itempicture" : "icon", file)
                                select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
         Assert.Empty(missing);
     }

@@ -21,7 +21,7 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 /// <summary>One of the terrains, by which this is named. Where the item cannot awaken, the result is faint and leads nowhere.</summary>
 public sealed class CraftAwakeElement : Component
 {
-    const float Faint = 0.5f;
+    const float Faint = 0.75f;
 
     Item result = new();
 
