@@ -57,7 +57,7 @@ sealed class Departure(
     }
 
     /// <summary>Whether all that a party can bring home has its place there.</summary>
-    public static ResultCode CheckRoom(Player player) => player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
+    public static ResultCode CheckRoom(Player player) => player.Stored.Count() + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
         : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
 
     /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>

@@ -329,7 +329,7 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         Core.Runs.Play!.Do(new(Act.Suspend));
         Send(MsgV8.ExitDungeon_Suspend);
-        Player.Receive(new(RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax - GameData.ItemCarryFromDungeonMax - Player.Items.Count + 1));
+        Player.Receive(new(RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax - GameData.ItemCarryFromDungeonMax - Player.Stored.Count() + 1));
         Assert.Equal((int)ResultCode.EnterDungeonError_TooManyItemWarehouse, Send(MsgV8.EnterDungeon_Suspend));
         Player.Items.Remove(Own("POTION_HEAL_1"));
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
