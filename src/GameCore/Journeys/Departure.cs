@@ -112,6 +112,7 @@ sealed class Departure(
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
+            RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = size, WasCleared = record.Clears > 0,
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
