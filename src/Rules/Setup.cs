@@ -20,6 +20,8 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     public bool IsOtherWaiting { get; init; }
     /// <summary>The floor where another party waits for rescue, 0 for none.</summary>
     public int RescueFloor { get; init; }
+    /// <summary>Who leads that party, if anybody knows.</summary>
+    public Species? RescueLeader { get; init; }
 }
 
 /// <summary>Somebody of the party. The number is the one that the outside knows it by.</summary>

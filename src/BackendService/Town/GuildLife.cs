@@ -144,7 +144,12 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         var open = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = Page })["guilds"]!.AsArray()
             .Where(guild => (bool)guild!["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!
                 && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
-        if (open.Length == 0) return;
+        if (open.Length == 0)
+        {
+            // Whoever has been everywhere begins anew, or guilds would lose one member after the other for good.
+            diary.Remove(Asked);
+            return;
+        }
         var chosen = chance.Next(100) < AsksSmallest ? open.MinBy(guild => (int)guild!["member_count"]!)! : open[chance.Next(open.Length)]!;
         int id = (int)chosen["guild_id"]!;
         asked.Add(id);

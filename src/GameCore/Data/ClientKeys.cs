@@ -18,6 +18,9 @@ static class ClientKeys
     public static Dungeon? DungeonOf(uint key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Dungeons.Find(code) : null;
 
+    public static Species? SpeciesOf(uint key) =>
+        MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Species.Find(code) : null;
+
     /// <summary>What is done in the dungeons of the opening counts for those of the story.</summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));

@@ -113,7 +113,7 @@ sealed partial class Answers
     {
         var asked = message.Read<KorvoCreatureProductParameter>();
         var answer = new KorvoCreatureProductResult { level = asked.level };
-        if (Tables.Of<dg.creature.DataInfo>().CodeOf(asked.index) is { } code && GameTables.Shared.Species.Find(code) is { } species)
+        if (ClientKeys.SpeciesOf(asked.index) is { } species)
         {
             int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), [], []).Own;
             (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);

@@ -1,6 +1,7 @@
+using System.Text;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
-using System.Text;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
@@ -39,10 +40,10 @@ sealed partial class Answers
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
         int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
-        if (Tables.Of<dg.creature.DataInfo>().CodeOf(wish.index) is not { } code || GameTables.Shared.Species.Find(code) == null) return 0;
+        if (ClientKeys.SpeciesOf(wish.index) is not { } species) return 0;
         var made = new Adventurer(new()
         {
-            Code = code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
+            Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
         }, new OwnedItem?[items.Length], 0);
         // What it cannot wear it does not get.

@@ -57,7 +57,7 @@ sealed class Departure(
     }
 
     /// <summary>Whether all that a party can bring home has its place there.</summary>
-    public static ResultCode CheckRoom(Player player) => player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
+    public static ResultCode CheckRoom(Player player) => player.Stored.Count() + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
         : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
 
     /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>
@@ -112,6 +112,7 @@ sealed class Departure(
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
+            RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = size, WasCleared = record.Clears > 0,
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],

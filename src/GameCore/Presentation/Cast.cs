@@ -47,7 +47,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public void Meet(Run run)
     {
         foreach (var being in run.Floor.Beings)
-            if (Find(being.Id) == null && run.Sees(being)) figures[being.Id] = new(commands, ids.Take(), being, isShown: true);
+            if (Find(being.Id) == null && run.Sees(being)) figures[being.Id] = new(commands, ids.Take(), being, Looks.Of(run, being.Species), isShown: true);
     }
 
     static Ring RingOf(Side side) => side switch { Side.Party => Ring.Party, Side.Monsters => Ring.Monster, _ => Ring.Other };

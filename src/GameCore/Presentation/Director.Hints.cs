@@ -40,7 +40,7 @@ sealed partial class Director
         ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MostHp && run.Party.Living.Any(other => run.Check(new(Act.Lead, other.Id)) == Refusal.None),
         ["DUNGEON_FOE"] = MeetsFoe,
         ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && MeetsFoe(run),
-        ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run),
+        ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run) && !DoesWithoutThings(run),
         ["DUNGEON_THING"] = run => Finds(run, item => item.IsLoose),
         ["DUNGEON_EXIT"] = run => Finds(run, item => item.Kind == ItemKind.Exit),
         ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && IsCalm(run),
@@ -65,6 +65,9 @@ sealed partial class Director
         var leader = run.Party.Leader;
         return !MeetsFoe(run) && Directions.All.Any(way => run.Floor.Shoot(leader, leader.At, way, Within).Hit is { } hit && IsFoe(run, hit));
     }
+
+    /// <summary>The party can still earn more here by using nothing.</summary>
+    static bool DoesWithoutThings(Run run) => run.Dungeon.Bonuses.OfType<NoItemsUsed>().Any(bonus => bonus.IsMet(run));
 
     /// <summary>The player knows what it is for.</summary>
     static bool Carries(Run run, ItemKind kind, Purpose purpose) =>

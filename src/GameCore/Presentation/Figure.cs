@@ -29,11 +29,10 @@ sealed class Figure
     float way, passed, pace = 1, hurried, away, missed;
     bool isWalking, sleeps;
 
-    public Figure(CommandQueue commands, int id, Being being, bool isShown)
+    public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
     {
         (this.commands, Id, Code, Side, MostHp, IsBoss) = (commands, id, being.Species.Code, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
-        var look = Looks.Of(being.Species);
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
         (Breadth, height) = (figure?.Shadow ?? 1, figure?.Height ?? 0);
         Creature = look.Creature;

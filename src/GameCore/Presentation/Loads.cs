@@ -17,7 +17,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
     public IEnumerable<Pause> Hold(Run run)
     {
         var everybody = run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct();
-        string[] needed = [.. always, Looks.Of(run.Dungeon, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(one).Bundle)];
+        string[] needed = [.. always, Looks.Of(run.Dungeon, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(run, one).Bundle)];
         Release(held.Except(needed));
         foreach (string bundle in needed)
         {

@@ -17,6 +17,9 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
+    /// <summary>A party that waits for rescue looks like its leader.</summary>
+    public static Look Of(Run run, Species species) => Of(species == run.Tables.FallenParty ? run.Setup.RescueLeader ?? species : species);
+
     /// <summary>How something looks in the hands: a weapon, a shield, or one for each hand.</summary>
     public static IEnumerable<uint> InHands(ItemType type)
     {

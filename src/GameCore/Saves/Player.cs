@@ -26,8 +26,9 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     readonly Section<PlayerHints> hints = save.Add<PlayerHints>("hint");
     readonly Section<PlayerWanted> wanted = save.Add<PlayerWanted>("wantedpersonstate");
 
-    public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", Const.GameData.PartyWarehouseUsingMax);
-    public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", Const.GameData.ItemWarehouseMax);
+    public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", sections: 7, Const.GameData.PartyWarehouseUsingMax);
+    /// <summary>Also what friends wear, and what parties have along.</summary>
+    public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", sections: 15, Const.GameData.ItemGlobalMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
     public PlayerBags Bags => bags.Value;

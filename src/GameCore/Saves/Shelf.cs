@@ -11,7 +11,8 @@ interface IOwned
 /// <summary>A long list that lies in several sections, so that the server only gets those parts that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
-    const int BoardSize = 100;
+    /// <summary>The sections are numbered in such steps.</summary>
+    const int Step = 100;
 
     /// <summary>What lies in one section.</summary>
     public sealed class Board
@@ -23,14 +24,14 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     readonly int size;
 
     /// <param name="size">How much it can ever hold.</param>
-    public Shelf(SaveData save, string kind, int size)
+    public Shelf(SaveData save, string kind, int sections, int size)
     {
         this.size = size;
-        boards = [.. Enumerable.Range(0, (size + BoardSize - 1) / BoardSize).Select(number => save.Add<Board>(kind, number * BoardSize))];
+        boards = [.. Enumerable.Range(0, sections).Select(number => save.Add<Board>(kind, number * Step))];
     }
 
     public int Count => boards.Sum(board => board.Value.Things.Count);
-    public bool IsFull => Count >= size || !Array.Exists(boards, HasRoom);
+    public bool IsFull => Count >= size;
 
     public T? Find(int id)
     {
@@ -40,7 +41,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
         return null;
     }
 
-    public void Add(T thing) => boards.First(HasRoom).Value.Things.Add(thing);
+    public void Add(T thing) => boards.First(board => board.Value.Things.Count * boards.Length < size).Value.Things.Add(thing);
 
     /// <summary>Lays a changed thing where the one with its number was.</summary>
     public void Replace(T thing)
@@ -50,8 +51,6 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     }
 
     public bool Remove(T thing) => Array.Exists(boards, board => board.Value.Things.Remove(thing));
-
-    static bool HasRoom(Section<Board> board) => board.Value.Things.Count < BoardSize;
 
     public IEnumerator<T> GetEnumerator() => boards.SelectMany(board => board.Value.Things).GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

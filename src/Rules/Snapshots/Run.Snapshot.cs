@@ -74,6 +74,7 @@ public partial record Setup
             Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
             Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
         }),
+        RescueLeader = snapshot.Since(5).Maybe(RescueLeader, leader => snapshot.Row(tables.Species, leader), () => tables.FallenParty),
     };
 }
 

@@ -6,12 +6,12 @@ namespace Quorlane.Rules;
 /// A state as bytes. Everything tells its parts in one method for both directions: while writing, what is told comes back unchanged; while reading,
 /// it comes back as it was written. Rows are kept by their codes, so a state outlives changes of the tables.
 /// <para>Players' runs rest for long, and go on after an update. So whoever tells something new raises the format by one, and tells it by
-/// <see cref="Since"/>: "Feasts = snapshot.Since(5).Number(Feasts)".</para>
+/// <see cref="Since"/>: "Feasts = snapshot.Since(6).Number(Feasts)".</para>
 /// </summary>
 public sealed class Snapshot
 {
     /// <summary>Grows with every change of what is told.</summary>
-    public const int Format = 4;
+    public const int Format = 5;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;

@@ -17,12 +17,17 @@ public static class FirstDungeon
     public static void Enter(int floor) => Enter("D11001", floor, _ => true);
 
     /// <summary>Goes to a floor of any dungeon, as it is when it has what one looks for.</summary>
-    public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting)
+    /// <param name="waiting">Who waits for rescue there, if anybody.</param>
+    public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
         bool wasCleared = EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears > 0;
         var runs = Enumerable.Range(Seed, 1000).Select(seed => Run.Begin(GameTables.Shared,
-            new(GameTables.Shared.Dungeons[dungeon], (ulong)seed) { Party = party, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared }));
+            new(GameTables.Shared.Dungeons[dungeon], (ulong)seed)
+            {
+                Party = party, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared,
+                RescueFloor = waiting == "" ? 0 : floor, RescueLeader = GameTables.Shared.Species.Find(waiting),
+            }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));
         // Nobody sets out before the news of home are read.
         ScreenLocker.UnlockAll();

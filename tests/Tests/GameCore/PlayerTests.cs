@@ -221,10 +221,10 @@ public sealed class PlayerTests : CoreTest
     public void Lists_never_exceed_what_the_client_can_hold()
     {
         var player = EntryPoints.Core.Player;
-        for (int id = 1000; player.Items.Count < Const.GameData.ItemWarehouseMax; id++) player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
+        for (int id = 1000; player.Items.Count < Const.GameData.ItemGlobalMax; id++) player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
         for (int id = 5000; player.Characters.Count < Const.GameData.PartyWarehouseUsingMax; id++) player.Characters.Add(new() { Id = id, Code = "polka" });
         Assert.Equal(Const.GameData.PartyWarehouseUsingMax, Roster.Length);
-        Assert.InRange(Warehouse.Length, Const.GameData.ItemWarehouseMax - 6, Const.GameData.ItemWarehouseMax);
+        Assert.Equal(Const.GameData.ItemWarehouseMax, Warehouse.Length);
         uint index = Warehouse[0].index;
         Send(MsgV8.WriteItemBagSet, Enumerable.Range(0, 80).Select(_ => new KorvoItemBagSetElementParameter { index = index }).ToArray(), 0);
         Assert.Equal(Const.GameData.ItemBagSetElementMax, List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 0, 60).Length);

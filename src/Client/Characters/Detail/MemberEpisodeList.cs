@@ -66,6 +66,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         if (area.IsOpenFor(dungeon.Difficulty) && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
             GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
-        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
+        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(area.Cycle != 0 && !area.IsOpenFor(dungeon.Difficulty)
+            ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
     }
 }

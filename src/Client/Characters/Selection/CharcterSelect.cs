@@ -118,7 +118,7 @@ public partial class CharcterSelect : FrameBase
         ShowList();
     }
 
-    public void OnSortButton() => SortDialog.Open(new(look.Sort)).Done(option =>
+    public void OnSortButton() => SortHeader.Ask(new(look.Sort)).Done(option =>
     {
         if (!option.Ok) return;
         sortOption_ = option;

@@ -13,7 +13,8 @@ public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommo
     {
         var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;
         (option.PrefabName, option.Unlock) = ("system/CommonDialogBabelRule", unlock);
-        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL));
+        string rules = Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL);
+        return CommonDialog.Open(option, confirm ? $"{rules}\n\n{Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL_ENTER)}" : rules);
     }
 
     public static bool IsShowAtEnterDungeon() => KeyValueStore.Shared.GetInt(Key) == 0;

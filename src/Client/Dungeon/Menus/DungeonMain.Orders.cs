@@ -1,3 +1,4 @@
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -54,6 +55,7 @@ public sealed partial class DungeonMain
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
         TellWishes();
+        UiaData.Instance.KeepInRun();
     }
 
     /// <summary>Says in a line what the party does by itself now.</summary>

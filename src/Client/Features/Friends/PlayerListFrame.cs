@@ -69,7 +69,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => FriendListItemPool.Release(item.Obj!);
 
-    public void OnFilterButtonClick() => SortDialog.Open(new(Sorting)).Done(choice =>
+    public void OnFilterButtonClick() => SortHeader.Ask(new(Sorting)).Done(choice =>
     {
         if (!choice.Ok) return;
         sortOpt_ = choice;

@@ -26,7 +26,9 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         for (double end = Clock.RealNow + Patience; Current is { Ready: false } && Clock.RealNow < end; await Wait.NextFrame)
             // A story that comes first takes as long as the player reads.
             if (DramaLogManager.Current is { IsDramaStarted: true }) end = Clock.RealNow + Patience;
-        if (isBack) Current?.LoadState();
+        // Whoever leaves the hub during a story takes it away, and no screen can do without.
+        if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
+        if (isBack) Instance.LoadState();
     }
 
     internal static async Routine Close()

@@ -51,7 +51,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
         ShowRecipes();
     }
 
-    public void OnSortButtonClick() => SortDialog.Open(kinds[(int)openMode_].Order).Done(option =>
+    public void OnSortButtonClick() => SortHeader.Ask(kinds[(int)openMode_].Order).Done(option =>
     {
         if (option.Ok) ShowRecipes();
     });

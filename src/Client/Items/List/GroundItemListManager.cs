@@ -84,7 +84,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         updateItemInfo();
     }
 
-    public void OnSortButton() => SortDialog.Open(new(sortMode_, SortedKind)).Done(option =>
+    public void OnSortButton() => sortHeader_.Ask(new(sortMode_, SortedKind)).Done(option =>
     {
         if (!option.Ok) return;
         itemSortOption = option;

@@ -64,6 +64,8 @@ public sealed partial class GameSceneManager
         m_eNowSceneType = m_ePrevSceneType = m_eReqSceneType = MainSceneType.NONE;
         m_eNowNativeSceneType = m_eReqNativeSceneType = NativeSceneType.NONE;
         GameSystem.Instance.ShutdownForGameMainMode();
+        // Whoever comes again finds the map as it is by then.
+        MapOpenInfo.Instance = null;
         // A game that never came to stand leaves its locks.
         if (ScreenLocker.IsValid) ScreenLocker.UnlockAll();
         BootstrapBase.Instance?.Object.Destroy();

@@ -7,7 +7,10 @@ namespace Quorlane.Client.Ui.Sorting;
 public sealed class SortDialog : Modal<SortOption>
 {
     /// <param name="ItemMode">What the list shows. The dialog warns of keys that mean nothing there.</param>
-    public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None);
+    public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None)
+    {
+        public bool BeginsWithFilter { get; init; }
+    }
 
     static readonly ItemSortKey[]
         sortKeysOnlyConsumable = [ItemSortKey.Category, ItemSortKey.Gold, ItemSortKey.Name, ItemSortKey.Count],
@@ -80,7 +83,7 @@ public sealed class SortDialog : Modal<SortOption>
         FilterGroupTz.Object.Active = opt.Mode != Mode.ItemHomeItem;
         FilterGroupEquip.Object.Active = now.SortType == SortOption.Type.Item && opt.Mode != Mode.ItemHomeItem;
         Tab.Object.Active = !result_.XTitle;
-        ShowTab(0);
+        ShowTab(opt.BeginsWithFilter && !result_.XTitle ? 1 : 0);
     }
 
     static (Sprite?, string) LookOf(EquipFilterType type)

@@ -1,11 +1,14 @@
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>The strip over a list that tells how it is sorted and filtered. A tap is to open the dialog.</summary>
-public sealed class SortHeader : Component
+/// <summary>The strip over a list that tells how it is sorted and filtered. A tap is to open the dialog, with what was tapped in front.</summary>
+public sealed class SortHeader : Component, IPointerDown
 {
+    bool isFilterMeant;
+
     public Label SortText { get; set; } = null!;
     public Label OrderText { get; set; } = null!;
     public Label FilterText { get; set; } = null!;
+    public SceneObject FilterPart { get; set; } = null!;
     public UiEvent OnClick { get; set; } = new();
 
     /// <summary>What the player wants of a list. Where this strip does not show, nobody could see or end what was chosen for another list.</summary>
@@ -21,5 +24,9 @@ public sealed class SortHeader : Component
         FilterText.Text = opt.GetFilterEnableMessage();
     }
 
+    public void OnPointerDown(PointerEvent e) => isFilterMeant = e.Over == FilterPart;
     public void OnClickButton() => OnClick.Invoke();
+
+    /// <summary>Opens the dialog for whoever owns the list.</summary>
+    public Promise<SortOption> Ask(SortDialog.Option option) => SortDialog.Open(option with { BeginsWithFilter = isFilterMeant });
 }

@@ -51,6 +51,12 @@ sealed class EncountersScene : DungeonScene
         Do("leave without a word", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.Ground.Rooms.First(room => room != Run.Shop!.Room)))));
         Watch("theft");
 
+        Visit("others who wait", "D11002", 1, _ => true, waiting: "kuroe");
+        Do("come near", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Fallen.At, cell =>
+            cell.To(Fallen.At) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.Sees(cell, Fallen.At))!.Value)));
+        Rest();
+        Look("others who wait");
+
         Visit("a den", "D11003", 4, run => run.Floor.House != null);
         Do("go into the den", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
         Watch("a den");
@@ -71,6 +77,7 @@ sealed class EncountersScene : DungeonScene
 
     const int Fast = 0, Beautiful = 2;
 
+    static Being Fallen => Run.Floor.Beings.First(being => being.Species == Run.Tables.FallenParty);
     static Being Boss => Run.Floor.Beings.First(being => being.Species.Boss);
 
     static Cell Beside(int steps) => Run.Floor.FindNear(Run.Party.Leader.At, cell =>
@@ -85,12 +92,12 @@ sealed class EncountersScene : DungeonScene
         EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.Facing.Turn(1)));
     }
 
-    void Visit(string what, string dungeon, int floor, Func<Run, bool> isFitting)
+    void Visit(string what, string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
     {
         Do($"go home before {what}", () => FirstDungeon.Leave());
         Until("the home page is there", () => Client.Hub.GroundMain.Instance != null && GameData.Instance.dungeon == null);
         Wait(1);
-        Do($"go to {what}", () => FirstDungeon.Enter(dungeon, floor, isFitting));
+        Do($"go to {what}", () => FirstDungeon.Enter(dungeon, floor, isFitting, waiting));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
         Wait(0.6f);
         Look($"arrival at {what}");

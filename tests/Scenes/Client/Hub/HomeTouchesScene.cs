@@ -43,6 +43,9 @@ sealed class HomeTouchesScene : GameScene
         Home();
         Flick("to the workshop", -300, "SchoolLeftWindow");
         Home();
+        Do("touch the words below a button", () => Player.Tap(Shown.FindPath("Ui/InfoTab/MissionButton/Button/Caption")!));
+        Until("the missions are there", () => Shown.Name == "MissionSelectSystem" && !ScreenLocker.IsLocked);
+        Home();
         Do("touch the machine", () => Touch(machine, 0));
         Until("the lotteries are there", () => Shown.Name == "GachaTop" && !ScreenLocker.IsLocked);
         Home();

@@ -35,7 +35,8 @@ sealed class SortDialogScene : PlayerScene
               </image>
             </layout>
             """);
-        Canvas.Find("Header")!.Get<SortHeader>()!.OnClick.Add(() => SortDialog.Open(new(List, shown)).Done(_ => Fill()));
+        var header = Canvas.Find("Header")!.Get<SortHeader>()!;
+        header.OnClick.Add(() => header.Ask(new(List, shown)).Done(_ => Fill()));
         Fill();
     }
 
@@ -53,6 +54,9 @@ sealed class SortDialogScene : PlayerScene
         Look("chosen");
         Tap("CloseButton");
         Check("nothing has changed", () => Option is { ItemSortKey: ItemSortKey.Category, FilterEnabled: false });
+        OpenDialog("Header/FilterPart");
+        Check("whoever means the filter has it in front", () => Scenes.FindComponent<SortDialog>()!.FilterPanel.Active);
+        Tap("CloseButton");
 
         OpenDialog();
         Tap("Button:3");
@@ -81,9 +85,9 @@ sealed class SortDialogScene : PlayerScene
     static SortOption Option => SortOption.GetSortOptionByMode(List);
     Item[] Shown => [.. Canvas.Find("Grid")!.GetBelow<ItemThumbnail>().Where(icon => icon.IsAlive).Select(icon => icon.Item!)];
 
-    void OpenDialog()
+    void OpenDialog(string by = "Header")
     {
-        Tap("Header");
+        Tap(by);
         Until("the dialog is open", () => Scenes.FindComponent<SortDialog>() != null);
         Wait(0.1f);
     }

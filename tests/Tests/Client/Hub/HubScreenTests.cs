@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
@@ -272,6 +273,18 @@ public sealed class HubScreenTests : GameTest
         Assert.NotNull(Hub.GetTransitionInfo());
         ScenarioScriptManager.Instance.DebugCancel = true;
         FramesUntil(() => !DramaLogManager.Instance.IsDramaStarted && Hub.GetTransitionInfo() == null && !ScreenLocker.IsLocked);
+    }
+
+    /// <summary>The map goes with the story, and its screen does not come any more.</summary>
+    [Fact]
+    public void A_story_of_the_map_can_be_left_for_the_title()
+    {
+        StoryEvent.Shared = [new("ch03m010_scene01", Occasion.Map, "D11001")];
+        ScenarioEvent.Initialize();
+        GroundMain.SetFrame("menu/MapMain");
+        FramesUntil(() => DramaLogManager.Current is { IsDramaStarted: true });
+        GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
     }
 
     [Theory]

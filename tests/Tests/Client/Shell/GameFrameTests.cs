@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -151,6 +152,7 @@ public sealed class GameFrameTests : GameTest
         GameSceneManager.Instance.RestartApplication(false);
         FramesUntil(() => BootstrapBase.Instance != null);
         Assert.Null(GameData.Current);
+        Assert.Null(MapOpenInfo.Instance);
         EnterHub();
     }
 

@@ -69,9 +69,9 @@ public sealed class PurseTests : GameDataTest
     {
         var potions = (dg.reward.Index)Key<dg.reward.Index>("POTION_RESURRECTION_X5");
         Assert.Equal(0, Data.GiftRewardByIndex(potions).itemLostFlag);
-        Player.Receive(new(Rules.RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax));
+        Player.Receive(new(Rules.RewardSort.Item, "POTION_HEAL_1", GameData.ItemGlobalMax));
         Assert.Equal(1, Data.GiftRewardByIndex(potions).itemLostFlag);
-        Assert.Equal(GameData.ItemWarehouseMax, Player.Items.Count);
+        Assert.Equal(GameData.ItemGlobalMax, Player.Items.Count);
         Restart();
     }
 

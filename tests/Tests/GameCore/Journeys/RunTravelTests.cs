@@ -329,7 +329,7 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         Core.Runs.Play!.Do(new(Act.Suspend));
         Send(MsgV8.ExitDungeon_Suspend);
-        Player.Receive(new(RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax - GameData.ItemCarryFromDungeonMax - Player.Items.Count + 1));
+        Player.Receive(new(RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax - GameData.ItemCarryFromDungeonMax - Player.Stored.Count() + 1));
         Assert.Equal((int)ResultCode.EnterDungeonError_TooManyItemWarehouse, Send(MsgV8.EnterDungeon_Suspend));
         Player.Items.Remove(Own("POTION_HEAL_1"));
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
@@ -438,9 +438,12 @@ public sealed class RunTravelTests : CoreTest
     [Theory, InlineData(Outcome.Success, 44, 33), InlineData(Outcome.Fail, -1, 0)]
     public void Rescuers_are_thanked(Outcome outcome, int signature, int points)
     {
-        Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = 1, deadFloorIndex = 3 });
+        Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter
+        {
+            signature = 44, startFloorIndex = 1, deadFloorIndex = 3, leaderCreatureIndex = GameTables.Shared.Species["kuroe"].Key(),
+        });
         Enter();
-        Assert.Equal((PartyUnitPlayingStatus.InDungeonResq, 3), (Party.Status, Run.Setup.RescueFloor));
+        Assert.Equal((PartyUnitPlayingStatus.InDungeonResq, 3, "kuroe"), (Party.Status, Run.Setup.RescueFloor, Run.Setup.RescueLeader!.Code));
         if (outcome == Outcome.Success) while (Run.FloorNumber < 3) Run.Enter(Run.FloorNumber + 1);
         Run.End(outcome);
         Assert.Equal(0, Send(MsgV8.ExitDungeon));

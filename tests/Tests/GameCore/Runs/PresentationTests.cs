@@ -34,7 +34,7 @@ public sealed class PresentationTests : DungeonTest
     public void Whoever_is_put_somewhere_stops_walking()
     {
         Enter();
-        var figure = new Figure(commands, 1, Leader, isShown: true);
+        var figure = new Figure(commands, 1, Leader, Looks.Of(Leader.Species), isShown: true);
         figure.Walk(Leader.At.Step(Direction.North), 1);
         figure.Put(Leader.At);
         Assert.Equal("wait00", Told(MODEL__SET_CURRENT_ANIMATION)[^1][2]);
