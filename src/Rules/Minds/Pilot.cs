@@ -101,19 +101,20 @@ public sealed class Pilot(Run run)
         if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         // A shooter may stand where the only way leads over a trap.
-        return (Find(cell => !Mind.Shuns(run, actor, cell)) ?? Find(_ => true)) is { } way ? Go(actor, way) : null;
+        var caution = Caution.Of(run, actor);
+        return (Find(caution.Usual) ?? Find(caution.AtWorst | Hazard.Bystander)) is { } way ? Go(actor, way) : null;
 
-        Way? Find(Func<Cell, bool> passes) =>
-            run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party && passes(cell));
+        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.Bar(actor, cell, minded));
     }
 
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
     Command? MakeWay(Being actor, Being foe)
     {
         if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        var minded = Caution.Of(run, actor).Usual;
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
-                && run.Floor.CanStep(actor, direction) && !Mind.Shuns(run, actor, next)) return new(Act.Step, Facing: direction);
+                && run.Floor.CanStep(actor, direction) && !run.Hazards.Bar(actor, next, minded)) return new(Act.Step, Facing: direction);
         return null;
     }
 
@@ -167,11 +168,11 @@ public sealed class Pilot(Run run)
         bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > Patience || Starves();
         return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
 
-        Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, cell => scout.IsSafe(actor, cell)) is { } way
+        Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, IsSafe) is { } way
             ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
 
         Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)))
-            : run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
+            : run.Paths.Find(floor, actor, IsWayOn, IsSafe) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
 
         // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
         Command BreakOut()
@@ -183,6 +184,8 @@ public sealed class Pilot(Run run)
             return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
         }
     }
+
+    bool IsSafe(Cell cell) => !run.Hazards.Bar(run.Actor, cell, Caution.Auto.Usual);
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
@@ -219,7 +222,7 @@ public sealed class Pilot(Run run)
         return run.Paths.Find(floor, actor, cell => cell != ahead && cell.To(ahead) == 1 && floor.Carries(friend, cell) && IsFree(cell), IsFree) is { } way
             ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
 
-        bool IsFree(Cell cell) => scout.IsSafe(actor, cell)
+        bool IsFree(Cell cell) => IsSafe(cell)
             && (cell.To(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.Toward(cell))) == Refusal.None);
     }
 
