@@ -27,14 +27,14 @@ public sealed class Scout(Run run)
             if (Find(goal, shut, Hazard.Unknown) is { } barred)
                 return barred.Cells.TakeWhile(cell => !Is(Hazard.Trap, cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
         }
-        return run.Actor.At.To(goal) > 1 ? Near(goal, shut, isOnMap) : null;
+        return run.Actor.At.To(goal) > 1 ? Near(goal, shut, Caution.Tap, isOnMap) : null;
     }
 
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
         bool leadsThere = run.Floor.Carries(run.Actor, goal) && !Is(Caution.Hold.AtWorst, goal);
-        return (leadsThere ? WithoutDetour(To(goal, shut, Caution.Hold)) : null) ?? WithoutDetour(Near(goal, shut));
+        return (leadsThere ? WithoutDetour(To(goal, shut, Caution.Hold)) : null) ?? WithoutDetour(Near(goal, shut, Caution.Hold));
 
         Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
     }
@@ -44,7 +44,7 @@ public sealed class Scout(Run run)
         || run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal);
 
     /// <summary>Only a trap that the party sees lies in the way.</summary>
-    public bool IsCutOffByTrap(Cell goal) => new HashSet<Cell>() is var shut && To(goal, shut, Caution.Hold) == null && Find(goal, shut, Hazard.Unknown) != null;
+    public bool IsCutOffByTrap(Cell goal) => new HashSet<Cell>() is var shut && To(goal, shut, Caution.Tap) == null && Find(goal, shut, Hazard.Unknown) != null;
 
     /// <summary>
     /// Around all that one minds if that can be, else past some of it. Whoever points at something near means the way straight there, also where nobody has
@@ -62,17 +62,18 @@ public sealed class Scout(Run run)
         Route? Past(Hazard minded) => Find(goal, shut, minded | Hazard.Fighter) is { } past && past.Cells.Length <= known.Cells.Length + MostPast ? past : null;
     }
 
-    Route? Near(Cell goal, IReadOnlySet<Cell> shut, bool isOnMap = false)
+    /// <summary>The way to the nearest cell in sight where one may stay.</summary>
+    Route? Near(Cell goal, IReadOnlySet<Cell> shut, Caution caution, bool isOnMap = false)
     {
         var at = run.Actor.At;
         var nearest = at;
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
-            if ((isOnMap || run.Sees(cell)) && !Is(Caution.Hold.AtWorst, cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if ((isOnMap || run.Sees(cell)) && !Is(Hazard.Trap | Hazard.WayOut, cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
-        return nearest == at ? null : To(nearest, shut, Caution.Hold, isOnMap);
+        return nearest == at ? null : To(nearest, shut, caution, isOnMap);
     }
 
     Route? Find(Cell goal, IReadOnlySet<Cell> shut, Hazard minded) => Find(goal, cell => !shut.Contains(cell) && !Is(minded, cell));
