@@ -38,7 +38,8 @@ public sealed class Pilot(Run run)
 
     public Errand Errand { get; private set; }
 
-    public Command Choose() => gathering.Pass(run.Actor, Decide());
+    public Command Choose() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.Bar(run.Actor, run.Actor.At.Step(way), gathering.Left)
+        ? command with { Act = Act.Tread } : command;
 
     Command Decide()
     {
@@ -77,7 +78,6 @@ public sealed class Pilot(Run run)
 
     int Reply(Question question) => question.Ask switch
     {
-        // The way to something else may lead over them.
         Ask.Stairs => !IsSearching && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
         Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
@@ -171,7 +171,7 @@ public sealed class Pilot(Run run)
         Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, IsSafe) is { } way
             ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
 
-        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)))
+        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave)))
             : run.Paths.Find(floor, actor, IsWayOn, IsSafe) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
 
         // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
