@@ -42,7 +42,7 @@ public sealed record Caution(Hazard Usual, Hazard AtWorst)
     /// <summary>Automatic play looks round or goes on.</summary>
     public static readonly Caution Auto = new(Unknown | Trap | Plant | ShopRoom | Bystander, None);
     /// <summary>Whoever takes orders goes to a friend or a foe by automatic play. A trap springs for him.</summary>
-    static readonly Caution ordered = new(Trap | Goods | Foe | Bystander, Foe);
+    static readonly Caution ordered = new(Trap | Foe | Bystander, Foe);
     /// <summary>All others do so by themselves.</summary>
     static readonly Caution free = new(Foe | Bystander, Foe);
 
