@@ -8,8 +8,8 @@ sealed class Gathering(Run run)
     /// <summary>What it steps over, and leaves there.</summary>
     public Hazard Left => Caution.Left | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
 
-    public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
-        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);
+    public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods
+        && (item.Type.IsSolid || item.Type.IsLoose && (item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null));
 
     /// <summary>What lies underfoot had no room in the bag, and is worth more than something there.</summary>
     public Command? Exchange(Being actor) => IsFull && run.Floor.ItemAt(actor.At) is { } found && Wants(found) && LeastBelow(found) is { } least

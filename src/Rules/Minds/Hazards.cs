@@ -29,7 +29,8 @@ public enum Hazard
     /// <summary>A friend who stands beside a foe, and does not fight from farther back.</summary>
     Fighter = 1 << 10,
 
-    Somebody = Foe | Bystander | Taken | Fighter,
+    /// <summary>Somebody who is no friend.</summary>
+    Stranger = Foe | Bystander,
 }
 
 /// <summary>What somebody keeps away from on the way, and what is left of that where no other way leads there.</summary>
@@ -42,9 +43,9 @@ public sealed record Caution(Hazard Usual, Hazard AtWorst)
     /// <summary>Automatic play looks round or goes on.</summary>
     public static readonly Caution Auto = new(Unknown | Trap | Plant | ShopRoom | Bystander, None);
     /// <summary>Whoever takes orders goes to a friend or a foe by automatic play. A trap springs for him.</summary>
-    static readonly Caution ordered = new(Trap | Foe | Bystander, Foe);
+    static readonly Caution ordered = new(Trap | Stranger, Foe);
     /// <summary>All others do so by themselves.</summary>
-    static readonly Caution free = new(Foe | Bystander, Foe);
+    static readonly Caution free = new(Stranger, Foe);
 
     /// <summary>Who goes to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being) => run.Party.Commands(being) ? ordered : free;

@@ -58,7 +58,7 @@ static class Mind
     public static Command? Search(Run run, Being being, Cell goal, Func<Cell, bool>? isNear = null)
     {
         var caution = Caution.Of(run, being);
-        var way = Find(cell => !Bar(caution.Usual, cell)) ?? Find(cell => !Bar(caution.AtWorst, cell));
+        var way = Find(cell => !IsBarred(cell, caution.Usual)) ?? Find(cell => !IsBarred(cell, caution.AtWorst));
         if (way == null) return null;
         bool fights = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
@@ -69,12 +69,12 @@ static class Mind
         }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
-        bool Bar(Hazard minded, Cell cell) => run.Hazards.Bar(being, cell, minded);
-        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !Bar(caution.Usual & ~Hazard.Somebody, cell)) is { } around && around.Length <= straight.Length + Detour ? around : null;
+        bool IsBarred(Cell cell, Hazard minded) => run.Hazards.Bar(being, cell, minded);
+        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger)) is { } around && around.Length <= straight.Length + Detour ? around : null;
         bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
         // A shopkeeper lets one out, however many queue behind him. And guests walk over the traps around which others are led: where they meet in a passage, each would wait for the other.
         bool MeetsSomebody(Direction step) => run.Floor.BeingAt(being.At.Step(step)) is { } other && StepConduct.ChangesPlace(run, being, other) && (other.Side == Side.Bystanders
-            || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.Bar(other, cell, Caution.Of(run, other).Usual & ~Hazard.Bystander))?.Step == step.Turn(4));
+            || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.Bar(other, cell, Caution.Of(run, other).Usual))?.Step == step.Turn(4));
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>

@@ -101,8 +101,7 @@ public sealed class Pilot(Run run)
         if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         // A shooter may stand where the only way leads over a trap.
-        var caution = Caution.Of(run, actor);
-        return (Find(caution.Usual) ?? Find(caution.AtWorst | Hazard.Bystander)) is { } way ? Go(actor, way) : null;
+        return (Find(Caution.Of(run, actor).Usual) ?? Find(Hazard.Stranger)) is { } way ? Go(actor, way) : null;
 
         Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.Bar(actor, cell, minded));
     }
@@ -130,7 +129,7 @@ public sealed class Pilot(Run run)
         return On(Errand.Shop, run.Paths.Find(run.Floor, actor, cell => pays ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsOpenTo(cell), IsOpenTo) is { } way
             ? Go(actor, way) : new(Act.Wait));
 
-        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.BeingAt(cell)?.Side is null or Side.Party;
+        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.Bar(actor, cell, Hazard.Stranger);
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>

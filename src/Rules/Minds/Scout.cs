@@ -25,7 +25,7 @@ public sealed class Scout(Run run)
             if (To(goal, shut, Caution.Tap, isOnMap) is { } way) return way;
             // Up to the trap that bars it.
             if (Find(goal, shut, Hazard.Unknown) is { } barred)
-                return barred.Cells.TakeWhile(cell => !Is(Hazard.Trap, cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
+                return barred.Cells.TakeWhile(cell => !IsBarred(cell, Hazard.Trap)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
         }
         return run.Actor.At.To(goal) > 1 ? Near(goal, shut, Caution.Tap, isOnMap) : null;
     }
@@ -33,7 +33,7 @@ public sealed class Scout(Run run)
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
-        bool leadsThere = run.Floor.Carries(run.Actor, goal) && !Is(Caution.Hold.AtWorst, goal);
+        bool leadsThere = run.Floor.Carries(run.Actor, goal) && !IsBarred(goal, Caution.Hold.AtWorst);
         return (leadsThere ? WithoutDetour(To(goal, shut, Caution.Hold)) : null) ?? WithoutDetour(Near(goal, shut, Caution.Hold));
 
         Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
@@ -44,7 +44,7 @@ public sealed class Scout(Run run)
         || run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal);
 
     /// <summary>Only a trap that the party sees lies in the way.</summary>
-    public bool IsCutOffByTrap(Cell goal) => new HashSet<Cell>() is var shut && To(goal, shut, Caution.Tap) == null && Find(goal, shut, Hazard.Unknown) != null;
+    public bool IsCutOffByTrap(Cell goal) => To(goal, new HashSet<Cell>(), Caution.Tap) == null && Find(goal, run.Floor.IsKnown) != null;
 
     /// <summary>
     /// Around all that one minds if that can be, else past some of it. Whoever points at something near means the way straight there, also where nobody has
@@ -56,7 +56,7 @@ public sealed class Scout(Run run)
         // Nobody takes the place of a friend who fights, if some steps lead past him.
         if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(caution.Usual) ?? Past(caution.AtWorst | Hazard.Taken) ?? known;
         if (isOnMap && known != null) return known;
-        var direct = Find(goal, cell => !shut.Contains(cell) && (!run.Floor.IsKnown(cell) || !Is(caution.Usual, cell)));
+        var direct = Find(goal, cell => !shut.Contains(cell) && (!run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual)));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
         Route? Past(Hazard minded) => Find(goal, shut, minded | Hazard.Fighter) is { } past && past.Cells.Length <= known.Cells.Length + MostPast ? past : null;
@@ -70,19 +70,18 @@ public sealed class Scout(Run run)
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
-            if ((isOnMap || run.Sees(cell)) && !Is(Hazard.Trap | Hazard.WayOut, cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if ((isOnMap || run.Sees(cell)) && !IsBarred(cell, Hazard.Trap | Hazard.WayOut) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
         return nearest == at ? null : To(nearest, shut, caution, isOnMap);
     }
 
-    Route? Find(Cell goal, IReadOnlySet<Cell> shut, Hazard minded) => Find(goal, cell => !shut.Contains(cell) && !Is(minded, cell));
+    Route? Find(Cell goal, IReadOnlySet<Cell> shut, Hazard minded) => Find(goal, cell => !shut.Contains(cell) && !IsBarred(cell, minded));
 
     Route? Find(Cell goal, Func<Cell, bool> passes) =>
         run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes) is { } way ? new(run.Paths.Trace(way), passes) : null;
 
-    /// <summary>One of these speaks against it for the one who goes.</summary>
-    bool Is(Hazard minded, Cell cell) => run.Hazards.Bar(run.Actor, cell, minded);
+    bool IsBarred(Cell cell, Hazard minded) => run.Hazards.Bar(run.Actor, cell, minded);
 
     /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
     public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
@@ -128,7 +127,7 @@ public sealed class Scout(Run run)
         if (floor.IsOpen(actor, at, way)) return way;
         int turn = way.IsDiagonal() ? 1 : 2;
         var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
-            && !Is(Caution.Hold.Usual, cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
+            && !IsBarred(cell, Caution.Hold.Usual) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
         return asides.Length == 1 || way.IsDiagonal() && asides.Length > 0 ? asides.MinBy(aside => aside.To(actor.Facing)) : way;
     }
 
@@ -163,7 +162,7 @@ public sealed class Scout(Run run)
             if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.IsOpen(run.Actor, run.Actor.At, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;
 
-        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !Is(Caution.Hold.Usual, cell);
+        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.Hold.Usual);
     }
 
     /// <summary>Where one step leads from there.</summary>
@@ -186,10 +185,10 @@ public sealed class Scout(Run run)
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    public bool IsFightersPlace(Cell cell) => Is(Hazard.Fighter, cell);
+    public bool IsFightersPlace(Cell cell) => IsBarred(cell, Hazard.Fighter);
 
     /// <summary>Somebody stands there who makes no way.</summary>
-    public bool IsTaken(Cell cell) => Is(Hazard.Taken, cell);
+    public bool IsTaken(Cell cell) => IsBarred(cell, Hazard.Taken);
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
