@@ -18,7 +18,7 @@ public sealed class Pilot(Run run)
     /// <summary>Health, in percent, at which the party rests, and up to which.</summary>
     const int Tired = 45, Rested = 80;
     /// <summary>After so many rounds on a floor it looks for nothing but the stairs.</summary>
-    const int Patience = 600;
+    const int RoundsToLook = 600;
     /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
     const int Chase = 25, Truce = 60;
     /// <summary>Steps from which on a friend has been left behind, and rounds that it waits for them.</summary>
@@ -62,7 +62,7 @@ public sealed class Pilot(Run run)
         if (attacks && !owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         if (owes) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
-        if (!isPressed && WantsRest()) return On(Errand.Rest, new(Act.Wait));
+        if (!isPressed && TakeRest()) return On(Errand.Rest, new(Act.Wait));
         return Travel(actor);
     }
 
@@ -142,7 +142,8 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    bool WantsRest()
+    /// <summary>Begins to rest when somebody is tired, and ends when all are well.</summary>
+    bool TakeRest()
     {
         int least = 100;
         foreach (var member in run.Party.Living)
@@ -150,8 +151,8 @@ public sealed class Pilot(Run run)
         return rests = least < (rests ? Rested : Tired);
     }
 
-    /// <summary>A trap or a scroll has parted them, and the others are on their way.</summary>
-    bool IsLeftAlone(Being leader)
+    /// <summary>Waits for those from whom a trap or a scroll has parted the leader, but not for ever.</summary>
+    bool AwaitFriends(Being leader)
     {
         // Behind a locked door nobody comes.
         bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
@@ -161,10 +162,10 @@ public sealed class Pilot(Run run)
 
     Command Travel(Being actor)
     {
-        if (IsLeftAlone(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
+        if (AwaitFriends(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
         if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
-        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > Patience || Starves();
+        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > RoundsToLook || Starves();
         return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
 
         Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, IsSafe) is { } way
