@@ -133,7 +133,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         // Round a corner nobody is struck.
         bool strikes = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next) || thing is { Type.IsSolid: true };
-        bool treads = passes && run.Hazards.Bar(run.Actor, next, Caution.Left);
+        bool treads = passes && run.Hazards.Bar(run.Actor, next, Caution.SteppedOver);
         return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
     }
 }

@@ -5,8 +5,8 @@ sealed class Gathering(Run run)
 {
     bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>What it steps over, and leaves there.</summary>
-    public Hazard Left => Caution.Left | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
+    /// <summary>What it leaves there.</summary>
+    public Hazard SteppedOver => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
 
     public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods
         && (item.Type.IsSolid || item.Type.IsLoose && (item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null));

@@ -11,23 +11,23 @@ public enum Hazard
     Unknown = 1 << 0,
     /// <summary>A trap that it sees.</summary>
     Trap = 1 << 1,
-    /// <summary>A plant beside it, which bites.</summary>
-    Plant = 1 << 2,
-    /// <summary>A shop, for who is outside.</summary>
-    ShopRoom = 1 << 3,
-    /// <summary>Whoever takes them owes for them.</summary>
-    Goods = 1 << 4,
-    /// <summary>All that one would take along.</summary>
-    Find = 1 << 5,
+    /// <summary>What belongs to a shop. Whoever takes it owes for it.</summary>
+    Goods = 1 << 2,
+    /// <summary>Anything that one can take along.</summary>
+    Find = 1 << 3,
     /// <summary>Stairs and the like, where the party is asked whether to leave.</summary>
-    WayOut = 1 << 6,
-    Foe = 1 << 7,
+    WayOut = 1 << 4,
+    Foe = 1 << 5,
     /// <summary>Somebody who has no part in fights, such as a shopkeeper.</summary>
-    Bystander = 1 << 8,
+    Bystander = 1 << 6,
     /// <summary>Somebody who makes no way, as far as the party sees.</summary>
-    Taken = 1 << 9,
+    Taken = 1 << 7,
     /// <summary>A friend who stands beside a foe, and does not fight from farther back.</summary>
-    Fighter = 1 << 10,
+    Fighter = 1 << 8,
+    /// <summary>A shop, for who is outside.</summary>
+    ShopRoom = 1 << 9,
+    /// <summary>A plant beside it, which bites.</summary>
+    Plant = 1 << 10,
 
     /// <summary>Somebody who is no friend.</summary>
     Stranger = Foe | Bystander,
@@ -37,21 +37,21 @@ public enum Hazard
 public sealed record Caution(Hazard Usual, Hazard AtWorst)
 {
     /// <summary>A tap points at a place.</summary>
-    public static readonly Caution Tap = new(Unknown | Trap | Plant | ShopRoom | Bystander | Taken, Unknown | Trap);
-    /// <summary>A finger that stays, or the ring, points in a direction, and the party may stop at each step.</summary>
+    public static readonly Caution Tap = new(Unknown | Trap | Bystander | Taken | ShopRoom | Plant, Unknown | Trap);
+    /// <summary>A finger that stays, or the ring, points in a direction. The party may stop at each step, and not on stairs.</summary>
     public static readonly Caution Hold = new(Tap.Usual | WayOut, Tap.AtWorst | WayOut);
-    /// <summary>Automatic play looks round or goes on.</summary>
-    public static readonly Caution Auto = new(Unknown | Trap | Plant | ShopRoom | Bystander, None);
-    /// <summary>Whoever takes orders goes to a friend or a foe by automatic play. A trap springs for him.</summary>
+    /// <summary>Automatic play looks round, or goes on. Who stands in the way may have to be struck.</summary>
+    public static readonly Caution Auto = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
+    /// <summary>Automatic play leads somebody who takes orders, for whom traps spring, to a friend or a foe.</summary>
     static readonly Caution ordered = new(Trap | Stranger, Foe);
-    /// <summary>All others do so by themselves.</summary>
+    /// <summary>All others go there by themselves.</summary>
     static readonly Caution free = new(Stranger, Foe);
 
-    /// <summary>Who goes to a friend or a foe.</summary>
+    /// <summary>For the way to a friend or a foe.</summary>
     public static Caution Of(Run run, Being being) => run.Party.Commands(being) ? ordered : free;
 
-    /// <summary>What lies on the way of all of them is stepped over, and nothing comes of it.</summary>
-    public const Hazard Left = Goods | WayOut;
+    /// <summary>What nobody goes round, because one can step over it and leave it there.</summary>
+    public const Hazard SteppedOver = Goods | WayOut;
 }
 
 /// <summary>Finds what speaks against a step, as far as the party knows.</summary>
@@ -79,7 +79,6 @@ public sealed class Hazards(Run run)
 
     bool Stays(Being being) => being.Side == Side.Party ? (being.Bans & (Bans.Act | Bans.Swap)) != 0 : being.Side == Side.Monsters && run.Sees(being);
 
-    /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
     bool Fights(Being friend, Being walker) => friend.Side == Side.Party && friend != walker && !Companion.LetsPass(run, friend, walker)
         && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && run.Floor.Ground.AreNeighbors(friend.At, being.At));
 

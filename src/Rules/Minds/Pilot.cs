@@ -38,7 +38,7 @@ public sealed class Pilot(Run run)
 
     public Errand Errand { get; private set; }
 
-    public Command Choose() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.Bar(run.Actor, run.Actor.At.Step(way), gathering.Left)
+    public Command Choose() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.Bar(run.Actor, run.Actor.At.Step(way), gathering.SteppedOver)
         ? command with { Act = Act.Tread } : command;
 
     Command Decide()
@@ -168,24 +168,24 @@ public sealed class Pilot(Run run)
         bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > RoundsToLook || Starves();
         return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
 
-        Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, IsSafe) is { } way
+        Command? LookRound() => Find(IsInteresting, Caution.Auto.Usual) is { } way
             ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
 
         Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave)))
-            : run.Paths.Find(floor, actor, IsWayOn, IsSafe) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
+            : Find(IsWayOn, Caution.Auto.Usual) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
 
         // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
         Command BreakOut()
         {
-            if (run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door })) is not { } last)
+            if (Find(cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door }), Caution.Auto.AtWorst) is not { } last)
                 return On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
             // A friend who sleeps on it, or is held there, goes on soon.
             bool isBarred = actor.At.Step(last.Step) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
             return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
         }
-    }
 
-    bool IsSafe(Cell cell) => !run.Hazards.Bar(run.Actor, cell, Caution.Auto.Usual);
+        Way? Find(Func<Cell, bool> isGoal, Hazard minded) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.Bar(actor, cell, minded));
+    }
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
@@ -222,7 +222,7 @@ public sealed class Pilot(Run run)
         return run.Paths.Find(floor, actor, cell => cell != ahead && cell.To(ahead) == 1 && floor.Carries(friend, cell) && IsFree(cell), IsFree) is { } way
             ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
 
-        bool IsFree(Cell cell) => IsSafe(cell)
+        bool IsFree(Cell cell) => !run.Hazards.Bar(actor, cell, Caution.Auto.Usual)
             && (cell.To(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.Toward(cell))) == Refusal.None);
     }
 

@@ -112,6 +112,7 @@ public class DungeonRunTests : DungeonTest
         for (int i = 0; i < 10; i++)
         {
             Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait));
+            // He may step over stairs.
             Assert.True(Run.Question == null && (what == "STAIRS_DOWN" || friend.At != Leader.At.Step(way, 2)));
         }
         Assert.Equal(1, friend.At.To(Leader.At));
