@@ -42,9 +42,6 @@ sealed class LongPress
     public static int MeaningOf(Run run, Spot spot, Cell cell)
     {
         if (spot is { Who: 0, IsOnGuided: true }) return RemotePanelMode.OrderParty;
-        return FoeAt(run, cell) != null || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
+        return run.StrangerAt(cell) != null || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
     }
-
-    /// <summary>Somebody else than friends, whom the party sees there.</summary>
-    public static Being? FoeAt(Run run, Cell cell) => run.Floor.BeingAt(cell) is { Side: not Side.Party } being && run.Sees(being) ? being : null;
 }

@@ -29,7 +29,7 @@ partial class Play
         // Whoever taps the own feet means what lies there.
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
-        else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
+        else Walk = Run.StrangerAt(place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
         lookout.LookRound(isForFight: Walk is Chase);
     }
 
@@ -79,7 +79,7 @@ partial class Play
     public Spot SpotAt(Cell cell, int seen)
     {
         if (seen == 0 || Find(seen) != null) return new(cell, seen);
-        int next = Run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && Run.Sees(foe) ? foe.Id : 0;
+        int next = Run.FoeAt(cell)?.Id ?? 0;
         return new(cell, next == 0 && Run.Floor.ItemAt(cell) is not { IsSeen: true, Type.IsCarried: true } ? seen : next);
     }
 

@@ -159,7 +159,7 @@ sealed class RunScreen(Core core)
         bool isWanted = play.Run.Floor.ItemAt(cell) is { IsGoods: false, Type.Kind: not ItemKind.Trap };
         if (isWanted) play.Controls.Finger.Look();
         else play.Controls.Finger.CallOff();
-        if (LongPress.FoeAt(play.Run, cell) is { } foe) play.ShowStatus(foe.Id);
+        if (play.Run.StrangerAt(cell) is { } foe) play.ShowStatus(foe.Id);
         else
         {
             told = cell;
@@ -263,7 +263,7 @@ sealed class RunScreen(Core core)
         if (ahead?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(ahead, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
-    Being? Ahead(Run run) => LongPress.FoeAt(run, guided.At.Step(guided.Facing));
+    Being? Ahead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
 
     /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
     void ShowLeft(Event happened)

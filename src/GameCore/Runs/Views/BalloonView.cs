@@ -17,7 +17,7 @@ static class BalloonView
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
-        if (LongPress.FoeAt(run, at) is { } being) Describe(being, view);
+        if (run.StrangerAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
             (view.itemIndex, view.flag, view.price) = (item.Type.Key(), item.Flags(run), item.IsGoods ? item.Price : 0);
