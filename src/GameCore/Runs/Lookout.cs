@@ -132,7 +132,7 @@ sealed class Lookout(Run run, Scout scout)
 
     /// <summary>Somebody of the party has come into danger.</summary>
     public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
-        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
+        && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
 
     /// <summary>The way has cost the one who goes much of his life, or one more such blow would leave him only a third.</summary>
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
