@@ -83,9 +83,15 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>What the player knows of the monsters of this floor. For each of them the party stops only once for the same reason.</summary>
     readonly HashSet<(int Foe, Stop Why)> known = [];
 
+    /// <summary>Between one of the party, who strikes or is struck, and a foe.</summary>
+    readonly record struct Blow(Being Member, bool IsStruck, Being Foe);
+
     Being Walker => run.Guided;
 
-    bool IsNews(Being foe, Stop why) => known.Add((foe.Id, why));
+    bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
+
+    /// <summary>Comes last, when all is judged: the party stops no more for whom it was noted.</summary>
+    void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>The player has just been shown him.</summary>
     public void Present(int foe) => known.Add((foe, Stop.Sight));
@@ -105,16 +111,20 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
-        if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
-        // Each new foe is noted, so all of them are counted.
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNew(being, Stop.Sight));
+        bool rests = walk == null && !HasMoved(events);
+        var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
+        var joined = rests || walk is not (null or Lead) ? [] : blows.FindAll(IsJoined);
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
-            : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
+            : joined.Count > 0 || blows.Exists(blow => IsAttack(blow, events, rests)) ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
             : isElsewhere ? Stop.Question : null;
+        Note(met, Stop.Sight);
+        if (walk != null) Note(met, Stop.Sleeper);
+        if (stop == Stop.Fight) Note(joined.Select(blow => blow.Foe), Stop.Fight);
         // Nobody is asked to keep the finger there where it would lead no farther.
         return isElsewhere || scout.IsPressed(Walker) || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
@@ -127,7 +137,9 @@ sealed class Lookout(Run run, Scout scout)
         var foes = way is { } on ? FoesBeside(on) : [];
         if (scout.IsPressed(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
-        return foes.Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
+        var stop = foes.Exists(foe => IsNew(foe, Stop.Sleeper)) ? Stop.Sleeper : null;
+        Note(foes, Stop.Sleeper);
+        return stop;
     }
 
     /// <summary>Somebody of the party has come into danger.</summary>
@@ -138,17 +150,21 @@ sealed class Lookout(Run run, Scout scout)
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
         && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MostHp);
 
-    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests. Nobody who only tells a direction leads away from a fight that friends begin.</summary>
-    bool IsFight(Event happened, IReadOnlyList<Event> events, Walk? walk)
+    /// <summary>Foes who have fallen since are no danger any more.</summary>
+    Blow? BlowIn(Event happened)
     {
         var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
         bool isStruck = run.Party.Find(who) != null;
-        // Who has fallen since is no danger any more.
-        if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { Side: Side.Monsters } foe) return false;
-        bool rests = walk == null && !HasMoved(events);
-        if (who == Walker.Id) return rests || !IsAtHeels(foe, events);
-        return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (rests ? isStruck : walk is null or Lead && IsNews(foe, Stop.Fight));
+        return run.Party.Find(isStruck ? who : by) is { } member
+            && run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is { Side: Side.Monsters } foe ? new(member, isStruck, foe) : null;
     }
+
+    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests.</summary>
+    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool rests) =>
+        blow.IsStruck && (blow.Member == Walker ? rests || !IsAtHeels(blow.Foe, events) : rests && IsOnScreen(blow.Member));
+
+    /// <summary>Friends have begun to fight. Nobody who only tells a direction leads away from that.</summary>
+    bool IsJoined(Blow blow) => !(blow.IsStruck && blow.Member == Walker) && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
 
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
