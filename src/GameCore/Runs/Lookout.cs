@@ -114,7 +114,7 @@ sealed class Lookout(Run run, Scout scout)
         var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNew(being, Stop.Sight));
         bool rests = walk == null && !HasMoved(events);
         var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
-        var joined = rests || walk is not (null or Lead) ? [] : blows.FindAll(IsJoined);
+        var joined = rests || walk is not (null or FingerWalk) ? [] : blows.FindAll(IsJoined);
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
@@ -126,7 +126,7 @@ sealed class Lookout(Run run, Scout scout)
         if (walk != null) Note(met, Stop.Sleeper);
         if (stop == Stop.Fight) Note(joined.Select(blow => blow.Foe), Stop.Fight);
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || scout.IsPressed(Walker) || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        return isElsewhere || scout.IsPressed(Walker) || walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>

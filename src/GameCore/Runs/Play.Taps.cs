@@ -9,7 +9,7 @@ partial class Play
     /// <summary>Tells why the party stops.</summary>
     readonly Lookout lookout;
     /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
-    Lead? lead;
+    FingerWalk? fingerWalk;
 
     /// <summary>The party is on its way to what was tapped, or follows a finger.</summary>
     public Walk? Walk { get; private set; }
@@ -23,7 +23,7 @@ partial class Play
         // On his last step he may hide the next cell, which is meant then, but nobody sends him back.
         if (isOnWalker && Walk?.HasPassed(spot.At) == true) goal = at;
         // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
-        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || isOnWalker && Walk is { IsThere: false };
+        bool isOver = Walk is FingerWalk led && (goal == at || led.IsForAnother) || isOnWalker && Walk is { IsThere: false };
         Walk = null;
         if (isOver) return;
         // Whoever taps the own feet means what lies there.
@@ -48,7 +48,7 @@ partial class Play
         // Whoever keeps the finger there sees that it leads no farther.
         if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new(Run, scout, lookout, Controls.Finger);
+        else if (Controls.Finger.TakeLead()) Walk = fingerWalk = Controls.Finger.IsResumed && fingerWalk is { IsForAnother: false } ? fingerWalk.GoOn() : new(Run, scout, lookout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
