@@ -16,7 +16,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>From here the party came no nearer to the finger.</summary>
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>Where the party has come last, and how long the finger had led then.</summary>
-    (Cell At, float Led) last = (run.Actor.At, finger.Led);
+    (Cell At, float SecondsLed) last = (run.Actor.At, finger.SecondsLed);
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
@@ -24,21 +24,21 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? entry;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
-    public override bool IsVain => finger.Led - last.Led > Glide;
+    public override bool IsVain => finger.SecondsLed - last.SecondsLed > Glide;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;
 
     public FingerWalk GoOn()
     {
-        (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
+        (isSure, Reason, last) = (true, null, (Walker.At, finger.SecondsLed));
         CountAnew();
         return this;
     }
 
     protected override Command? Choose()
     {
-        if (Walker.At != last.At) last = (Walker.At, finger.Led);
+        if (Walker.At != last.At) last = (Walker.At, finger.SecondsLed);
         // Drawn to the one who goes, it tells no way yet.
         if (finger.Leading is not { } there || deadEnd == (Walker.At, there) || IsSettingOut && there == Walker.At) return null;
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);

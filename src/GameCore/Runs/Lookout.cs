@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Why the party stops on its way.</summary>
-/// <param name="patience">So many times longer than a tap a finger has to stay before it leads on all the same.</param>
+/// <param name="longTaps">So many long taps a finger has to stay before it leads on all the same.</param>
 /// <param name="line">What the player hears where one does not see it.</param>
 /// <param name="place">Where to look for the reason.</param>
-sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
+sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
@@ -15,7 +15,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>Cells around the one who goes that are in the picture, at least in part.</summary>
     const int Near = 3;
 
-    public float Patience => patience;
+    public float LongTaps => longTaps;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
@@ -23,7 +23,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public Stop ForGood() => new(Never, line, place);
 
     /// <summary>The same for a foe. Farther off he may be beside the picture, so that the player hears where to look.</summary>
-    public Stop For(Cell foe, Cell from) => new(patience, (foe.X - from.X, foe.Y - from.Y) switch
+    public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
         (> Near, _) => LOG_WALK_FOE_RIGHT,

@@ -99,13 +99,11 @@ partial class Play
     /// <summary>The player has just been shown him, so that he is no news on the next way.</summary>
     public void Present(int foe) => lookout.Present(foe);
 
-    /// <summary>Nobody goes on by themselves. A finger that stays may lead on all the same.</summary>
+    /// <summary>Nobody goes on by themselves.</summary>
     public void Halt(Stop? why = null)
     {
         Walk = null;
-        Controls.Halt();
-        if (why is { Patience: < Stop.Never }) Controls.Finger.Pause(why.Patience);
-        else Controls.Finger.Halt();
+        Controls.Halt(why);
     }
 
     void LookOut(IReadOnlyList<Event> events)
