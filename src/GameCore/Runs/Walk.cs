@@ -87,7 +87,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
             return null;
         }
         // Whoever goes for somebody fights his way there.
-        if (cell != Goal && Prey == null && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
+        if (cell != Goal && Prey == null && run.FoeAt(cell) != null)
         {
             Reason = Stop.Blocked;
             return null;
