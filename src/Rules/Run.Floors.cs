@@ -20,6 +20,11 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
+    /// <summary>Somebody of another side whom the party sees there: a foe, a shopkeeper, or who waits for rescue.</summary>
+    public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
+
+    public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
+
     internal void Enter(int number)
     {
         FloorNumber = number;

@@ -56,6 +56,18 @@ public partial class Run
         else Tell(new ItemLost(item.Id, item.Type.Code));
     }
 
+    /// <summary>The step onto the thing ahead that leaves it there. Nobody can do so where somebody stands on it.</summary>
+    public Command? StepOverThing
+    {
+        get
+        {
+            var tread = new Command(Act.Tread, Facing: Actor.Facing);
+            var ahead = Actor.At.Step(Actor.Facing);
+            bool isThing = Floor.BeingAt(ahead) == null && Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
+            return isThing && Check(tread) == Refusal.None ? tread : null;
+        }
+    }
+
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
         if (Floor.Beings.Count >= MostMonsters) return null;

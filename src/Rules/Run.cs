@@ -40,6 +40,7 @@ public sealed partial class Run
     public Dice Dice { get; private set; }
     public TurnClock Clock { get; } = new();
     internal Paths Paths { get; } = new();
+    public Hazards Hazards => field ??= new(this);
     internal Tactics.Choice Choice => field ??= new(this);
     public Party Party { get; }
     public Bag Bag { get; }

@@ -35,7 +35,7 @@ sealed partial class Director
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
-        [Danger] = run => run.Party.Living.Any(member => member.Hp * 100 <= member.MostHp * PanelView.Danger) && Carries(run, ItemKind.Potion, Purpose.Heal),
+        [Danger] = run => run.Party.Living.Any(member => member.IsInDanger(member.Hp)) && Carries(run, ItemKind.Potion, Purpose.Heal),
         ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry) && Carries(run, ItemKind.Food, Purpose.Food),
         ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MostHp && run.Party.Living.Any(other => run.Check(new(Act.Lead, other.Id)) == Refusal.None),
         ["DUNGEON_FOE"] = MeetsFoe,

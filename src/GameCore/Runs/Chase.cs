@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
     /// <summary>Steps that the party goes after him without coming nearer.</summary>
-    const int Patience = 3;
+    const int MostInVain = 3;
 
     int least = int.MaxValue, inVain;
     bool hasWaited;
@@ -49,7 +49,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return Look();
         }
         if (Left < least) (least, inVain) = (Left, 0);
-        return command == null && Trodden.Count > 1 || ++inVain > Patience ? GiveUp() : command;
+        return command == null && Trodden.Count > 1 || ++inVain > MostInVain ? GiveUp() : command;
     }
 
     bool IsPushing(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way));

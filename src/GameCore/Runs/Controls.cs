@@ -115,12 +115,15 @@ sealed class Controls
     /// <summary>Something comes of it after all.</summary>
     public void Accept() => refused = 0;
 
-    /// <summary>Nobody goes on by themselves.</summary>
-    public void Halt()
+    /// <summary>Nothing that was tapped or is held counts any more. A finger that stays on the floor may lead on all the same.</summary>
+    /// <param name="why">Tells how long it has to stay for that.</param>
+    public void Halt(Stop? why)
     {
         tapped = null;
         steps.Halt();
         ring.Halt();
+        if (why is { LongTaps: < Stop.Never }) Finger.Pause(why.LongTaps);
+        else Finger.Halt();
     }
 }
 

@@ -26,7 +26,7 @@ sealed class Dash(Run run, Scout scout, Direction way)
     /// <summary>It points at a chest or the like, which is to be opened.</summary>
     bool IsForSolid => walker.At.Step(way) is var cell && run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsSolid: true } && run.Floor.Ground.AreNeighbors(walker.At, cell);
 
-    Being? Foe => LongPress.FoeAt(run, walker.At.Step(way)) is { Side: Side.Monsters } foe ? foe : null;
+    Being? Foe => run.FoeAt(walker.At.Step(way));
 
     public Direction? Next(bool isHeld)
     {

@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class HeldButton<T> where T : struct
 {
     /// <summary>Seconds until a press is more than a tap.</summary>
-    const float Patience = 0.35f;
+    const float LongestTap = 0.35f;
     /// <summary>Seconds in which one sees that one may want to let go.</summary>
     const float Sight = 0.6f;
 
@@ -32,7 +32,7 @@ sealed class HeldButton<T> where T : struct
     public bool IsInUse => Value != null || due != null;
 
     /// <summary>The finger stays.</summary>
-    public bool IsHeld => Value != null && time >= Patience && pause <= 0;
+    public bool IsHeld => Value != null && time >= LongestTap && pause <= 0;
 
     /// <summary>A press still waits for its turn.</summary>
     public bool IsNew => due != null;

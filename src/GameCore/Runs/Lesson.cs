@@ -11,8 +11,8 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
-    /// <summary>What would come of a finger that stays, one of <see cref="RemotePanelMode"/>.</summary>
-    public bool AllowsPress(int meaning) => meaning switch { RemotePanelMode.OrderParty => AllowsOrders, RemotePanelMode.Walk => AllowsLead, _ => true };
+    /// <param name="wish">What would come of a finger that stays, see <see cref="UnderFinger"/>.</param>
+    public bool Allows(int wish) => wish switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
     public bool AllowsSteps => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>The player shall dash, and the client waits for it.</summary>

@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Why the party stops on its way.</summary>
-/// <param name="patience">So many times longer than a tap a finger has to stay before it leads on all the same.</param>
+/// <param name="longTaps">So many long taps a finger has to stay before it leads on all the same.</param>
 /// <param name="line">What the player hears where one does not see it.</param>
 /// <param name="place">Where to look for the reason.</param>
-sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
+sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
@@ -15,7 +15,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>Cells around the one who goes that are in the picture, at least in part.</summary>
     const int Near = 3;
 
-    public float Patience => patience;
+    public float LongTaps => longTaps;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
@@ -23,7 +23,7 @@ sealed class Stop(float patience, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public Stop ForGood() => new(Never, line, place);
 
     /// <summary>The same for a foe. Farther off he may be beside the picture, so that the player hears where to look.</summary>
-    public Stop For(Cell foe, Cell from) => new(patience, (foe.X - from.X, foe.Y - from.Y) switch
+    public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
         (> Near, _) => LOG_WALK_FOE_RIGHT,
@@ -83,9 +83,15 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>What the player knows of the monsters of this floor. For each of them the party stops only once for the same reason.</summary>
     readonly HashSet<(int Foe, Stop Why)> known = [];
 
+    /// <summary>Between one of the party, who strikes or is struck, and a foe.</summary>
+    readonly record struct Blow(Being Member, bool IsStruck, Being Foe);
+
     Being Walker => run.Guided;
 
-    bool IsNews(Being foe, Stop why) => known.Add((foe.Id, why));
+    bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
+
+    /// <summary>Comes last, when all is judged: the party stops no more for whom it was noted.</summary>
+    void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>The player has just been shown him.</summary>
     public void Present(int foe) => known.Add((foe, Stop.Sight));
@@ -105,18 +111,22 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNews(being, Stop.Sight) && being != walk?.Prey);
-        if (walk != null) met.ForEach(foe => IsNews(foe, Stop.Sleeper));
-        // Each new foe is noted, so all of them are counted.
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNew(being, Stop.Sight));
+        bool rests = walk == null && !HasMoved(events);
+        var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
+        var joined = rests || walk is not (null or FingerWalk) ? [] : blows.FindAll(IsJoined);
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
             : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
-            : !isFighting && events.Count(one => IsFight(one, events, walk)) > 0 ? Stop.Fight
+            : joined.Count > 0 || blows.Exists(blow => IsAttack(blow, events, rests)) ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
             : isElsewhere ? Stop.Question : null;
+        Note(met, Stop.Sight);
+        if (walk != null) Note(met, Stop.Sleeper);
+        if (stop == Stop.Fight) Note(joined.Select(blow => blow.Foe), Stop.Fight);
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || scout.IsPressed(Walker) || walk is Lead && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        return isElsewhere || scout.IsPressed(Walker) || walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
@@ -127,28 +137,34 @@ sealed class Lookout(Run run, Scout scout)
         var foes = way is { } on ? FoesBeside(on) : [];
         if (scout.IsPressed(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
-        return foes.Count(foe => IsNews(foe, Stop.Sleeper)) > 0 ? Stop.Sleeper : null;
+        var stop = foes.Exists(foe => IsNew(foe, Stop.Sleeper)) ? Stop.Sleeper : null;
+        Note(foes, Stop.Sleeper);
+        return stop;
     }
 
     /// <summary>Somebody of the party has come into danger.</summary>
     public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
-        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
+        && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
 
     /// <summary>The way has cost the one who goes much of his life, or one more such blow would leave him only a third.</summary>
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
         && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MostHp);
 
-    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests. Nobody who only tells a direction leads away from a fight that friends begin.</summary>
-    bool IsFight(Event happened, IReadOnlyList<Event> events, Walk? walk)
+    /// <summary>Foes who have fallen since are no danger any more.</summary>
+    Blow? BlowIn(Event happened)
     {
         var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
         bool isStruck = run.Party.Find(who) != null;
-        // Who has fallen since is no danger any more.
-        if (by == 0 || run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is not { Side: Side.Monsters } foe) return false;
-        bool rests = walk == null && !HasMoved(events);
-        if (who == Walker.Id) return rests || !IsAtHeels(foe, events);
-        return run.Party.Find(isStruck ? who : by) is { } friend && IsOnScreen(friend) && (rests ? isStruck : walk is null or Lead && IsNews(foe, Stop.Fight));
+        return run.Party.Find(isStruck ? who : by) is { } member
+            && run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is { Side: Side.Monsters } foe ? new(member, isStruck, foe) : null;
     }
+
+    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests.</summary>
+    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool rests) =>
+        blow.IsStruck && (blow.Member == Walker ? rests || !IsAtHeels(blow.Foe, events) : rests && IsOnScreen(blow.Member));
+
+    /// <summary>Friends have begun to fight. Nobody who only tells a direction leads away from that.</summary>
+    bool IsJoined(Blow blow) => !(blow.IsStruck && blow.Member == Walker) && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
 
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 

@@ -111,7 +111,7 @@ partial class Play
     }
 
     public bool Answer(KorvoRideItemMenuResult answer) =>
-        answer.result != RideOn || BalloonView.TreadTo(Run) is { } tread && Open == null && Try(tread) || Complain("There is nothing to step on.");
+        answer.result != RideOn || Run.StepOverThing is { } tread && Open == null && Try(tread) || Complain("There is nothing to step on.");
 
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 

@@ -9,7 +9,7 @@ partial class Play
     /// <summary>Tells why the party stops.</summary>
     readonly Lookout lookout;
     /// <summary>Where a finger has led last. It may go on there after a stop.</summary>
-    Lead? lead;
+    FingerWalk? fingerWalk;
 
     /// <summary>The party is on its way to what was tapped, or follows a finger.</summary>
     public Walk? Walk { get; private set; }
@@ -23,13 +23,13 @@ partial class Play
         // On his last step he may hide the next cell, which is meant then, but nobody sends him back.
         if (isOnWalker && Walk?.HasPassed(spot.At) == true) goal = at;
         // A finger that was slow to tap has led there already. And whoever taps the one who walks wants him to stop.
-        bool isOver = Walk is Lead led && (goal == at || led.IsForAnother) || isOnWalker && Walk is { IsThere: false };
+        bool isOver = Walk is FingerWalk led && (goal == at || led.IsForAnother) || isOnWalker && Walk is { IsThere: false };
         Walk = null;
         if (isOver) return;
         // Whoever taps the own feet means what lies there.
         if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
         else if (goal is not { } place || place == at || IsOnlyWater(place) || !Controls.Lesson.AllowsWalkTo(Run, place)) Controls.Refuse();
-        else Walk = LongPress.FoeAt(Run, place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
+        else Walk = Run.StrangerAt(place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
         lookout.LookRound(isForFight: Walk is Chase);
     }
 
@@ -48,7 +48,7 @@ partial class Play
         // Whoever keeps the finger there sees that it leads no farther.
         if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) Begin(spot);
-        else if (Controls.Finger.TakeLead()) Walk = lead = Controls.Finger.IsResumed && lead is { IsForAnother: false } ? lead.GoOn() : new(Run, scout, lookout, Controls.Finger);
+        else if (Controls.Finger.TakeLead()) Walk = fingerWalk = Controls.Finger.IsResumed && fingerWalk is { IsForAnother: false } ? fingerWalk.GoOn() : new(Run, scout, lookout, Controls.Finger);
         if (Walk is not { } walk) return null;
         bool isNew = walk.IsNew;
         var command = walk.Next() is { } wish ? OrLook(wish) : null;
@@ -79,7 +79,7 @@ partial class Play
     public Spot SpotAt(Cell cell, int seen)
     {
         if (seen == 0 || Find(seen) != null) return new(cell, seen);
-        int next = Run.Floor.BeingAt(cell) is { Side: Side.Monsters } foe && Run.Sees(foe) ? foe.Id : 0;
+        int next = Run.FoeAt(cell)?.Id ?? 0;
         return new(cell, next == 0 && Run.Floor.ItemAt(cell) is not { IsSeen: true, Type.IsCarried: true } ? seen : next);
     }
 
@@ -99,13 +99,11 @@ partial class Play
     /// <summary>The player has just been shown him, so that he is no news on the next way.</summary>
     public void Present(int foe) => lookout.Present(foe);
 
-    /// <summary>Nobody goes on by themselves. A finger that stays may lead on all the same.</summary>
+    /// <summary>Nobody goes on by themselves.</summary>
     public void Halt(Stop? why = null)
     {
         Walk = null;
-        Controls.Halt();
-        if (why is { Patience: < Stop.Never }) Controls.Finger.Pause(why.Patience);
-        else Controls.Finger.Halt();
+        Controls.Halt(why);
     }
 
     void LookOut(IReadOnlyList<Event> events)

@@ -52,7 +52,7 @@ sealed partial class Play
     /// <summary>What the player looks at, or is asked about once more, and where it would go.</summary>
     public Command? Considered { get; private set; }
     /// <summary>Whether the menu is still to be sent to the client.</summary>
-    public bool IsNews { get; private set; }
+    public bool IsMenuNew { get; private set; }
     /// <summary>Something that interrupts the mascot's comments, or 0.</summary>
     public int Surprise { get; private set; }
 
@@ -79,9 +79,9 @@ sealed partial class Play
         // Beside a menu a tap only tells a direction, and nothing is done by it yet.
         Controls.TakesTwoTaps = options.TakesTwoTaps && Open == null;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
-        // While a menu is to be seen, no button is.
-        if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();
-        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsNews && Controls.TakeTap() is { } target) return TurnTo(target);
+        // A menu takes the place of the buttons. When one is pressed all the same, the client has lost the menu, and nobody will answer it.
+        if (Open != null && !IsMenuNew && Controls.Press != Press.None) CallOff();
+        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsMenuNew && Controls.TakeTap() is { } target) return TurnTo(target);
         if (Run.Ending != null || Open != null) return false;
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question, isPicked: pickedAt == Run.Clock.Now));
@@ -120,9 +120,9 @@ sealed partial class Play
     /// <summary>The menu that the client does not know yet, or else the next notice, which nobody answers.</summary>
     public MenuRequest? TakeMenu()
     {
-        if (!IsNews) return notices.Take(Run);
+        if (!IsMenuNew) return notices.Take(Run);
         // A button that was pressed before it came is no sign that the client has lost it.
-        (IsNews, Controls.Press) = (false, Press.None);
+        (IsMenuNew, Controls.Press) = (false, Press.None);
         return Open;
     }
 
@@ -260,7 +260,7 @@ sealed partial class Play
 
     bool Show(MenuRequest menu)
     {
-        (Open, IsNews, Considered) = (menu, true, null);
+        (Open, IsMenuNew, Considered) = (menu, true, null);
         // Whatever a finger still rests on, it is no tap now.
         Halt();
         Controls.Finger.CallOff();

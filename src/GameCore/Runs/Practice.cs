@@ -11,7 +11,7 @@ static class Practice
     public static string NameOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.Auto > 0 => "Auto",
-        Act.Step when play.Walk is Lead => "Follow",
+        Act.Step when play.Walk is FingerWalk => "Follow",
         Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type: var type }
             => type.IsLoose ? "PickUp" : $"Step {type.Kind}",
         Act.Use when play.Run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",

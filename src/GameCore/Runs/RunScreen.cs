@@ -77,7 +77,7 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         // However few pictures there are, a finger rests as long as it does.
         play.Controls.Pass(shown);
-        FollowPress(play, shown);
+        FollowFinger(play, shown);
         if (play.TakeAim() is { } place) Director.PointAt(place);
     }
 
@@ -128,38 +128,34 @@ sealed class RunScreen(Core core)
         bool IsOnBody(Being being) => Director.IsTouched(models, being) && Director.PlaceOf(being) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
     }
 
-    void FollowPress(Play play, float time)
+    /// <summary>A finger that stays gets what <see cref="UnderFinger"/> tells, once its gauge is full.</summary>
+    void FollowFinger(Play play, float time)
     {
         var finger = play.Controls.Finger;
         var spot = play.Open == null ? finger.Resting : null;
         var cell = spot != null ? play.GoalOf(spot.Value) : null;
-        // Whoever stays on when everything was said wants to go.
-        int mode = cell == null ? 0 : finger.IsTap ? LongPress.MeaningOf(play.Run, spot!.Value, cell.Value) : RemotePanelMode.Walk;
+        var under = cell != null ? UnderFinger.At(play.Run, spot!.Value, cell.Value) : null;
+        int wish = under != null ? finger.WishFor(under) : 0;
         // What a lesson does not allow stays a tap, however long it is.
-        if (!play.Controls.Lesson.AllowsPress(mode)) cell = null;
+        if (!play.Controls.Lesson.Allows(wish)) cell = null;
         // While something is still to be seen, no time has passed.
-        if (press.Rest(cell, mode, !finger.IsTap && Director.IsBusy ? 0 : time / finger.Patience) is { } share)
+        if (press.Rest(cell, wish, !finger.IsTap && Director.IsBusy ? 0 : time / finger.LongTaps) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
-            ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));
+            ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = wish, screen_x = x, screen_y = y }));
         }
         if (cell == null || !press.TakeEnd()) return;
-        if (mode == RemotePanelMode.Walk) play.Controls.Stay();
-        else if (mode == RemotePanelMode.Balloon) Explain(play, cell.Value);
-        else
-        {
-            finger.CallOff();
-            play.SwitchCommand();
-        }
+        if (wish == UnderFinger.Follow) play.Controls.Stay();
+        else if (under!.IsFetched) finger.Look();
+        else finger.CallOff();
+        if (wish == UnderFinger.Explain) Explain(play, cell.Value);
+        if (wish == UnderFinger.Orders) play.SwitchCommand();
     }
 
     void Explain(Play play, Cell cell)
     {
         play.Practised.Add(Practice.Look);
-        bool isWanted = play.Run.Floor.ItemAt(cell) is { IsGoods: false, Type.Kind: not ItemKind.Trap };
-        if (isWanted) play.Controls.Finger.Look();
-        else play.Controls.Finger.CallOff();
-        if (LongPress.FoeAt(play.Run, cell) is { } foe) play.ShowStatus(foe.Id);
+        if (play.Run.StrangerAt(cell) is { } stranger) play.ShowStatus(stranger.Id);
         else
         {
             told = cell;
@@ -263,7 +259,7 @@ sealed class RunScreen(Core core)
         if (ahead?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(ahead, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
-    Being? Ahead(Run run) => LongPress.FoeAt(run, guided.At.Step(guided.Facing));
+    Being? Ahead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
 
     /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
     void ShowLeft(Event happened)

@@ -87,7 +87,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
             return null;
         }
         // Whoever goes for somebody fights his way there.
-        if (cell != Goal && Prey == null && LongPress.FoeAt(run, cell) is { Side: Side.Monsters })
+        if (cell != Goal && Prey == null && run.FoeAt(cell) != null)
         {
             Reason = Stop.Blocked;
             return null;
@@ -133,7 +133,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         // Round a corner nobody is struck.
         bool strikes = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next) || thing is { Type.IsSolid: true };
-        bool treads = passes && thing is { IsGoods: true } or { Type.IsWayOut: true };
+        bool treads = passes && run.Hazards.Bar(run.Actor, next, Caution.SteppedOver);
         return new(strikes ? Act.Strike : treads ? Act.Tread : Act.Step, Facing: way);
     }
 }

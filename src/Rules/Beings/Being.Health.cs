@@ -2,11 +2,13 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, CloseToFalling = 35;
+    const int SpForWound = 4, CloseToFalling = 35, Danger = 25;
     internal const int MercyForFallen = 50;
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;
+    /// <summary>With so much life left, one of the party is in danger, and the player is warned.</summary>
+    public bool IsInDanger(int hp) => hp * 100 <= MostHp * Danger;
     public bool IsHungry => Belly <= Hunger;
 
     /// <summary>Takes life.</summary>

@@ -61,11 +61,12 @@ static class Companion
     static Command? Position(Run run, Being being, Being? foe, Cell goal, int leash)
     {
         if (being.Bans.HasFlag(Bans.Walk)) return null;
+        var minded = Caution.Of(run, being).Usual;
         bool shoots = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
         if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, IsNear);
         if (foe == null || Hits(being.At)) return null;
         foreach (var direction in Directions.All)
-            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && !Mind.Shuns(run, being, next) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
+            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && !run.Hazards.Bar(being, next, minded) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
         return being.At.To(foe.At) > 2 ? Mind.Search(run, being, goal, IsNear) : null;
 
         bool IsNear(Cell cell) => cell.To(run.Party.Leader.At) <= leash;
@@ -78,12 +79,10 @@ static class Companion
     /// <summary>Where plants bite, the way past them is taken if it is hardly longer.</summary>
     static Command? RoundPlants(Run run, Being being, Cell goal)
     {
-        var plants = run.Floor.Beings.FindAll(other => other.Species.Temper == Temper.Rooted && other.IsFoeOf(being));
-        if (plants.Count == 0 || being.Bans.HasFlag(Bans.Walk)) return null;
-        return Find(_ => true) is { } straight && Find(IsFree) is { } round && round.Length <= straight.Length + Detour ? Mind.Search(run, being, goal, IsFree) : null;
+        if (!run.Floor.Beings.Exists(Hazards.IsPlant) || being.Bans.HasFlag(Bans.Walk)) return null;
+        return Find(Hazard.Foe) is { } straight && Find(Hazard.Foe | Hazard.Plant) is { } round && round.Length <= straight.Length + Detour
+            ? Mind.Search(run, being, goal, cell => !run.Hazards.Bar(being, cell, Hazard.Plant)) : null;
 
-        bool IsFree(Cell cell) => !plants.Exists(plant => plant.At.To(cell) == 1);
-        Way? Find(Func<Cell, bool> passes) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true && passes(cell));
+        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, being, cell => cell == goal, cell => !run.Hazards.Bar(being, cell, minded));
     }
 }

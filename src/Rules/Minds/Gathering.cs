@@ -5,12 +5,11 @@ sealed class Gathering(Run run)
 {
     bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>Steps over what belongs to a shop, and over all that the party is to leave there.</summary>
-    public Command Pass(Being actor, Command command) => command is { Act: Act.Step, Facing: { } way }
-        && run.Floor.ItemAt(actor.At.Step(way)) is { Type.Kind: < ItemKind.Trap } thing && (thing.IsGoods || !run.Orders.Allow(run, Order.TakeItems)) ? command with { Act = Act.Tread } : command;
+    /// <summary>What it leaves there.</summary>
+    public Hazard SteppedOver => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
 
-    public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
-        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);
+    public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods
+        && (item.Type.IsSolid || item.Type.IsLoose && (item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null));
 
     /// <summary>What lies underfoot had no room in the bag, and is worth more than something there.</summary>
     public Command? Exchange(Being actor) => IsFull && run.Floor.ItemAt(actor.At) is { } found && Wants(found) && LeastBelow(found) is { } least

@@ -40,6 +40,7 @@ static class Mind
     public static Command Approach(Run run, Being being, Cell goal)
     {
         if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
+        var minded = Caution.Of(run, being).Usual;
         // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
         if (IsWayFree(run, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
@@ -47,7 +48,7 @@ static class Mind
                 var direction = being.At.Toward(goal).Turn(turn);
                 // A step to the side only helps if it leads closer, and on from there.
                 if (being.At.Step(direction) is var next && next.To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)
-                    && !Shuns(run, being, next) && (turn == 0 || IsWayFree(run, being, next, goal))) return new(Act.Step, Facing: direction);
+                    && !run.Hazards.Bar(being, next, minded) && (turn == 0 || IsWayFree(run, being, next, goal))) return new(Act.Step, Facing: direction);
             }
         return Search(run, being, goal) ?? new(Act.Wait);
     }
@@ -56,7 +57,8 @@ static class Mind
     /// <param name="isNear">Cells to keep to; all when null.</param>
     public static Command? Search(Run run, Being being, Cell goal, Func<Cell, bool>? isNear = null)
     {
-        var way = Find(cell => MakesWay(cell) && !IsBystander(run.Floor, cell) && !Shuns(run, being, cell)) ?? Find(MakesWay);
+        var caution = Caution.Of(run, being);
+        var way = Find(cell => !IsBarred(cell, caution.Usual)) ?? Find(cell => !IsBarred(cell, caution.AtWorst));
         if (way == null) return null;
         bool fights = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
@@ -67,35 +69,28 @@ static class Mind
         }
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
-        bool MakesWay(Cell cell) => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true;
-        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !Shuns(run, being, cell)) is { } around && around.Length <= straight.Length + Detour ? around : null;
+        bool IsBarred(Cell cell, Hazard minded) => run.Hazards.Bar(being, cell, minded);
+        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger)) is { } around && around.Length <= straight.Length + Detour ? around : null;
         bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
         // A shopkeeper lets one out, however many queue behind him. And guests walk over the traps around which others are led: where they meet in a passage, each would wait for the other.
         bool MeetsSomebody(Direction step) => run.Floor.BeingAt(being.At.Step(step)) is { } other && StepConduct.ChangesPlace(run, being, other) && (other.Side == Side.Bystanders
-            || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => MakesWay(cell) && !Shuns(run, other, cell))?.Step == step.Turn(4));
+            || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.Bar(other, cell, Caution.Of(run, other).Usual))?.Step == step.Turn(4));
         bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
             run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isNear?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : FarAway);
     }
 
-    /// <summary>Somebody stands there who stays, such as a shopkeeper.</summary>
-    static bool IsBystander(Floor floor, Cell cell) => floor.BeingAt(cell)?.Side == Side.Bystanders;
-
-    /// <summary>What lies there happens to whoever takes orders. So automatic play leads him past it, while others just walk over it.</summary>
-    public static bool Shuns(Run run, Being being, Cell cell) => run.Party.Commands(being)
-        && run.Floor.ItemAt(cell) is { IsSeen: true } thing && (thing.IsGoods || thing.Type.Kind == ItemKind.Trap || thing.Type.IsWayOut);
-
     /// <summary>Whether one can go straight to a cell, as soon as others make way.</summary>
     static bool IsWayFree(Run run, Being being, Cell from, Cell goal)
     {
-        var at = from;
+        var (at, minded) = (from, Caution.Of(run, being).Usual & ~Hazard.Foe);
         while (at.To(goal) > 1)
         {
             var direction = at.Toward(goal);
             if (!run.Floor.IsOpen(being, at, direction)) return false;
             at = at.Step(direction);
-            if (IsBystander(run.Floor, at) || Shuns(run, being, at)) return false;
+            if (run.Hazards.Bar(being, at, minded)) return false;
         }
         return at == goal || (being.Ways & Ways.Wall) != 0 || run.Floor.Ground.IsCornerFree(at, at.Toward(goal));
     }

@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 static class Monster
 {
     /// <summary>How close a lurker lets somebody come, and how much distance a sniper keeps.</summary>
-    const int Patience = 4, Distance = 3;
+    const int LurkerDistance = 4, SniperDistance = 3;
 
     public static Command Choose(Run run, Being monster)
     {
@@ -19,11 +19,11 @@ static class Monster
                 monster.Goal = null;
                 return Mind.Flee(run, monster, foe.At);
             }
-            if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience
+            if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > LurkerDistance
                 || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
             if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
             monster.Goal = foe.At;
-            if (temper == Temper.Sniper && foe.At.To(monster.At) < Distance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
+            if (temper == Temper.Sniper && foe.At.To(monster.At) < SniperDistance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
             return Strike(run, monster, foe) ?? Mind.Approach(run, monster, foe.At);
         }
         if (monster.Goal is not { } goal) return Idle(run, monster);

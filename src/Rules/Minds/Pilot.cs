@@ -18,7 +18,7 @@ public sealed class Pilot(Run run)
     /// <summary>Health, in percent, at which the party rests, and up to which.</summary>
     const int Tired = 45, Rested = 80;
     /// <summary>After so many rounds on a floor it looks for nothing but the stairs.</summary>
-    const int Patience = 600;
+    const int RoundsToLook = 600;
     /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
     const int Chase = 25, Truce = 60;
     /// <summary>Steps from which on a friend has been left behind, and rounds that it waits for them.</summary>
@@ -38,7 +38,8 @@ public sealed class Pilot(Run run)
 
     public Errand Errand { get; private set; }
 
-    public Command Choose() => gathering.Pass(run.Actor, Decide());
+    public Command Choose() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.Bar(run.Actor, run.Actor.At.Step(way), gathering.SteppedOver)
+        ? command with { Act = Act.Tread } : command;
 
     Command Decide()
     {
@@ -61,7 +62,7 @@ public sealed class Pilot(Run run)
         if (attacks && !owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         if (owes) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
-        if (!isPressed && WantsRest()) return On(Errand.Rest, new(Act.Wait));
+        if (!isPressed && TakeRest()) return On(Errand.Rest, new(Act.Wait));
         return Travel(actor);
     }
 
@@ -77,7 +78,6 @@ public sealed class Pilot(Run run)
 
     int Reply(Question question) => question.Ask switch
     {
-        // The way to something else may lead over them.
         Ask.Stairs => !IsSearching && run.Orders.Allow(run, Order.GoToStairs) ? Question.Yes : Question.No,
         Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
@@ -101,19 +101,19 @@ public sealed class Pilot(Run run)
         if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         // A shooter may stand where the only way leads over a trap.
-        return (Find(cell => !Mind.Shuns(run, actor, cell)) ?? Find(_ => true)) is { } way ? Go(actor, way) : null;
+        return (Find(Caution.Of(run, actor).Usual) ?? Find(Hazard.Stranger)) is { } way ? Go(actor, way) : null;
 
-        Way? Find(Func<Cell, bool> passes) =>
-            run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party && passes(cell));
+        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.Bar(actor, cell, minded));
     }
 
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
     Command? MakeWay(Being actor, Being foe)
     {
         if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        var minded = Caution.Of(run, actor).Usual;
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
-                && run.Floor.CanStep(actor, direction) && !Mind.Shuns(run, actor, next)) return new(Act.Step, Facing: direction);
+                && run.Floor.CanStep(actor, direction) && !run.Hazards.Bar(actor, next, minded)) return new(Act.Step, Facing: direction);
         return null;
     }
 
@@ -129,7 +129,7 @@ public sealed class Pilot(Run run)
         return On(Errand.Shop, run.Paths.Find(run.Floor, actor, cell => pays ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsOpenTo(cell), IsOpenTo) is { } way
             ? Go(actor, way) : new(Act.Wait));
 
-        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.BeingAt(cell)?.Side is null or Side.Party;
+        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.Bar(actor, cell, Hazard.Stranger);
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
@@ -142,7 +142,8 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    bool WantsRest()
+    /// <summary>Begins to rest when somebody is tired, and ends when all are well.</summary>
+    bool TakeRest()
     {
         int least = 100;
         foreach (var member in run.Party.Living)
@@ -150,8 +151,8 @@ public sealed class Pilot(Run run)
         return rests = least < (rests ? Rested : Tired);
     }
 
-    /// <summary>A trap or a scroll has parted them, and the others are on their way.</summary>
-    bool IsLeftAlone(Being leader)
+    /// <summary>Waits for those from whom a trap or a scroll has parted the leader, but not for ever.</summary>
+    bool AwaitFriends(Being leader)
     {
         // Behind a locked door nobody comes.
         bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
@@ -161,27 +162,29 @@ public sealed class Pilot(Run run)
 
     Command Travel(Being actor)
     {
-        if (IsLeftAlone(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
+        if (AwaitFriends(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
         var floor = run.Floor;
         if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
-        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > Patience || Starves();
+        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > RoundsToLook || Starves();
         return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
 
-        Command? LookRound() => run.Paths.Find(floor, actor, IsInteresting, cell => scout.IsSafe(actor, cell)) is { } way
+        Command? LookRound() => Find(IsInteresting, Caution.Auto.Usual) is { } way
             ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
 
-        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)))
-            : run.Paths.Find(floor, actor, IsWayOn, cell => scout.IsSafe(actor, cell)) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
+        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave)))
+            : Find(IsWayOn, Caution.Auto.Usual) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
 
         // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
         Command BreakOut()
         {
-            if (run.Paths.Find(floor, actor, cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door })) is not { } last)
+            if (Find(cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door }), Caution.Auto.AtWorst) is not { } last)
                 return On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
             // A friend who sleeps on it, or is held there, goes on soon.
             bool isBarred = actor.At.Step(last.Step) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
             return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
         }
+
+        Way? Find(Func<Cell, bool> isGoal, Hazard minded) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.Bar(actor, cell, minded));
     }
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
@@ -219,7 +222,7 @@ public sealed class Pilot(Run run)
         return run.Paths.Find(floor, actor, cell => cell != ahead && cell.To(ahead) == 1 && floor.Carries(friend, cell) && IsFree(cell), IsFree) is { } way
             ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
 
-        bool IsFree(Cell cell) => scout.IsSafe(actor, cell)
+        bool IsFree(Cell cell) => !run.Hazards.Bar(actor, cell, Caution.Auto.Usual)
             && (cell.To(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.Toward(cell))) == Refusal.None);
     }
 

@@ -22,19 +22,19 @@ public sealed class Scout(Run run)
     {
         if (Knows(goal))
         {
-            if (To(goal, shut, passesStairs: true, isOnMap) is { } way) return way;
+            if (To(goal, shut, Caution.Tap, isOnMap) is { } way) return way;
             // Up to the trap that bars it.
-            if (Find(goal, cell => run.Floor.IsKnown(cell) && !shut.Contains(cell)) is { } barred)
-                return barred.Cells.TakeWhile(cell => !IsTrap(cell)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
+            if (Find(goal, shut, Hazard.Unknown) is { } barred)
+                return barred.Cells.TakeWhile(cell => !IsBarred(cell, Hazard.Trap)).ToArray() is { Length: > 0 } open ? barred with { Cells = open } : null;
         }
-        return run.Actor.At.To(goal) > 1 ? Near(goal, shut, isOnMap) : null;
+        return run.Actor.At.To(goal) > 1 ? Near(goal, shut, Caution.Tap, isOnMap) : null;
     }
 
     /// <summary>The same without a detour, and never up to a chest, onto a trap that one sees, or stairs.</summary>
     public Route? Straight(Cell goal, IReadOnlySet<Cell> shut)
     {
-        bool leadsThere = run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal) && !IsTrap(goal) && !IsWayOut(goal);
-        return (leadsThere ? WithoutDetour(To(goal, shut)) : null) ?? WithoutDetour(Near(goal, shut));
+        bool leadsThere = run.Floor.Carries(run.Actor, goal) && !IsBarred(goal, Caution.Hold.AtWorst);
+        return (leadsThere ? WithoutDetour(To(goal, shut, Caution.Hold)) : null) ?? WithoutDetour(Near(goal, shut, Caution.Hold));
 
         Route? WithoutDetour(Route? route) => route is { Cells: var cells } && cells.Length <= Detour * run.Actor.At.To(cells[^1]) ? route : null;
     }
@@ -44,43 +44,44 @@ public sealed class Scout(Run run)
         || run.Floor.IsKnown(goal) && run.Floor.Carries(run.Actor, goal);
 
     /// <summary>Only a trap that the party sees lies in the way.</summary>
-    public bool IsCutOffByTrap(Cell goal) => To(goal, new HashSet<Cell>()) == null && Find(goal, run.Floor.IsKnown) != null;
+    public bool IsCutOffByTrap(Cell goal) => To(goal, new HashSet<Cell>(), Caution.Tap) == null && Find(goal, run.Floor.IsKnown) != null;
 
     /// <summary>
-    /// Around foes, plants and shops if that can be, else past them, but over no trap that one sees. Whoever points at something near means the way
-    /// straight there, also where nobody has looked yet, and no long one round through what is known. On the map one sees only that one.
+    /// Around all that one minds if that can be, else past some of it. Whoever points at something near means the way straight there, also where nobody has
+    /// looked yet, and no long one round through what is known. On the map one sees only that one.
     /// </summary>
-    /// <param name="passesStairs">It may lead over stairs, where only those are asked whether they leave who end there.</param>
-    Route? To(Cell goal, IReadOnlySet<Cell> shut, bool passesStairs = false, bool isOnMap = false)
+    Route? To(Cell goal, IReadOnlySet<Cell> shut, Caution caution, bool isOnMap = false)
     {
-        var known = Find(goal, IsFree) ?? Find(goal, IsOpen);
+        var known = Find(goal, shut, caution.Usual) ?? Find(goal, shut, caution.AtWorst);
         // Nobody takes the place of a friend who fights, if some steps lead past him.
-        if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(IsFree) ?? Past(cell => IsOpen(cell) && !IsTaken(cell)) ?? known;
+        if (known != null && known.Cells.Any(IsFightersPlace)) known = Past(caution.Usual) ?? Past(caution.AtWorst | Hazard.Taken) ?? known;
         if (isOnMap && known != null) return known;
-        var direct = Find(goal, cell => run.Floor.IsKnown(cell) ? IsFree(cell) : !shut.Contains(cell));
+        var direct = Find(goal, cell => !shut.Contains(cell) && (!run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual)));
         return known == null || direct?.Cells.Length * Detour < known.Cells.Length ? direct : known;
 
-        Route? Past(Func<Cell, bool> passes) =>
-            Find(goal, cell => passes(cell) && !IsFightersPlace(cell)) is { } past && past.Cells.Length <= known.Cells.Length + MostPast ? past : null;
-        bool IsOpen(Cell cell) => run.Floor.IsKnown(cell) && !IsTrap(cell) && (passesStairs || !IsWayOut(cell)) && !shut.Contains(cell);
-        bool IsFree(Cell cell) => (IsSafe(run.Actor, cell) || passesStairs && IsWayOut(cell)) && !IsTaken(cell) && !shut.Contains(cell);
+        Route? Past(Hazard minded) => Find(goal, shut, minded | Hazard.Fighter) is { } past && past.Cells.Length <= known.Cells.Length + MostPast ? past : null;
     }
 
-    Route? Near(Cell goal, IReadOnlySet<Cell> shut, bool isOnMap = false)
+    /// <summary>The way to the nearest cell in sight where one may stay.</summary>
+    Route? Near(Cell goal, IReadOnlySet<Cell> shut, Caution caution, bool isOnMap = false)
     {
         var at = run.Actor.At;
         var nearest = at;
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || shut.Contains(cell)) return false;
-            if ((isOnMap || run.Sees(cell)) && !IsTrap(cell) && !IsWayOut(cell) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
+            if ((isOnMap || run.Sees(cell)) && !IsBarred(cell, Hazard.Trap | Hazard.WayOut) && cell.Between(goal) < nearest.Between(goal)) nearest = cell;
             return true;
         });
-        return nearest == at ? null : To(nearest, shut, isOnMap: isOnMap);
+        return nearest == at ? null : To(nearest, shut, caution, isOnMap);
     }
+
+    Route? Find(Cell goal, IReadOnlySet<Cell> shut, Hazard minded) => Find(goal, cell => !shut.Contains(cell) && !IsBarred(cell, minded));
 
     Route? Find(Cell goal, Func<Cell, bool> passes) =>
         run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, passes) is { } way ? new(run.Paths.Trace(way), passes) : null;
+
+    bool IsBarred(Cell cell, Hazard minded) => run.Hazards.Bar(run.Actor, cell, minded);
 
     /// <summary>Whoever stands in a passage points along it to where nobody has looked yet, and not at a foe or a thing.</summary>
     public bool LeadsOn(Cell goal) => IsPassage(run.Actor.At) && !IsTaken(goal) && run.Floor.ItemAt(goal) is not { IsSeen: true }
@@ -126,7 +127,7 @@ public sealed class Scout(Run run)
         if (floor.IsOpen(actor, at, way)) return way;
         int turn = way.IsDiagonal() ? 1 : 2;
         var asides = new[] { way.Turn(turn), way.Turn(-turn) }.Where(aside => floor.IsOpen(actor, at, aside) && at.Step(aside) is var cell
-            && IsSafe(actor, cell) && !IsTaken(cell) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
+            && !IsBarred(cell, Caution.Hold.Usual) && (way.IsDiagonal() || floor.IsOpen(actor, cell, way))).ToArray();
         return asides.Length == 1 || way.IsDiagonal() && asides.Length > 0 ? asides.MinBy(aside => aside.To(actor.Facing)) : way;
     }
 
@@ -161,7 +162,7 @@ public sealed class Scout(Run run)
             if (run.Actor.Facing.Turn(turn) is var way && Math.Abs(turn) <= 2 && run.Floor.IsOpen(run.Actor, run.Actor.At, way) && IsInside(run.Actor.At.Step(way))) return way;
         return null;
 
-        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && IsSafe(run.Actor, cell) && !IsTaken(cell);
+        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.Hold.Usual);
     }
 
     /// <summary>Where one step leads from there.</summary>
@@ -184,9 +185,10 @@ public sealed class Scout(Run run)
     /// <summary>He looks for a fight, and nothing keeps him from it.</summary>
     public static bool Comes(Being foe) => foe is { Side: Side.Monsters, Species.Temper: Temper.Hunter } && !foe.Bans.HasFlag(Bans.Act);
 
-    /// <summary>A friend stands there beside a foe, and does not fight from farther back.</summary>
-    public bool IsFightersPlace(Cell cell) => run.Floor.BeingAt(cell) is { Side: Side.Party } friend && friend != run.Actor && !Companion.LetsPass(run, friend, run.Actor)
-        && run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && Meets(friend, being));
+    public bool IsFightersPlace(Cell cell) => IsBarred(cell, Hazard.Fighter);
+
+    /// <summary>Somebody stands there who makes no way.</summary>
+    public bool IsTaken(Cell cell) => IsBarred(cell, Hazard.Taken);
 
     /// <summary>They can strike each other.</summary>
     public bool Meets(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
@@ -197,34 +199,12 @@ public sealed class Scout(Run run)
     /// <summary>A plain blow gets there from where the member stands.</summary>
     public bool GetsAt(Being member, Being foe) => Meets(member, foe) || run.Sees(foe) && run.Floor.CanShoot(member, member.At, foe);
 
-    /// <summary>Somebody stands there who makes no way, as far as the party sees.</summary>
-    public bool IsTaken(Cell cell) => run.Floor.BeingAt(cell) is { } being
-        && (being.Side == Side.Party ? (being.Bans & (Bans.Act | Bans.Swap)) != 0 : being.Side == Side.Monsters && run.Sees(being));
-
-    bool IsTrap(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
-
-    /// <summary>It never moves, so that one can keep away from it.</summary>
-    static bool IsPlant(Being being) => being is { Side: Side.Monsters, Species.Temper: Temper.Rooted };
-
-    bool IsWayOut(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsWayOut: true };
-
-    /// <summary>Known ground without foes' bites, traps, ways out and debts.</summary>
-    public bool IsSafe(Being actor, Cell cell)
-    {
-        if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
-        if (IsTrap(cell) || IsWayOut(cell)) return false;
-        return run.Floor.BeingAt(cell)?.Side != Side.Bystanders && !run.Floor.Beings.Exists(being => being.At.To(cell) == 1 && IsPlant(being));
-    }
-
     /// <summary>A known cell from which one could see something new.</summary>
     public bool IsFrontier(Cell cell)
     {
-        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || IsInShop(cell)) return false;
+        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || run.Hazards.IsShop(cell)) return false;
         for (int i = 0; i < 8; i += 2)
             if (!run.Floor.IsKnown(cell.Step((Direction)i))) return true;
         return false;
     }
-
-    /// <summary>It is a room like all others until the party has seen who stands there.</summary>
-    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 }

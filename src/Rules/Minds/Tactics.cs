@@ -114,6 +114,7 @@ static class Tactics
 
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
+            if (by.HitsFriends && by.Side == Side.Party && power.Aim == Aim.Foes && !power.Reach.IsForFriends && HasFriend(targets)) return;
             int worth = -cost;
             bool isFelt = false;
             foreach (var target in targets)
@@ -122,8 +123,6 @@ static class Tactics
                 if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !(target.IsHungry && power.Purpose == Purpose.Food)
                     && (!target.IsCloseToFalling || by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null)) continue;
                 bool isFoe = target.IsFoeOf(by);
-                // Monsters do not mind whom else they hit.
-                if (power.Aim == Aim.Foes && !power.Reach.IsForFriends && by.Side == Side.Party && by.HitsFriends && target != by && target.Side == Side.Party) return;
                 if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
                     || power.Aim == Aim.Friends && isFoe) continue;
                 if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;
@@ -147,6 +146,9 @@ static class Tactics
             most = worth;
             Best = command;
         }
+
+        /// <summary>A dazed or raging member would strike them too. Monsters do not mind that.</summary>
+        bool HasFriend(List<Being> targets) => targets.Exists(target => target != by && target.Side == Side.Party);
 
         /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
         bool FallsAtOnce(Being foe) => by.Side == Side.Party && by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe)) >= foe.Hp;

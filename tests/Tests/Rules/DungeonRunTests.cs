@@ -112,7 +112,8 @@ public class DungeonRunTests : DungeonTest
         for (int i = 0; i < 10; i++)
         {
             Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait));
-            Assert.NotEqual(Leader.At.Step(way, 2), friend.At);
+            // He may step over stairs.
+            Assert.True(Run.Question == null && (what == "STAIRS_DOWN" || friend.At != Leader.At.Step(way, 2)));
         }
         Assert.Equal(1, friend.At.To(Leader.At));
     }
@@ -130,7 +131,7 @@ public class DungeonRunTests : DungeonTest
         {
             foe.Catch(Tables.Statuses["pinned"]);
             Do(pilot.Choose());
-            Assert.NotEqual(stairs, Leader.At);
+            Assert.Null(Run.Question);
         }
         Assert.False(foe.IsAlive);
     }

@@ -17,7 +17,7 @@ static class BalloonView
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
-        if (LongPress.FoeAt(run, at) is { } being) Describe(being, view);
+        if (run.StrangerAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
             (view.itemIndex, view.flag, view.price) = (item.Type.Key(), item.Flags(run), item.IsGoods ? item.Price : 0);
@@ -39,16 +39,7 @@ static class BalloonView
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
     /// <param name="told">What the player reads of. Beside anything else the offer to step over it would be misread.</param>
     public static byte ButtonOf(Run run, Cell? told = null) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
-        : (told == null || told == Ahead(run)) && TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
-
-    /// <summary>Steps onto the thing ahead and leaves it there, unless somebody stands on it.</summary>
-    public static Command? TreadTo(Run run)
-    {
-        var tread = new Command(Act.Tread, Facing: run.Actor.Facing);
-        var ahead = run.Actor.At.Step(run.Actor.Facing);
-        bool isThing = run.Floor.BeingAt(ahead) == null && run.Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
-        return isThing && run.Check(tread) == Refusal.None ? tread : null;
-    }
+        : (told == null || told == Ahead(run)) && run.StepOverThing != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
 
     /// <summary>A banner for something that the party has just found or bought.</summary>
     public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)

@@ -9,8 +9,6 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>All that the display shows while the party walks. Each member keeps the place that it entered with.</summary>
 static class PanelView
 {
-    /// <summary>The part of its life, in percent, below which somebody is in danger.</summary>
-    public const int Danger = 25;
     const int Dying = 1, Unwell = 2;
 
     /// <param name="errand">What automatic play is about.</param>
@@ -55,7 +53,7 @@ static class PanelView
             && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
         if (!member.IsAlive) return;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
-        view.pinchFlag[place] = (byte)((member.Hp * 100 <= member.MostHp * Danger || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
+        view.pinchFlag[place] = (byte)((member.IsInDanger(member.Hp) || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
     }
 
     /// <summary>In the tower the score so far, in events the points that a clear would bring by now. Rescuers are there for other thanks.</summary>

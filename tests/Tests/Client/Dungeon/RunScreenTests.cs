@@ -199,6 +199,7 @@ public sealed class RunScreenTests : GameTest
     [Theory]
     [InlineData("floor", KorvoConst.RemotePanelMode.Walk)]
     [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
+    [InlineData("trap", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("foe", KorvoConst.RemotePanelMode.Balloon)]
     [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
     [InlineData("leader's head", KorvoConst.RemotePanelMode.OrderParty)]
@@ -212,6 +213,8 @@ public sealed class RunScreenTests : GameTest
         var (leader, ahead, allTakeOrders) = (run.Party.Leader, Free(run), run.Party.AllTakeOrders);
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
+        if (what == "trap") run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPRING"]), ahead);
+        if (what == "trap") run.Floor.ItemAt(ahead)!.IsSeen = true;
         if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.Nap();
         var friend = run.Party.Members[1];
         if (what.Contains("friend")) run.Floor.Move(friend, ahead);
@@ -229,7 +232,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.Resting!.Value;
-        Assert.Equal(mode, LongPress.MeaningOf(run, spot, Play.PlaceOf(spot)!.Value));
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.PlaceOf(spot)!.Value).Wish);
         FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),

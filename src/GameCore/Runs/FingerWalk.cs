@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 /// Goes wherever a finger points that stays on the screen, and strikes nobody. The picture moves with the party: once it is where the finger pointed, that
 /// has become a direction. Along a passage the finger need not point: the party follows all bends, until a room or a branch leaves a choice.
 /// </summary>
-sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
+sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.Leading ?? run.Actor.At)
 {
     /// <summary>A quarter turn.</summary>
     const int Turn = 2;
@@ -14,9 +14,9 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     const float Glide = 0.5f;
 
     /// <summary>From here the party came no nearer to the finger.</summary>
-    (Cell At, Cell Finger)? vain;
+    (Cell At, Cell Finger)? deadEnd;
     /// <summary>Where the party has come last, and how long the finger had led then.</summary>
-    (Cell At, float Led) last = (run.Actor.At, finger.Led);
+    (Cell At, float SecondsLed) last = (run.Actor.At, finger.SecondsLed);
 
     /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
     bool isSure;
@@ -24,23 +24,23 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
     Direction? entry;
 
     public override bool Lasts => finger.Leading != null && Run.Actor == Walker;
-    public override bool IsVain => finger.Led - last.Led > Glide;
+    public override bool IsVain => finger.SecondsLed - last.SecondsLed > Glide;
 
     /// <summary>The finger says how to set out.</summary>
     bool IsSettingOut => Trodden.Count == 1;
 
-    public Lead GoOn()
+    public FingerWalk GoOn()
     {
-        (isSure, Reason, last) = (true, null, (Walker.At, finger.Led));
+        (isSure, Reason, last) = (true, null, (Walker.At, finger.SecondsLed));
         CountAnew();
         return this;
     }
 
     protected override Command? Choose()
     {
-        if (Walker.At != last.At) last = (Walker.At, finger.Led);
+        if (Walker.At != last.At) last = (Walker.At, finger.SecondsLed);
         // Drawn to the one who goes, it tells no way yet.
-        if (finger.Leading is not { } there || vain == (Walker.At, there) || IsSettingOut && there == Walker.At) return null;
+        if (finger.Leading is not { } there || deadEnd == (Walker.At, there) || IsSettingOut && there == Walker.At) return null;
         var way = Scout.IsPassage(Walker.At) ? Along(there) : Across(there);
         Reason = lookout.Before(way, Trodden, isSure);
         if (Reason != null) return null;
@@ -49,7 +49,7 @@ sealed class Lead(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(r
             isSure = false;
             return step;
         }
-        if (!finger.IsSlow) vain = (Walker.At, there);
+        if (!finger.IsSlow) deadEnd = (Walker.At, there);
         return null;
     }
 
