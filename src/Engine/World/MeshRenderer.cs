@@ -99,6 +99,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
             pass.SendPlaces(places);
         }
-        Mesh.Draw(pass.Tolerance);
+        // What a large figure strays shows larger too.
+        Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
     }
 }

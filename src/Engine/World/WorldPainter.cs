@@ -87,7 +87,7 @@ sealed class WorldPainter
     }
 
     /// <param name="pixels">How far the shape may be from the truth.</param>
-    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 1.4f)
+    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 1.2f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
         seen.Renderer.Draw(pass);
@@ -107,7 +107,7 @@ sealed class WorldPainter
         float most = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
         foreach (var seen in casting)
-            if (seen.Depth <= most) Draw(seen, shades, pixels: 3.3f);
+            if (seen.Depth <= most) Draw(seen, shades, pixels: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();

@@ -59,7 +59,7 @@ public sealed partial class CharacterModel : NormalModel
 
         if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
 
-        if (mode == BuildMode.DUNGEON && !look.bMonster) lean = HeadLean.Of(ModelObject);
+        if (!IsPicture && !look.bMonster) lean = HeadLean.Of(ModelObject);
         Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
         // The game core counts pictures, and what it moves must not run ahead of it.

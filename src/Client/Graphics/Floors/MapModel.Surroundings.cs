@@ -45,7 +45,8 @@ public partial class MapModel
 
     void Surround()
     {
-        if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor));
+        MainCamera.Current?.SetBackgroundColor(look.OuterColor);
+        if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor, look.OuterColor));
         if (look.bottomHashGfxSymbol != 0)
         {
             land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);

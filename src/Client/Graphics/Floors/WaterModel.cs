@@ -10,18 +10,20 @@ public sealed class WaterModel : NormalModel
 
     readonly float m_fHeight;
 
-    WaterModel(string file, float fHeight, Color color) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
+    WaterModel(string file, float fHeight, Color color, Color beyond) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
         m_fHeight = fHeight;
         SetSpotDependent(SpotDependentType.NONE);
         SetPosition(0, fHeight, 0);
         SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, 1);
+        foreach (var renderer in m_aRenderer) renderer.Material?.Values.Set("_OutColor", beyond);
     }
 
     public static string GetResourcePath(uint gfxSymbol) =>
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_WATER);
 
-    public static WaterModel Create(uint gfxSymbol, float fHeight, Color color) => new(GetResourcePath(gfxSymbol), fHeight, color);
+    /// <param name="beyond">What it becomes far away.</param>
+    public static WaterModel Create(uint gfxSymbol, float fHeight, Color color, Color beyond) => new(GetResourcePath(gfxSymbol), fHeight, color, beyond);
 
     public override void Update()
     {

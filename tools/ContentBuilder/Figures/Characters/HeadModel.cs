@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using SkiaSharp;
@@ -77,8 +78,10 @@ static class HeadModel
             canvas.Translate(0, height * i);
             canvas.Scale(Density);
             canvas.Translate(-shown.Left, -shown.Top);
-            var face = new Face(new Sketch(canvas), look.Skin, look.EyeColor, look.HairColor, look.Eyes);
+            var sketch = new Sketch(canvas);
+            var face = new Face(sketch, look.Skin, look.EyeColor, look.HairColor, look.Eyes);
             face.Draw(rows[i]);
+            look.Wear((garment, worn) => (garment as Hat)?.Paint(sketch, worn));
             face.DrawBrows(rows[i]);
             canvas.Restore();
         }

@@ -83,13 +83,16 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         if (gap == 0) hem = MathF.Max(hem, to);
         var solid = Solids.Stack(14, 0.15f, [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
-            float t = (y - from) / (to - from), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;
-            return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f + Layers * Unit));
+            float t = (y - from) / (to - from), wide = ease + flare * t * t;
+            return new Level(Up(y), (measures.HalfWidth(y) + wide + Layers) * Unit, Front(y, wide));
         })]);
-        // The edges of an opening turn inwards and vanish in what is worn below.
-        if (gap > 0) solid = solid.Shaped(at => at.Z > 0 && MathF.Abs(at.X) < gap * Unit ? at with { Z = at.Z - 0.035f } : at);
+        // The edges of an opening turn inwards, far below all that is worn there.
+        if (gap > 0) solid = solid.Shaped(at => at.Z > 0 && MathF.Abs(at.X) < gap * Unit ? at with { Z = 0 } : at);
         figure.Add(solid.In(tone.Base), Trunk);
     }
+
+    /// <summary>How far before the middle a cloth lies that is so much wider than the trunk.</summary>
+    public float Front(float y, float ease) => MathF.Max((measures.HalfWidth(y) + ease + Layers) * 0.72f * Unit, 0.05f + Layers * Unit);
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
 

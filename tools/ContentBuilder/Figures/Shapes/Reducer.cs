@@ -12,33 +12,13 @@ sealed class Reducer
     /// <summary>Surfaces with fewer triangles are drawn as they are.</summary>
     const int Worthwhile = 150;
 
-    /// <summary>The sum of squared distances to planes, as a function of a point.</summary>
-    record struct Planes(float Xx, float Xy, float Xz, float Yy, float Yz, float Zz, Vector3 Linear, float Constant, float Weight)
-    {
-        public static Planes Of(Vector3 normal, Vector3 point, float weight)
-        {
-            float d = -Vector3.Dot(normal, point);
-            return new(normal.X * normal.X * weight, normal.X * normal.Y * weight, normal.X * normal.Z * weight, normal.Y * normal.Y * weight,
-                normal.Y * normal.Z * weight, normal.Z * normal.Z * weight, normal * d * weight, d * d * weight, weight);
-        }
-
-        public static Planes operator +(Planes a, Planes b) => new(a.Xx + b.Xx, a.Xy + b.Xy, a.Xz + b.Xz, a.Yy + b.Yy,
-            a.Yz + b.Yz, a.Zz + b.Zz, a.Linear + b.Linear, a.Constant + b.Constant, a.Weight + b.Weight);
-
-        /// <summary>How far a point lies from the planes on the whole.</summary>
-        public readonly float Distance(Vector3 p)
-        {
-            float square = Xx * p.X * p.X + Yy * p.Y * p.Y + Zz * p.Z * p.Z + 2 * (Xy * p.X * p.Y + Xz * p.X * p.Z + Yz * p.Y * p.Z)
-                + 2 * Vector3.Dot(Linear, p) + Constant;
-            return MathF.Sqrt(MathF.Max(square, 0) / MathF.Max(Weight, 1e-12f));
-        }
-    }
-
     readonly ModelVertex[] corners;
 
     /// <summary>The first corner at the place of each one. Corners at one place differ in colour or normal.</summary>
     readonly int[] places;
-    readonly Planes[] planes;
+
+    /// <summary>For each place the planes of all triangles that it stands for, and walls on their edges where the surface or a colour ends.</summary>
+    readonly HashSet<Plane>[] planes;
     List<(int A, int B, int C)> triangles;
 
     Reducer(ModelVertex[] corners, ushort[] indices)
@@ -46,16 +26,29 @@ sealed class Reducer
         this.corners = corners;
         var first = new Dictionary<Vector3, int>();
         places = [.. corners.Select((c, i) => first.TryGetValue(c.Position, out int known) ? known : first[c.Position] = i)];
-        planes = new Planes[corners.Length];
+        planes = [.. corners.Select(_ => new HashSet<Plane>())];
         triangles = [.. indices.Chunk(3).Select(t => ((int)t[0], (int)t[1], (int)t[2]))];
-        foreach (var (a, b, c) in triangles)
+        var sides = triangles.SelectMany(t => Sides(t).Select(side => Seen(side.From, side.To))).ToHashSet();
+        foreach (var t in triangles)
         {
-            var normal = Vector3.Cross(At(b) - At(a), At(c) - At(a));
-            float area = normal.Length();
-            if (area <= 0) continue;
-            var plane = Planes.Of(normal / area, At(a), area);
-            foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) planes[places[corner]] += plane;
+            var normal = Vector3.Cross(At(t.B) - At(t.A), At(t.C) - At(t.A));
+            if (normal == Vector3.Zero) continue;
+            Note(normal, t.A, t.B, t.C);
+            foreach (var (from, to) in Sides(t))
+                if (!sides.Contains(Seen(to, from))) Note(Vector3.Cross(normal, At(to) - At(from)), from, to);
         }
+    }
+
+    static (int From, int To)[] Sides((int A, int B, int C) t) => [(t.A, t.B), (t.B, t.C), (t.C, t.A)];
+
+    /// <summary>A side of a triangle as its neighbour has it too, unless the surface or its colour ends there.</summary>
+    (int, uint, int, uint) Seen(int from, int to) => (places[from], corners[from].Color, places[to], corners[to].Color);
+
+    void Note(Vector3 normal, params ReadOnlySpan<int> on)
+    {
+        normal = Vector3.Normalize(normal);
+        var plane = new Plane(normal, -Vector3.Dot(normal, At(on[0])));
+        foreach (int corner in on) planes[places[corner]].Add(plane);
     }
 
     /// <summary>Ever simpler versions, each straying from the surface by at most a distance.</summary>
@@ -84,7 +77,7 @@ sealed class Reducer
             var near = around[from].SelectMany(t => (int[])[places[t.A], places[t.B], places[t.C]]).ToHashSet();
             if (near.Overlaps(touched)) continue;
             touched.UnionWith(near);
-            planes[to] += planes[from];
+            planes[to].UnionWith(planes[from]);
             foreach (var (old, now) in turns!) changed[old] = now;
         }
         if (changed.Count == 0) return false;
@@ -100,10 +93,22 @@ sealed class Reducer
         foreach (int to in around.SelectMany(t => (int[])[places[t.A], places[t.B], places[t.C]]).Distinct())
         {
             if (to == from) continue;
-            float cost = (planes[from] + planes[to]).Distance(At(to));
-            if (cost < distance && cost < best.Item3 && Turns(from, to, around) is { } turns) best = (from, to, cost, turns);
+            float cost = Stray(from, to, MathF.Min(distance, best.Item3));
+            if (cost < best.Item3 && Turns(from, to, around) is { } turns) best = (from, to, cost, turns);
         }
         return best;
+    }
+
+    /// <summary>How far the surface moves when a place moves to a neighbour; endless when that is too far.</summary>
+    float Stray(int from, int to, float most)
+    {
+        float far = 0;
+        foreach (var plane in planes[from])
+        {
+            far = MathF.Max(far, MathF.Abs(Plane.DotCoordinate(plane, At(to))));
+            if (far >= most) return float.PositiveInfinity;
+        }
+        return far;
     }
 
     /// <summary>Which corner each one at a place becomes when the place moves to a neighbour; none when the move would tear a colour or fold the surface.</summary>
@@ -116,7 +121,9 @@ sealed class Reducer
             int[] corner = [t.A, t.B, t.C];
             int target = Array.FindIndex(corner, c => places[c] == to);
             if (target < 0) continue;
-            turns[Array.Find(corner, c => places[c] == from)] = corner[target];
+            int own = Array.Find(corner, c => places[c] == from);
+            if (corners[own].Color != corners[corner[target]].Color) return null;
+            turns[own] = corner[target];
             sides++;
         }
         // An open edge only moves along itself.

@@ -60,7 +60,8 @@ sealed class Sculpture(Skeleton skeleton)
         {
             ModelVertex[] vertices = [.. m.Value.Vertices.Select(v => v with { Position = v.Position * size })];
             ushort[] indices = [.. m.Value.Indices];
-            return new ModelMesh(m.Key, m.Key, vertices, indices) { Levels = Reducer.Levels(vertices, indices, 0.005f, 0.012f, 0.03f) };
+            // Each corner of a face holds a part of its picture.
+            return new ModelMesh(m.Key, m.Key, vertices, indices) { Levels = m.Key == Face ? [] : Reducer.Levels(vertices, indices, 0.005f, 0.008f, 0.016f, 0.03f) };
         })]);
     }
 

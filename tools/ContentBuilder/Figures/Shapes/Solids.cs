@@ -23,7 +23,7 @@ static class Solids
             .Select(a => new Level(-MathF.Cos(a) * y, MathF.Sin(a) * x, MathF.Sin(a) * z))]);
     public static Solid Ball(float radius, int sides = 12, int levels = 7) => Ball(radius, radius, radius, sides, levels);
 
-    /// <summary>A round bar along a smooth curve through points: limbs, horns, tails, pipes, locks of hair.</summary>
+    /// <summary>A round bar along a smooth curve through points: limbs, horns, tails, pipes, locks of hair. One that ends where it began is a ring.</summary>
     public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, null, points.Length > 2 ? Smooth(points, 3)
         : points);
 
@@ -35,7 +35,7 @@ static class Solids
         var side = Vector3.Zero;
         for (int i = 0; i < path.Length; i++)
         {
-            var along = Vector3.Normalize(path[Math.Min(i + 1, path.Length - 1)].At - path[Math.Max(i - 1, 0)].At);
+            var along = Vector3.Normalize(On(path, i + 1).At - On(path, i - 1).At);
             // Each ring keeps the turn of the one before, so that the bar does not twist.
             if (outwards != null) side = Vector3.Cross(along, outwards(path[i].At));
             else if (i == 0) side = MathF.Abs(along.Z) > 0.9f ? Vector3.UnitX : Vector3.Cross(along, Vector3.UnitZ);
@@ -73,7 +73,7 @@ static class Solids
     public static Solid Plate(float thickness, params Vector2[] outline) =>
         Skin([[.. outline.Select(p => new Vector3(p, -thickness / 2))], [.. outline.Select(p => new Vector3(p, thickness / 2))]]).Faceted();
 
-    /// <summary>Spreads a skin over rings of equally many points and closes both ends, or only the upper one.</summary>
+    /// <summary>Spreads a skin over rings of equally many points and closes both ends, or only the upper one. Where the last ring lies on the first there are none.</summary>
     public static Solid Skin(Vector3[][] rings, bool open = false)
     {
         int sides = rings[0].Length;
@@ -96,13 +96,16 @@ static class Solids
             }
         // Points that lie together, such as a pole, share one normal.
         foreach (var ring in Enumerable.Range(0, rings.Length))
-            if (Vector3.DistanceSquared(rings[ring][0], rings[ring][sides / 2]) < 1e-10f)
+            if (IsTogether(rings[ring][0], rings[ring][sides / 2]))
                 Array.Fill(normals[ring], normals[ring].Aggregate(Vector3.Add));
+        bool isClosed = Enumerable.Range(0, sides).All(side => IsTogether(rings[0][side], rings[^1][side]));
+        if (isClosed) normals[0] = normals[^1] = [.. normals[0].Zip(normals[^1], Vector3.Add)];
 
         var corners = new List<Corner>(faces.Count * 3);
         foreach (var face in faces)
             foreach (var (r, s) in face)
                 corners.Add(new(rings[r][s], Vector3.Normalize(normals[r][s]), SKColors.White));
+        if (isClosed) return new([.. corners]);
         if (!open) AddCap(corners, rings[0], up: false);
         AddCap(corners, rings[^1], up: true);
         return new([.. corners]);
@@ -132,13 +135,22 @@ static class Solids
     static Vector3[] Around(int sides, Func<float, Vector3> point) =>
         [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
 
+    /// <summary>A point of a path, which goes on before its beginning and after its end only when it is a ring.</summary>
+    static (Vector3 At, float Radius) On((Vector3 At, float Radius)[] path, int i)
+    {
+        int last = path.Length - 1;
+        return path[IsTogether(path[0].At, path[last].At) ? (i + last) % last : Math.Clamp(i, 0, last)];
+    }
+
+    static bool IsTogether(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
+
     /// <summary>More points on a curve through the given ones.</summary>
     static (Vector3 At, float Radius)[] Smooth((Vector3 At, float Radius)[] points, int steps)
     {
         var path = new List<(Vector3, float)>();
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            var (a, b, c, d) = (points[Math.Max(i - 1, 0)], points[i], points[i + 1], points[Math.Min(i + 2, points.Length - 1)]);
+            var (a, b, c, d) = (On(points, i - 1), points[i], points[i + 1], On(points, i + 2));
             for (int k = 0; k < steps; k++)
             {
                 float t = (float)k / steps;

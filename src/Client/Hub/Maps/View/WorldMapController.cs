@@ -114,7 +114,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
             var middle = tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count());
             var sign = new SceneObject($"KANBAN:{area.FillNumber}", Object) { Position = middle };
             // In the east the road would leave the board on the other side.
-            _ = new SceneObject("PlayerPosition", sign) { Position = besideSign with { X = middle.X > East ? -besideSign.X : besideSign.X } };
+            var beside = middle + besideSign with { X = middle.X > East ? -besideSign.X : besideSign.X };
+            _ = new SceneObject("PlayerPosition", sign) { Position = tiles[area.AreaIndex].DefaultIfEmpty(beside).MinBy(tile => Vector3.Distance(tile, beside)) - middle };
         }
         (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];

@@ -20,9 +20,9 @@ sealed class Apron : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        float end = Mannequin.Up(End(worn)), top = Mannequin.Up(Top(worn));
-        var panel = Solids.Stack(8, 0.6f, new Level(end, 0.105f, 0.012f, 0.135f), new(0.43f, 0.09f, 0.012f, 0.1f), new(0.45f, 0.075f, 0.012f, 0.092f),
-            new(top, 0.055f, 0.012f, 0.094f));
+        float end = Mannequin.Up(End(worn)), top = Mannequin.Up(Top(worn)), chest = body.Front(350, 4), belly = MathF.Max(chest, body.Front(Measures.WaistY, 4));
+        var panel = Solids.Stack(8, 0.6f, new Level(end, 0.105f, 0.012f, belly + 0.04f), new(0.43f, 0.09f, 0.012f, belly + 0.006f), new(0.45f, 0.075f, 0.012f, belly),
+            new(top, 0.055f, 0.012f, chest));
         body.Figure.Add(panel.In(worn.Color.Base), body.Trunk);
     }
 

@@ -19,11 +19,11 @@ sealed class Belt : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        float y = Height(worn), front = (body.Measures.HalfWidth(y) + 6) * Mannequin.Unit * 0.72f;
+        float y = Height(worn);
         body.Torso(y - 8, y + 8, worn.Color, 6);
-        body.Add(Solids.Box(0.05f, 0.045f, 0.02f, 0.004f).At(0, Mannequin.Up(y + 12), MathF.Max(front, 0.06f)).In(worn.Trim.Base), "Pelvis");
+        body.Add(Solids.Box(0.05f, 0.045f, 0.02f, 0.004f).At(0, Mannequin.Up(y + 12), body.Front(y, 6)).In(worn.Trim.Base), "Pelvis");
         if (worn.Has("bag")) body.Add(Solids.Box(0.07f, 0.07f, 0.045f, 0.014f)
-            .At(-body.Measures.HalfWidth(y) * Mannequin.Unit * 0.8f, Mannequin.Up(y + 44), 0.06f).In(worn.Color.Base), "Pelvis");
+            .At(-body.Measures.HalfWidth(y) * Mannequin.Unit * 0.8f, Mannequin.Up(y + 44), body.Front(y, 6) * 0.8f).In(worn.Color.Base), "Pelvis");
     }
 
     static float Height(Worn worn) => Measures.WaistY + worn.Number("at", 0.1f) * (Measures.HipY - Measures.WaistY);

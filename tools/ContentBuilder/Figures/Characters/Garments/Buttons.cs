@@ -10,7 +10,7 @@ sealed class Buttons : Garment
 
     public override void Build(Mannequin body, Worn worn) => Each(worn, (x, y) =>
         body.Add(Solids.Ball(0.011f, 0.011f, 0.007f, 6, 3)
-            .At(-x * Mannequin.Unit, Mannequin.Up(y), (body.Measures.HalfWidth(y) + 6 + body.Layers) * Mannequin.Unit * 0.72f).In(worn.Color.Base),
+            .At(-x * Mannequin.Unit, Mannequin.Up(y), body.Front(y, 6)).In(worn.Color.Base),
             "Chest"));
 
     static void Each(Worn worn, Action<float, float> at)

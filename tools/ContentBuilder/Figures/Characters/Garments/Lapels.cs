@@ -16,5 +16,5 @@ sealed class Lapels : Garment
 
     public override void Build(Mannequin body, Worn worn) => body.Both(side => body.Add(
         Solids.Plate(0.014f, new(0.012f, 0.07f), new(0.045f, 0.075f), new(0.078f, 0.045f), new(0.06f, 0.0f), new(0.016f, -0.07f)).Turned(-18, 14, 0)
-            .At(0.002f, 0.585f, 0.083f).On(side).In(worn.Color.Base), "Chest"));
+            .At(0.036f, 0.59f, body.Front(Measures.ShoulderY, 4)).On(side).In(worn.Color.Base), "Chest"));
 }

@@ -29,9 +29,9 @@ sealed class Strap : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        float depth = 0.088f + body.Layers * Mannequin.Unit;
-        body.Add(Solids.Tube(5, (new(0.075f, 0.635f, 0.05f), 0.016f), (new(0.02f, 0.56f, depth), 0.016f), (new(-0.06f, 0.47f, depth), 0.016f),
-            (new(-0.11f, 0.43f, 0.03f), 0.016f)).In(worn.Color.Base), "Chest");
-        if (worn.Has("bag")) body.Add(Solids.Box(0.05f, 0.1f, 0.12f, 0.014f).At(-0.145f, 0.335f, 0.02f).In(worn.Color.Base), "Pelvis");
+        float side = -(body.Measures.HalfWidth(440) + body.Layers + 3) * Mannequin.Unit, depth = MathF.Max(body.Front(365, 8), body.Front(416, 8));
+        body.Add(Solids.Tube(5, (new(0.075f, 0.635f, 0.05f), 0.016f), (new(0.02f, 0.56f, depth), 0.016f),
+            (new(side * 0.55f, 0.47f, depth), 0.016f), (new(side, 0.43f, 0.03f), 0.016f)).In(worn.Color.Base), "Chest");
+        if (worn.Has("bag")) body.Add(Solids.Box(0.05f, 0.1f, 0.12f, 0.014f).At(side - 0.03f, 0.335f, 0.02f).In(worn.Color.Base), "Pelvis");
     }
 }

@@ -17,9 +17,8 @@ sealed class Wrap : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        float depth = 0.086f + body.Layers * Mannequin.Unit;
-        Solid Band(int side) => Solids.Tube(5, (new(side * 0.05f, 0.645f, 0.045f), 0.017f), (new(side * 0.012f, 0.56f, depth), 0.017f),
-            (new(side * -0.05f, 0.47f, depth), 0.017f));
+        Solid Band(int side) => Solids.Tube(5, (new(side * 0.05f, 0.645f, 0.045f), 0.017f), (new(side * 0.012f, 0.56f, body.Front(365, 2)), 0.017f),
+            (new(side * -0.05f, 0.47f, body.Front(416, 5)), 0.017f));
         body.Add((Band(1) + Band(-1).At(0, 0, 0.004f)).In(worn.Color.Base), "Chest");
     }
 }

@@ -94,7 +94,7 @@ static class Furniture
             + Solid.Of(Enumerable.Range(0, 3).Select(i =>
                 Solids.Tube(5, (new(0.16f, 0.14f, 0), 0.03f), (new(0.23f, 0, 0), 0.025f)).Turned(0, i * 120 + 90, 0))).In(Paint.Brass.Dark)
             + Solids.Stack(14, new Level(0.55f, 0.255f), new(0.58f, 0.255f)).In(Paint.Brass.Base)
-            + Solids.Tube(8, (new(0.14f, 0.7f, 0.08f), 0.055f), (new(0.14f, 3.1f, 0.08f), 0.055f)).In(Paint.Iron.Dark);
+            + Solids.Tube(8, (new(0.14f, 0.7f, 0.08f), 0.055f), (new(0.14f, Hall.High, 0.08f), 0.055f)).In(Paint.Iron.Dark);
         var kettle = Solids.Stack(12, new Level(0, 0.11f), new(0.04f, 0.13f), new(0.13f, 0.1f), new(0.16f, 0.04f), new(0.19f, 0.025f)).In(Paint.Coral.Base)
             + Solids.Tube(5, (new(0.1f, 0.06f, 0), 0.025f), (new(0.17f, 0.09f, 0), 0.018f), (new(0.2f, 0.16f, 0), 0.014f)).In(Paint.Coral.Dark)
             + Solids.Tube(5, [.. Enumerable.Range(0, 7).Select(i => i * MathF.PI / 6)

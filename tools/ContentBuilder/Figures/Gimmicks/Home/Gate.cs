@@ -18,9 +18,9 @@ static class Gate
         var studs = Solid.Of(Enumerable.Range(0, 7).Select(i => Solids.Ball(0.045f, 8, 4).At(Bow(i / 6f, Half + 0.07f) - new Vector3(0, 0, 0.11f))))
             + Solid.Of(new[] { 0.3f, 0.85f }.Select(y => Solids.Ball(0.045f, 8, 4).At(Half + 0.07f, y, -0.12f).WithMirrored()));
         var steps = Solids.Box(2.3f, 0.12f, 0.75f, 0.015f).At(0, 0, -0.45f).In(Paint.Steel.Light) + Solids.Box(2, 0.12f, 0.5f, 0.015f).At(0, 0.12f, -0.32f).In(Paint.Steel.Base);
-        // Light from below comes through the crack around the door.
+        // Light from below comes through the crack around the door. It lies so near that no ink line runs through it.
         var leaf = Leaf(Half - 0.05f, 0.1f).At(0, 0, 0.02f).In(at => at.Y > 1.3f ? Paint.Cloth.Base : Paint.Iron.Base);
-        var glow = Leaf(Half + 0.02f, 0.04f).At(0, 0, 0.09f).In(Paint.Amber.Base);
+        var glow = Leaf(Half + 0.02f, 0.04f).In(Paint.Amber.Base);
         var bands = Solids.Box(Half * 2 - 0.14f, 0.1f, 0.04f).At(0, 0.5f, -0.05f) + Solids.Box(Half * 2 - 0.14f, 0.1f, 0.04f).At(0, 1.5f, -0.05f)
             + Solids.Box(0.1f, 2.1f, 0.03f).At(0, 0.24f, -0.045f);
         var rivets = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Ball(0.03f, 6, 4).At(0.12f + i % 3 * 0.25f, i < 3 ? 0.55f : 1.55f, -0.07f))).WithMirrored();

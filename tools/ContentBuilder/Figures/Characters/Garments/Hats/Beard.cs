@@ -22,11 +22,14 @@ sealed class Beard : Hat
             (side * 8, 74)), tone, 4);
     }
 
+    public override void Paint(Sketch face, Worn worn) => Draw(face, worn);
+
+    /// <summary>Only what hangs from the chin, so that the mouth stays free here too.</summary>
     protected override Solid Build(Worn worn)
     {
-        float end = worn.Has("long") ? 200 : 124;
-        var beard = Solids.Stack(9, new Level(HeadModel.Up(end), 0.01f, 0.01f, 0.16f), new(HeadModel.Up(end * 0.45f + 58), 0.1f, 0.045f, 0.16f),
-            new(HeadModel.Up(84), 0.15f, 0.075f, 0.135f), new(HeadModel.Up(62), 0.17f, 0.06f, 0.13f));
+        float end = worn.Has("long") ? 200 : 128;
+        var beard = Solids.Stack(9, new Level(HeadModel.Up(end), 0.01f, 0.01f, 0.13f), new(HeadModel.Up(end * 0.5f + 52), 0.075f, 0.045f, 0.11f),
+            new(HeadModel.Up(100), 0.09f, 0.05f, 0.09f), new(HeadModel.Up(92), 0.08f, 0.03f, 0.08f));
         return beard.In(worn.ColorOf("hair").Base);
     }
 }

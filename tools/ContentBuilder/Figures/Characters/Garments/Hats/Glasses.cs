@@ -22,7 +22,7 @@ sealed class Glasses : Hat
     protected override Solid Build(Worn worn)
     {
         var ring = Solids.Tube(4, [.. Enumerable.Range(0, 13).Select(i => i * MathF.Tau / 12)
-            .Select(a => (HeadModel.Surface(47 + 36 * MathF.Cos(a), 33 + 33 * MathF.Sin(a), 8), 0.006f))]);
+            .Select(a => (HeadModel.Surface(47 + 36 * MathF.Cos(a), 33 + 33 * MathF.Sin(a), 4), 0.006f))]);
         return ring.WithMirrored().In(worn.Color.Base);
     }
 }

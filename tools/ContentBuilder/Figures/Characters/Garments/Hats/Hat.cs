@@ -13,6 +13,9 @@ abstract class Hat : Garment
     protected abstract void Draw(Sketch sketch, Worn worn);
     protected abstract Solid Build(Worn worn);
 
+    /// <summary>What of it is painted on the 3D figure's face.</summary>
+    public virtual void Paint(Sketch face, Worn worn) { }
+
     /// <summary>What of it is seen behind the head.</summary>
     protected virtual void DrawBack(Sketch sketch, Worn worn) { }
 

@@ -20,6 +20,8 @@ sealed class Stitches : Hat
         canvas.Restore();
     }
 
+    public override void Paint(Sketch face, Worn worn) => Draw(face, worn);
+
     protected override Solid Build(Worn worn)
     {
         var knob = Solids.Ball(0.022f, 6, 4);
