@@ -16,7 +16,7 @@ public sealed partial class UiaData
     {
         get
         {
-            var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE;
+            var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked();
             option.UnlockForErrorDialog = true;
             return option;
         }
