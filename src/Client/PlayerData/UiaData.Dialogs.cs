@@ -16,7 +16,7 @@ public sealed partial class UiaData
     {
         get
         {
-            var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked();
+            var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE;
             option.UnlockForErrorDialog = true;
             return option;
         }
