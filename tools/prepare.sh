@@ -39,9 +39,9 @@ build() (
     need "to draw" libgl1 libgl1-mesa-dri
     [ -d artifacts/content ] || echo "Building the game for the first time. This takes a minute or more." >&2
     ! changed Directory.* global.json */*/*.csproj || restore=-restore
-    # The servers that stay behind would hold others up.
-    dotnet msbuild "$1" -p:Configuration=Release -v:q -nologo -graph $restore 9<&-
+    # The servers that stay behind would hold others up. What has failed once is made anew as a whole.
+    dotnet msbuild "$1" -p:Configuration=Release -v:q -nologo -graph $restore 9<&- || { rm -r $built; false; }
   elif changed content; then
     dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll .
-  fi && mv $built/begun "$stamp" || { rm -r $built; false; }
+  fi && mv $built/begun "$stamp"
 ) 9< "$root"

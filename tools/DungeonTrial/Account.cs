@@ -1,6 +1,6 @@
-using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Missions;
 using Quorlane.Records;
 using Quorlane.Rules;

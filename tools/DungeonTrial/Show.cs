@@ -1,5 +1,5 @@
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 

@@ -1,5 +1,5 @@
-using Quorlane.Rules;
 using System.Text.Json.Nodes;
+using Quorlane.Rules;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Social;

@@ -43,7 +43,7 @@ public sealed partial class DungeonMain
     static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
 
     static async Routine<bool> CallsAgain() =>
-        await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
+        await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
     /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
     static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
         var notice = ending.Detail == RunRevoked
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
         string numbers = ending.Detail == RunRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
-        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Words.Of(notice, ("msg", numbers)));
+        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", numbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
         if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();

@@ -59,10 +59,9 @@ public sealed partial class GameData
     public int IncreasePartyWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreasePartyWarehouseUsefulSize, 17125, (int)rewardIndex);
     public bool IsFullSizeMemberWarehouse() => IsFull(GetPartyWarehouseUsefulSize());
 
-    /// <summary>The kinds of characters that belong to no party and have time: they are well, and no materials.</summary>
-    public List<dg.creature.Index> GetNotPartyEnrolledCharacterList() =>
-        [.. partyWarehouse_.Where(status => status.GetUnitId() == 0 && !status.IsInHospital() && status.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL)
-            .Select(status => status.GetCreatureIndex()).Distinct()];
+    /// <summary>The kinds of characters that belong to no party.</summary>
+    public List<dg.creature.Index> GetNotPartyEnrolledCharacterList(Func<PartyStatus, bool>? fits = null) =>
+        [.. partyWarehouse_.Where(status => status.GetUnitId() == 0 && fits?.Invoke(status) != false).Select(status => status.GetCreatureIndex()).Distinct()];
 
     public dg.creature.DataInfo ReadCreatureDataInfo(dg.creature.Index creatureIndex) =>
         ReadOrFail<dg.creature.DataInfo>(MsgV8.ReadCreatureDataInfo, 143, (int)creatureIndex);

@@ -65,8 +65,8 @@ public class Image : Graphic
     /// <returns>The same promise. Whoever goes on with it finds the picture shown.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
-        Sprite = null;
-        coming = picture;
+        (sprite, coming) = (null, picture);
+        MarkDirty();
         picture.Done(loaded =>
         {
             // Another one may be wanted by now.

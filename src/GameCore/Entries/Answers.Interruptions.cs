@@ -33,7 +33,12 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ExitDungeon_SwitchMobileTerminal(in Message message) => EmergencyExitAll(message);
+    /// <summary>The account's runs are on the other device, and those on this one somebody else's.</summary>
+    public int ExitDungeon_SwitchMobileTerminal(in Message message)
+    {
+        core.Runs.LeaveAll();
+        return EmergencyExitAll(message);
+    }
 
     /// <summary>The server knows of the party's call for help. Its run has been safe on the disk since the last turn.</summary>
     public int WriteDungeonSaveNoopMark(in Message message) => 0;

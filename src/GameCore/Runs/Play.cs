@@ -68,7 +68,7 @@ sealed partial class Play
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
 
-    /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
+    /// <summary>Does the next thing that the player wants. Returns whether there was one.</summary>
     /// <param name="options">Companions and automatic play go by them.</param>
     public bool Advance(PlayerOptions options)
     {
@@ -147,7 +147,7 @@ sealed partial class Play
         return Hinder(bans);
     }
 
-    /// <summary>Tells which status keeps somebody from what the player wants. Answers whether there is one.</summary>
+    /// <summary>Tells which status keeps somebody from what the player wants. Returns whether there is one.</summary>
     bool Hinder(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;

@@ -61,7 +61,7 @@ sealed class RunKeeper
     public bool Resume(GameTables tables, int party)
     {
         var before = Has(party) ? files!.Copy(party) : [];
-        if (files?.Read(tables, party) is not var (ticket, run))
+        if (revoked.Contains(party) || files?.Read(tables, party) is not var (ticket, run))
         {
             (Play, Ticket, IsLost, CutOff) = (null, new(party), true, null);
             return false;
@@ -107,7 +107,7 @@ sealed class RunKeeper
         foreach (var (number, party) in player.Parties.All.Index())
         {
             if (!party.IsAway) Delete(number);
-            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.TakeBack(player, party);
+            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && (revoked.Contains(number) || !Has(number))) BreakOff(player, number);
         }
         int cut = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         CutOff = cut < 0 ? null : cut;
@@ -130,31 +130,23 @@ sealed class RunKeeper
     public void BreakOff(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
-        Homecoming.TakeBack(player, party, ReadRunOf(party, number)?.Party.Haul ?? []);
+        Homecoming.TakeBack(player, party, ReadRunOf(number)?.Party.Haul ?? []);
     }
 
-    /// <summary>Where an account has come to from another device, the runs on the disk may be those of the player before.</summary>
-    Run? ReadRunOf(PlayerParty party, int number)
+    Run? ReadRunOf(int party)
     {
-        try
-        {
-            return files?.Read(GameTables.Shared, number)?.Run is { } run && run.Dungeon.Code == party.Dungeon
-                && party.Members.All(id => id == 0 || run.Party.Find(id) != null) ? run : null;
-        }
+        try { return files?.Read(GameTables.Shared, party)?.Run; }
         catch (Exception problem) when (problem is IOException or NotSupportedException)
         {
-            Trouble.Tell($"Run: what party {number} has sent home cannot be read. {problem.Message}");
+            Trouble.Tell($"Run: what party {party} has sent home cannot be read. {problem.Message}");
             return null;
         }
     }
 
     public void Delete(int party) => files?.Delete(party);
 
-    public void Revoke(int party)
-    {
-        Delete(party);
-        revoked.Add(party);
-    }
+    /// <summary>The party comes home when the player's data is next read, with what capsules had sent there.</summary>
+    public void Revoke(int party) => revoked.Add(party);
 
     /// <summary>Another player begins. The runs of the one before stay under other names, in case that one's data comes back.</summary>
     public void LeaveAll()

@@ -210,7 +210,6 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 
-    /// <summary>A negative price brings money.</summary>
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
 
     /// <summary>A negative amount takes money away, as far as there is some.</summary>

@@ -3,8 +3,8 @@ using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
-using Quorlane.Rules;
 using Quorlane.GameCore.Texts;
+using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 

@@ -42,19 +42,22 @@ public class ImageTests : EngineTest
     [Fact]
     public void Draws_nothing_until_the_last_picture_asked_for_has_loaded()
     {
-        var image = (TestImage)new SceneObject("Image").Add(new TestImage());
+        var image = new SceneObject("Image").Add<Image>();
+        Assert.True(IsDrawn());
         var (first, last, missing) = (new Promise<Sprite?>(), new Promise<Sprite?>(), new Promise<Sprite?>());
         image.Show(first);
         image.Show(last);
         first.Resolve(Picture());
-        Assert.Empty(image.Build().Vertices.ToArray());
+        Assert.False(IsDrawn());
         last.Resolve(Picture(1));
         Assert.Same(last.Value, image.Sprite);
         image.Show(missing);
         missing.Resolve(null);
-        Assert.Empty(image.Build().Vertices.ToArray());
+        Assert.False(IsDrawn());
         image.Sprite = null;
-        Assert.NotEmpty(image.Build().Vertices.ToArray());
+        Assert.True(IsDrawn());
+
+        bool IsDrawn() => !image.Mesh.Vertices.IsEmpty;
     }
 
     [Fact]

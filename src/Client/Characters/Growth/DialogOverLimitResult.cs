@@ -12,7 +12,7 @@ public sealed class DialogOverLimitResult : DialogContent<DialogOverLimitResult.
 
     public static Promise<int> Open(int beforeLevel, int afterLevel, int beforeRarity, int afterRarity) =>
         Open("System/DialogOverLimitResult", new(beforeLevel, afterLevel, beforeRarity, afterRarity),
-            Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_BREAKTHROUGH_DONE));
+            Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_BREAKTHROUGH_DONE), CommonDialog.Option.NEWS);
 
     protected override void Fill(Param change)
     {

@@ -19,7 +19,7 @@ public sealed class DialogRankUpResult : DialogContent<DialogRankUpResult.Param>
         var (text, tip) = openType == OPEN_TYPE.OVER_LIMIT
             ? (CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_RANK_UP, CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__TEXT_TIPS)
             : (CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_RANK_UP, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_TIPS);
-        return Open("System/DialogRankUpResult", new(beforeRank, afterRank, tip), Words.Of(text));
+        return Open("System/DialogRankUpResult", new(beforeRank, afterRank, tip), Words.Of(text), CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param change)

@@ -78,7 +78,7 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
     private protected override async Routine TellOutcome(PartyStatus before)
     {
         bool isComplete = outcome.completeFlag != 0, hasNewLevel = outcome.fromLevel < outcome.toLevel, hasNewRank = outcome.fromSynthRank < outcome.toSynthRank;
-        if (isComplete && hasNewLevel) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
+        if (isComplete && hasNewLevel) await CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
         if (hasNewRank) await DialogRankUpResult.Open(outcome.fromSynthRank, outcome.toSynthRank, DialogRankUpResult.OPEN_TYPE.POWER_UP);
         if (isComplete && (hasNewLevel || hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX)) GroundMain.Back();
     }

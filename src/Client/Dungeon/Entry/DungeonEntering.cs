@@ -158,7 +158,7 @@ public static partial class DungeonEntering
 
     static async Routine GoHomeForNewDay()
     {
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES.WithUnlock(), Words.Of(BRENNIK_DIALOG_MSG_BACK_HOME));
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES.WithUnlock().Unasked(), Words.Of(BRENNIK_DIALOG_MSG_BACK_HOME));
         Server.SetDayChanged(true);
         GroundMain.SetFrame($"menu/SchoolTop?datechange={SkUtil.ToUnixTime(GameData.GetNow())}", new() { NoDayChangeCheck = true });
     }

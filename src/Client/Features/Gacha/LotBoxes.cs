@@ -27,7 +27,7 @@ public sealed class LotBoxes(UiaData server)
     public Promise Renew(int id) => server._waitUntilUnlock(async () =>
     {
         bool isLast = Find(id).IsLastRound;
-        var notice = CommonDialog.Option.NOTICE_YES;
+        var notice = CommonDialog.Option.NOTICE_YES.Unasked();
         // Screens ask while they are locked.
         notice.UnlockForErrorDialog = true;
         await CommonDialog.Open(notice, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));

@@ -94,7 +94,7 @@ public sealed partial class GroundMapDungeonList
             await Fader.Instance.WaitAll();
         }
         bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
-        await CommonDialog.Open(isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES, Words.Of(reason));
+        await CommonDialog.Open((isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES).Unasked(), Words.Of(reason));
         Data.closed_dungeon_scenario_ = isStory;
         GroundMain.LeaveScreen();
     }

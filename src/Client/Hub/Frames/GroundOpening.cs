@@ -59,7 +59,7 @@ public sealed class GroundOpening : FrameBase
     static async Routine AskAgain()
     {
         Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
-        await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON) }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
+        await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON), ComesUnasked = true }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
     }
 
     /// <summary>

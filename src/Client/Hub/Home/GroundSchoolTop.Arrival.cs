@@ -31,7 +31,7 @@ public sealed partial class GroundSchoolTop
         // A lesson may have opened something.
         ShowMarks();
         if (Data.WaitsInVain)
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
                 .Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
         if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Tells quick flicks over the room from slow drags.</summary>
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
-    /// <summary>How far a flick goes at least, and how far in its last moment.</summary>
+    /// <summary>How far a flick goes at least, and how far in its last moment: on a phone 1,080 pixels wide, 40 and 80 of them.</summary>
     const int c_subDiff_ = 27, c_moveDiff = 53;
 
     /// <summary>That moment in seconds: the same flick counts, however many frames there are.</summary>

@@ -62,6 +62,10 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
     static Ground3DObject.LoadAllParam Request(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
-        return new() { partyStatusList = party, guestIndexList_ = party.Exists(Ground3DObject.IsAtHome) ? [] : [.. GameData.Instance.GetNotPartyEnrolledCharacterList().Take(party.Count)] };
+        bool isAway = party.Exists(member => member.IsCharacterEnable()) && !party.Exists(Ground3DObject.IsAtHome);
+        return new() { partyStatusList = party, guestIndexList_ = isAway ? [.. GameData.Instance.GetNotPartyEnrolledCharacterList(HasTime).Take(party.Count)] : [] };
     }
+
+    /// <summary>Materials have a kind too.</summary>
+    static bool HasTime(PartyStatus who) => !who.IsInHospital() && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

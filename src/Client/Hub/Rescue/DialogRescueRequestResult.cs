@@ -12,7 +12,7 @@ public sealed class DialogRescueRequestResult : Component
     public static Promise<int> Open()
     {
         Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
-        var option = CommonDialog.Option.NOTICE_CLOSE;
+        var option = CommonDialog.Option.NEWS;
         option.PrefabName = "System/DialogRescueRequestResult";
         return CommonDialog.Open(option, Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_MESSAGE));
     }

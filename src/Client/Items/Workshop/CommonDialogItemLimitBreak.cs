@@ -11,7 +11,7 @@ public sealed class CommonDialogItemLimitBreak : DialogContent<CommonDialogItemL
     public Label LevelAfter { get; set; } = null!;
 
     public static Promise<int> Open(int levelBefore, int levelAfter) =>
-        Open("system/CommonDialogItemLimitBreak", new(levelBefore, levelAfter), Words.Of(EQUIP_BREAKTHROUGH__DIALOG_COMPLETE));
+        Open("system/CommonDialogItemLimitBreak", new(levelBefore, levelAfter), Words.Of(EQUIP_BREAKTHROUGH__DIALOG_COMPLETE), CommonDialog.Option.NEWS);
 
     protected override void Fill(Param limits)
     {

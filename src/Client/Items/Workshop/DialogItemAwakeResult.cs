@@ -27,7 +27,7 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
 
     static Promise<int> Open(string layout, MESSAGE_MD_COMMON message, Param param)
     {
-        return Open(layout, param, Words.Of(message, ("skill_name0", GameData.Instance.GetSkillName(param.Skill))));
+        return Open(layout, param, Words.Of(message, ("skill_name0", GameData.Instance.GetSkillName(param.Skill))), CommonDialog.Option.NEWS);
     }
 
     protected override void Fill(Param param)

@@ -32,7 +32,7 @@ static class CoreQuestions
     {
         if (!GameData.HasRescuers)
         {
-            CommonDialog.Open(Option.NOTICE_CLOSE, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
+            CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
             return;
         }
         bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
@@ -47,7 +47,7 @@ static class CoreQuestions
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
         };
-        CommonDialog.Open(option, text).Done(asks ? answerRequest : answerNotice);
+        CommonDialog.Open(option.Unasked(), text).Done(asks ? answerRequest : answerNotice);
     }
     static readonly Action<int> answerRequest = button =>
     {

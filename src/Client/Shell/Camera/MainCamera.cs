@@ -88,7 +88,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     {
         mfMainCameraZoomRate_.Tick();
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // A smaller window gets as many points as one of this height, as long as it has them.
+        // A smaller window gets more of its points, but not all: in the usual one those would take a sixth more time without a graphics card.
         mainCamera_.Resolution = Math.Min(1, height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y));
         if (IsShake) shake.Update();
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);

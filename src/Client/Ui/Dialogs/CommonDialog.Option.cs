@@ -68,7 +68,7 @@ public sealed partial class CommonDialog
 
         public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };
         public static Option NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE) };
-        public static Option NEWS => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ComesUnasked = true };
+        public static Option NEWS => NOTICE_CLOSE.Unasked();
         public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
@@ -78,6 +78,13 @@ public sealed partial class CommonDialog
         public Option WithUnlock()
         {
             Unlock = true;
+            return this;
+        }
+
+        /// <inheritdoc cref="ComesUnasked"/>
+        public Option Unasked()
+        {
+            ComesUnasked = true;
             return this;
         }
     }

@@ -1,12 +1,12 @@
 using System.Numerics;
 using Quorlane.Client;
-using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
 using Quorlane.Client.Story;
+using Quorlane.Client.lunet;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;

@@ -532,7 +532,7 @@ public sealed class BootTests : GameTest
     {
         BeginRun();
         EntryPoints.Core.Player.Parties.All[1].Status = Const.PartyUnitPlayingStatus.Request;
-        File.WriteAllText(RunFile.Replace("party0", "party1"), "another");
+        File.Copy(RunFile, RunFile.Replace("party0", "party1"));
         UiaData.Instance.Player.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = Const.DungeonIndex.D11001, startFloorIndex = 1, deadFloorIndex = 1 },
             new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 7, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) } }));
         Save();

@@ -1,8 +1,8 @@
 using Quorlane.Client;
+using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Native;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;

@@ -243,17 +243,23 @@ public sealed class RunTravelTests : CoreTest
     }
 
     [Fact]
-    public void Whoever_gives_up_a_run_from_outside_hears_that_it_is_over()
+    public void Whoever_gives_up_a_run_from_outside_hears_that_it_is_over_and_keeps_what_was_sent_home()
     {
         Enter();
         string server = Core.Save.Write();
+        Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items["ELEMENT_GEAR"]));
+        Core.Runs.Play!.Do(new(Act.Wait));
         EntryPoints.Core = new();
         Core.Runs.Folder = folder;
         Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        int gears = Player.CountOf("ELEMENT_GEAR");
         Send(MsgV8.DeleteDungeonLocalStorageFile, p0: 99);
         Send(MsgV8.EnterDungeon_Suspend);
         int code = Send(MsgV8.ReadDungeonResultCode);
         Assert.Equal((DungeonResultCode.FileError, RunRevoked), ((DungeonResultCode)(code & 0x7FFF), code >> 16));
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Send(MsgV8.ExitDungeon_Emergency);
+        Assert.Equal((PartyUnitPlayingStatus.OnGround, gears + 1), (Party.Status, Player.CountOf("ELEMENT_GEAR")));
     }
 
     /// <summary>The player is asked at the next start whether to go on.</summary>
@@ -279,10 +285,8 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
     }
 
-    /// <summary>It does so once, also when the game ends again before that could be saved.</summary>
-    /// <param name="isOwn">Else the run is that of the player before, whose parties are others.</param>
-    [Theory]
-    [InlineData(MsgV8.ExitDungeon_Emergency, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, false)]
+    /// <summary>It does so once, also when the game ends again before that could be saved. Who comes from another device finds only somebody else's runs here.</summary>
+    [Theory, InlineData(MsgV8.ExitDungeon_Emergency, true), InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, false)]
     public void What_capsules_sent_home_arrives_without_the_party(MsgV8 decision, bool isOwn)
     {
         Enter();
@@ -294,7 +298,6 @@ public sealed class RunTravelTests : CoreTest
             EntryPoints.Core = new();
             Core.Runs.Folder = folder;
             Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
-            if (!isOwn) Party.Members[0] = 999;
             var (things, gears) = (Player.Items.Count, Player.CountOf("ELEMENT_GEAR"));
             for (int time = 0; time < 2; time++) Assert.Equal(0, Send(decision));
             Assert.Equal(isOwn ? (things + 1, gears + 2) : (things, gears), (Player.Items.Count, Player.CountOf("ELEMENT_GEAR")));

@@ -1,8 +1,8 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Runs;
 using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 

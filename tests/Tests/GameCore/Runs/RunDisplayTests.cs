@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Tests;

@@ -1,6 +1,6 @@
 using Quorlane.GameCore;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;

@@ -56,25 +56,24 @@ sealed class PosterMaker : IContentMaker
     }
 }
 
-/// <summary>What a poster shows behind all: a whole picture, or of a high one such as "Shop 420" a strip for a banner, from so far below its top.</summary>
-sealed record Scenery(string File, float? Top)
+/// <summary>What a poster shows behind all: a whole picture, or of a high one such as "Shop 420" a strip for a banner, from so far below its top. Those that are "wide" go across the screen.</summary>
+sealed record Scenery(string File, float? Top, bool IsWide)
 {
-    const float Width = 552, Height = 240, Corner = 22;
-
     public static Scenery Find(string content, string text)
     {
         string[] words = text.Split(' ');
-        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null);
+        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null, words is [.., "wide"]);
     }
 
     public Picture Draw(string name)
     {
         var drawing = SvgPicture.Read(File);
         if (Top is not { } top) return drawing.Draw(name);
-        using var whole = drawing.Draw(name, width: Width).Bitmap;
-        var strip = new SKBitmap((int)(Width * SvgPicture.Density), (int)(Height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var (width, height, corner) = IsWide ? (720f, 300f, 0f) : (552f, 240f, 22f);
+        using var whole = drawing.Draw(name, width: width).Bitmap;
+        var strip = new SKBitmap((int)(width * SvgPicture.Density), (int)(height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(strip);
-        canvas.ClipRoundRect(new(SKRect.Create(strip.Width, strip.Height), Corner * SvgPicture.Density), antialias: true);
+        canvas.ClipRoundRect(new(SKRect.Create(strip.Width, strip.Height), corner * SvgPicture.Density), antialias: true);
         canvas.DrawBitmap(whole, 0, -top * SvgPicture.Density, SKSamplingOptions.Default);
         return new(name, strip);
     }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>Paints pictures of places: a room of their terrain, seen from within.</summary>
+/// <summary>Paints a room of each kind of terrain, seen from within.</summary>
 sealed class ViewMaker : IContentMaker
 {
     static readonly SKColor darkness = new(0xFF1B2140);
@@ -19,8 +19,7 @@ sealed class ViewMaker : IContentMaker
         return Table.Read(Path.Combine(content.Path, "terrain", "views.tsv")).Select(row =>
         {
             var (name, room) = (row["name"], rooms[row["room"]]);
-            return new Part(row["bundle"] is { Length: > 0 } shared ? shared : name.ToLowerInvariant(), name, [], output =>
-                Atlas.Write([new(name, Paint(row, room))], output, name)) { Rows = [row, room] };
+            return new Part(row["bundle"], name, [], output => Atlas.Write([new(name, Paint(row, room))], output, name)) { Rows = [row, room] };
         });
     }
 

@@ -1,6 +1,6 @@
 using Quorlane.BackendService;
-using Quorlane.Client.Features.Shop;
 using Quorlane.Client;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
