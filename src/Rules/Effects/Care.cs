@@ -29,7 +29,7 @@ public sealed record Sp(int Points) : Effect
 {
     public override Purpose Purpose => Purpose.Sp;
     public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
-    public override int Worth(Being by, Being target) => Points > 0 && target.Sp < 15 ? 40 : 0;
+    public override int Worth(Being by, Being target) => Points > 0 && target.Sp < 15 ? 100 : 0;
     public override int Lack(Being target) => Being.MostSp - target.Sp;
 }
 

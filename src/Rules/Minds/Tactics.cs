@@ -128,8 +128,8 @@ static class Tactics
                 if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;
                 foreach (var effect in power.Effects)
                 {
-                    // Strength that nobody is there to feel is wasted.
-                    if (effect.Purpose == Purpose.Support && !fights) continue;
+                    // Strength that nobody is there to feel is wasted, and skill points come back on the way.
+                    if (effect.Purpose is Purpose.Support or Purpose.Sp && !fights) continue;
                     // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
                     if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
                         && (strikes || !foes.Exists(GetsAt))) continue;
