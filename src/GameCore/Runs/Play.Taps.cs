@@ -1,4 +1,5 @@
 using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -37,6 +38,12 @@ partial class Play
     public Cell? TakeAim()
     {
         if (Controls.TakeAim() is not { } aim) return null;
+        if (Open?.Kind == CommandMsg.SkillShotMenu)
+        {
+            // It only turns the skill, and nothing is done by it yet.
+            Controls.Send(aim);
+            return null;
+        }
         var goal = GoalOf(aim);
         if (Walk is { Lasts: false } walk && walk.Goal != goal) Halt();
         return goal;

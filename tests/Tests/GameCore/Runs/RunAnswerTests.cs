@@ -590,9 +590,15 @@ public class RunAnswerTests : PlayTest
         Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
         Play.Advance(core.Options.Value);
-        Play.Controls.Tap(Leader.At.Step(Direction.North));
+        at = Leader.At;
+        Play.Controls.Tap(at.Step(Direction.North));
+        Assert.Null(Play.TakeAim());
         Play.Advance(core.Options.Value);
-        Assert.Equal(Direction.North, Leader.Facing);
+        Assert.Equal((at, Direction.North), (Leader.At, Leader.Facing));
+        // Nothing is left of that when the menu closes, in whose frame the next tap may come.
+        Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
+        Play.Controls.Tap(at.Step(Direction.North));
+        Assert.Equal((at.Step(Direction.North), false), (Play.TakeAim(), Play.Advance(core.Options.Value)));
     }
 
     /// <summary>What a lesson about one thing leaves of the others.</summary>
