@@ -45,7 +45,8 @@ partial class Play
             return null;
         }
         var goal = GoalOf(aim);
-        if (Walk is { Lasts: false } walk && walk.Goal != goal) Halt();
+        // Whom it goes for may have moved since its last step.
+        if (Walk is { Lasts: false } walk && walk.Goal != goal && walk.Prey?.Id != aim.Who) Halt();
         return goal;
     }
 

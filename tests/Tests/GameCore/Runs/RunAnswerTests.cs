@@ -601,6 +601,20 @@ public class RunAnswerTests : PlayTest
         Assert.Equal((at.Step(Direction.North), false), (Play.TakeAim(), Play.Advance(core.Options.Value)));
     }
 
+    [Fact]
+    public void A_first_tap_on_a_foe_keeps_the_party_going_for_him()
+    {
+        Begin("minato");
+        core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
+        var foe = Meet("slime", distance: 4);
+        Play.Advance(core.Options.Value);
+        Play.Controls.Send(new(foe.At, foe.Id));
+        Play.Advance(core.Options.Value);
+        Run.Floor.Move(foe, foe.At.Step(foe.At.Toward(Leader.At)));
+        Play.Controls.Tap(new(foe.At, foe.Id));
+        Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.Walk?.Prey));
+    }
+
     /// <summary>What a lesson about one thing leaves of the others.</summary>
     [Fact]
     public void A_lesson_allows_only_what_it_is_about()
