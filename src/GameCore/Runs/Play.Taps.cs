@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-// What a finger on the floor means.
+// Where a finger on the floor sends the party, and how it goes there.
 partial class Play
 {
     readonly Scout scout;

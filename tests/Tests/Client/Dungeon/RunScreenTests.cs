@@ -232,7 +232,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.Resting!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.PlaceOf(spot)!.Value).Wish);
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).Wish);
         FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
