@@ -34,7 +34,8 @@ public sealed class RunScreenTests : GameTest
         while (Play.Run.Ending == null)
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
-            for (int turn = Play.Turn; Play.Turn < turn + 30 && Play.Run.Ending == null;) Frames();
+            // At a question the player would have to answer who takes over.
+            for (int turn = Play.Turn; (Play.Turn < turn + 30 || Play.Run.Question != null) && Play.Run.Ending == null;) Frames();
             Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
             FramesUntil(() => IsQuiet);
             Frames(3);
