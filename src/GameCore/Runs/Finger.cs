@@ -105,7 +105,7 @@ sealed class Finger
         (fetches, stop, SecondsLed) = (false, null, Slowness);
     }
 
-    /// <summary>Answers what was tapped.</summary>
+    /// <summary>Returns what was tapped.</summary>
     public Spot? Lift()
     {
         bool isSlowTap = state != State.None && IsSlow && LongTaps <= Stop.Glance;
@@ -114,7 +114,7 @@ sealed class Finger
         return tapped;
     }
 
-    /// <summary>It has stayed so long that it means more than a tap. Answers what it wants done, or else the party follows it from now on.</summary>
+    /// <summary>It has stayed so long that it means more than a tap. Returns what it wants done, or else the party follows it from now on.</summary>
     public Spot? Stay()
     {
         SecondsLed = IsTap ? 0 : Slowness;

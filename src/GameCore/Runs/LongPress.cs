@@ -25,7 +25,7 @@ sealed class LongPress
         return true;
     }
 
-    /// <summary>Follows the finger. Answers in hundredths how much of the time is to be shown, if that has changed.</summary>
+    /// <summary>Follows the finger. Returns in hundredths how much of the time is to be shown, if that has changed.</summary>
     /// <param name="cell">None while nothing can come of it.</param>
     /// <param name="wish">What will come of it. For something else it has to rest anew.</param>
     /// <param name="time">Seconds, or only a part of them where it has to rest longer.</param>

@@ -12,7 +12,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
 
-    /// <summary>Cells around the one who goes that are in the picture, at least in part.</summary>
+    /// <summary>So near a foe is surely in the picture. Farther off the player hears on which side he is.</summary>
     const int Near = 3;
 
     public float LongTaps => longTaps;
@@ -38,7 +38,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
     /// <summary>The one who goes has lost much life.</summary>
     public static readonly Stop Wound = new(Thought, LOG_WALK_WOUND);
-    /// <summary>A foe has come on the screen for the first time.</summary>
+    /// <summary>A foe has come into sight for the first time.</summary>
     public static readonly Stop Sight = new(Thought, LOG_WALK_FOE);
     /// <summary>A foe has come up to the one who goes.</summary>
     public static readonly Stop Approach = new(Thought, LOG_WALK_FOE);
@@ -75,8 +75,10 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
 /// <summary>Looks out for whatever a party on its way has to stop for: after each turn, and before each step that only a finger tells.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Cells around the one who goes that the screen shows, to the sides with the small map.</summary>
+    /// <summary>Cells around the one who goes that the screen shows, to the sides with the small map. Whoever taps has seen who is there, and fights there are the party's.</summary>
     const int View = 5;
+    /// <summary>So near a foe has to come that the party stops for the sight of him. Beyond the screen nobody would see why.</summary>
+    const int Sighting = 5;
     /// <summary>So many new foes at once make anybody think again.</summary>
     const int Crowd = 2;
 
@@ -111,7 +113,7 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
         bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsOnScreen(being) && IsInSight(being) && IsNew(being, Stop.Sight));
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Walker.At.To(being.At) <= Sighting && IsInSight(being) && IsNew(being, Stop.Sight));
         bool rests = walk == null && !HasMoved(events);
         var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
         var joined = rests || walk is not (null or FingerWalk) ? [] : blows.FindAll(IsJoined);

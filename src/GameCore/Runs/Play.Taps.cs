@@ -1,8 +1,9 @@
 using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-// What a finger on the floor means.
+// Where a finger on the floor sends the party, and how it goes there.
 partial class Play
 {
     readonly Scout scout;
@@ -37,8 +38,15 @@ partial class Play
     public Cell? TakeAim()
     {
         if (Controls.TakeAim() is not { } aim) return null;
+        if (Open?.Kind == CommandMsg.SkillShotMenu)
+        {
+            // It only turns the skill, and nothing is done by it yet.
+            Controls.Send(aim);
+            return null;
+        }
         var goal = GoalOf(aim);
-        if (Walk is { Lasts: false } walk && walk.Goal != goal) Halt();
+        // Whom it goes for may have moved since its last step.
+        if (Walk is { Lasts: false } walk && walk.Goal != goal && walk.Prey?.Id != aim.Who) Halt();
         return goal;
     }
 

@@ -76,8 +76,7 @@ sealed partial class Play
         // From the stairs of another floor the player has not turned away.
         if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         isNewFloor = false;
-        // Beside a menu a tap only tells a direction, and nothing is done by it yet.
-        Controls.TakesTwoTaps = options.TakesTwoTaps && Open == null;
+        Controls.TakesTwoTaps = options.TakesTwoTaps;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // A menu takes the place of the buttons. When one is pressed all the same, the client has lost the menu, and nobody will answer it.
         if (Open != null && !IsMenuNew && Controls.Press != Press.None) CallOff();

@@ -51,7 +51,7 @@ sealed class RunFiles(string folder)
         var kept = Copy(party);
         try
         {
-            return kept is [KeyLength, ..] ? ReadOld(tables, party, kept)
+            return IsOld(kept) ? ReadOld(tables, party, kept)
                 : Snapshot.Read(kept, snapshot => (new Ticket(party).Keep(snapshot), Run.Load(tables, snapshot)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
@@ -61,6 +61,9 @@ sealed class RunFiles(string folder)
             return null;
         }
     }
+
+    /// <summary>In the old form the letters of a key follow its length. Now a file begins with its format, which a 0 follows, as it stands before each new text.</summary>
+    static bool IsOld(byte[] kept) => kept is [KeyLength, not 0, ..];
 
     /// <summary>Up to the second format the ticket stood before the run, in a form that began with the length of its key.</summary>
     static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] kept)

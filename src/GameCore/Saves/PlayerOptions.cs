@@ -21,7 +21,7 @@ sealed class PlayerOptions
         Word.SukettoAI_UseAttackSkill, Word.SukettoAI_UseHealSkill, Word.SukettoAI_UseEtcSkill, Word.AutopilotDashFlag,
     ];
 
-    /// <summary>Options that are on for a new player. All others begin at 0.</summary>
+    /// <summary>Options that are on for a new player. All others begin at 0, and so does each that is new for whoever plays already.</summary>
     static readonly Word[] usuallyOn =
     [
         Word.PartyAI_UseHealHPItem, Word.PartyAI_UseHealSPItem, Word.PartyAI_UseReviveItem, Word.PartyAI_UseFoodItem, Word.PartyAI_UseStatusItem,

@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static partial class Const
 {
-    /// <summary>The words in which the game core keeps the player's options.</summary>
+    /// <summary>The words in which the game core keeps the player's options, by their numbers: a new one takes a free number, and none changes.</summary>
     public enum GameOptionIndex
     {
         FavoriteCharacter, FavoriteItem, FavoriteCrystalCount,

@@ -40,15 +40,17 @@ public sealed record Caution(Hazard Usual, Hazard AtWorst)
     public static readonly Caution Tap = new(Unknown | Trap | Bystander | Taken | ShopRoom | Plant, Unknown | Trap);
     /// <summary>A finger that stays, or the ring, points in a direction. The party may stop at each step, and not on stairs.</summary>
     public static readonly Caution Hold = new(Tap.Usual | WayOut, Tap.AtWorst | WayOut);
-    /// <summary>Automatic play looks round, or goes on. Who stands in the way may have to be struck.</summary>
+    /// <summary>Automatic play looks round, or goes on. Who stands in the way may have to be struck. Where no such way is left, it minds nothing at all, also no trap that it sees.</summary>
     public static readonly Caution Auto = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>Automatic play leads somebody who takes orders, for whom traps spring, to a friend or a foe.</summary>
     static readonly Caution ordered = new(Trap | Stranger, Foe);
-    /// <summary>All others go there by themselves.</summary>
-    static readonly Caution free = new(Stranger, Foe);
+    /// <summary>Friends go there by themselves. Round plants they only go if that is hardly longer, as <see cref="Companion"/> tells.</summary>
+    static readonly Caution friend = new(Stranger, Foe);
+    /// <summary>Monsters and shopkeepers go there by themselves.</summary>
+    static readonly Caution other = new(Stranger, Foe);
 
     /// <summary>For the way to a friend or a foe.</summary>
-    public static Caution Of(Run run, Being being) => run.Party.Commands(being) ? ordered : free;
+    public static Caution Of(Run run, Being being) => run.Party.Commands(being) ? ordered : being.Side == Side.Party ? friend : other;
 
     /// <summary>What nobody goes round, because one can step over it and leave it there.</summary>
     public const Hazard SteppedOver = Goods | WayOut;

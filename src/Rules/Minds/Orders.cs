@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What companions and automatic play may be told to do or to leave.</summary>
+/// <summary>What companions and automatic play may be told to do or to leave. Runs keep it by the numbers, so a new one comes last.</summary>
 public enum Order : byte
 {
     Fight, TakeItems, GoToStairs,
@@ -9,9 +9,10 @@ public enum Order : byte
     HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
 }
 
+/// <summary>Options and runs keep its numbers.</summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does when it finds something and the bag is full.</summary>
+/// <summary>What automatic play does when it finds something and the bag is full. Options and runs keep its numbers.</summary>
 public enum Favour : byte
 {
     /// <summary>Leaves it there: materials need no room.</summary>

@@ -6,7 +6,7 @@ namespace Quorlane.Rules;
 /// A state as bytes. Everything tells its parts in one method for both directions: while writing, what is told comes back unchanged; while reading,
 /// it comes back as it was written. Rows are kept by their codes, so a state outlives changes of the tables.
 /// <para>Players' runs rest for long, and go on after an update. So whoever tells something new raises the format by one, and tells it by
-/// <see cref="Since"/>: "Feasts = snapshot.Since(6).Number(Feasts)".</para>
+/// <see cref="Since"/>: "Feasts = snapshot.Since(6).Number(Feasts)". Only a new deed that missions count needs no new format: each is told by its name, which stays.</para>
 /// </summary>
 public sealed class Snapshot
 {
@@ -90,7 +90,7 @@ public sealed class Snapshot
 
     public bool Flag(bool value) => Number(value ? 1 : 0) != 0;
 
-    /// <summary>One of an enumeration, by its number: those that are told grow at their end.</summary>
+    /// <summary>One of an enumeration, by its number: those that are told this way grow at their end.</summary>
     public T Choice<T>(T value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), Number(Convert.ToInt32(value)));
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));

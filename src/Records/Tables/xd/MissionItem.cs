@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.MissionItem;
 
 public enum Index { NONE, MAX = 960 }
 
-/// <summary>What a mission counts: first deeds, and from <see cref="Characters"/> on how much there is of something.</summary>
+/// <summary>What a mission counts: first deeds, and from <see cref="Characters"/> on how much there is of something. The rules call it MissionDeed, the game core Deed.</summary>
 public enum Type
 {
     None,

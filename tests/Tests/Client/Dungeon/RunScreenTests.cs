@@ -34,7 +34,8 @@ public sealed class RunScreenTests : GameTest
         while (Play.Run.Ending == null)
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
-            for (int turn = Play.Turn; Play.Turn < turn + 30 && Play.Run.Ending == null;) Frames();
+            // At a question the player would have to answer who takes over.
+            for (int turn = Play.Turn; (Play.Turn < turn + 30 || Play.Run.Question != null) && Play.Run.Ending == null;) Frames();
             Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
             FramesUntil(() => IsQuiet);
             Frames(3);
@@ -232,7 +233,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.Resting!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.PlaceOf(spot)!.Value).Wish);
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).Wish);
         FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),

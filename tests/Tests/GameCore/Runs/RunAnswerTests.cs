@@ -590,9 +590,29 @@ public class RunAnswerTests : PlayTest
         Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
         Play.Advance(core.Options.Value);
-        Play.Controls.Tap(Leader.At.Step(Direction.North));
+        at = Leader.At;
+        Play.Controls.Tap(at.Step(Direction.North));
+        Assert.Null(Play.TakeAim());
         Play.Advance(core.Options.Value);
-        Assert.Equal(Direction.North, Leader.Facing);
+        Assert.Equal((at, Direction.North), (Leader.At, Leader.Facing));
+        // Nothing is left of that when the menu closes, in whose frame the next tap may come.
+        Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
+        Play.Controls.Tap(at.Step(Direction.North));
+        Assert.Equal((at.Step(Direction.North), false), (Play.TakeAim(), Play.Advance(core.Options.Value)));
+    }
+
+    [Fact]
+    public void A_first_tap_on_a_foe_keeps_the_party_going_for_him()
+    {
+        Begin("minato");
+        core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
+        var foe = Meet("slime", distance: 4);
+        Play.Advance(core.Options.Value);
+        Play.Controls.Send(new(foe.At, foe.Id));
+        Play.Advance(core.Options.Value);
+        Run.Floor.Move(foe, foe.At.Step(foe.At.Toward(Leader.At)));
+        Play.Controls.Tap(new(foe.At, foe.Id));
+        Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.Walk?.Prey));
     }
 
     /// <summary>What a lesson about one thing leaves of the others.</summary>
