@@ -1,10 +1,10 @@
 -- Lessons: who greets the player in a part of the school that has just opened, and which buttons lead there.
 local window = ScriptBind_Window()
 
--- Somebody speaks in a balloon, page by page. It hangs over the people in the room, where a tap too many is only a greeting.
+-- Somebody speaks in a balloon, page by page.
 local function say(who, ...)
   local pages = {}
-  for i, words in ipairs({ ... }) do pages[i] = "[fukidashi:-200][teller:" .. who .. "]" .. words .. "[pr]" end
+  for i, words in ipairs({ ... }) do pages[i] = "[fukidashi:][teller:" .. who .. "]" .. words .. "[pr]" end
   Wait(window:GuideDialogTagReplace_(table.concat(pages)))
 end
 
@@ -20,8 +20,8 @@ end
 -- The evening after the first dungeon.
 
 function guide_name_start()
-  Wait(window:GuideDialog_("[fukidashi:-200][teller:HARUKA][image:Drama_LogBook]日誌に、本名は書きません。\n下で呼ばれると、\n返事をしてしまうから。[pr]"
-    .. "[fukidashi:-200][teller:HARUKA][image:Drama_LogBook]なんと書きましょう？[pr]"))
+  Wait(window:GuideDialog_("[fukidashi:][teller:HARUKA][image:Drama_LogBook]日誌に、本名は書きません。\n下で呼ばれると、\n返事をしてしまうから。[pr]"
+    .. "[fukidashi:][teller:HARUKA][image:Drama_LogBook]なんと書きましょう？[pr]"))
   Wait(window:UpdatePlayerName_())
   window:SetPlayerTag()
   say("DIVU", "{playerName}、ほか二名。")

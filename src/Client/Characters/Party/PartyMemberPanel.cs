@@ -57,7 +57,8 @@ public sealed class PartyMemberPanel : Component, IUpdate
         if (!isHere) return;
         OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
-        (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_) = (true, showsTerrain);
+        // Where the stars are, the card says what keeps somebody away.
+        (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_, Icon.EnableRarity) = (true, showsTerrain, state == MEMBER_STATE_TYPE.NORMAL);
         Icon.PartyStatus = member;
         Equipment.SetEquipmentItemList(member);
         Update();

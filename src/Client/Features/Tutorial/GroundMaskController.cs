@@ -8,6 +8,9 @@ public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
+    /// <summary>Where balloons leave the faces free of those who stand in the hall.</summary>
+    const float BelowFaces = -302, AboveHeads = 112;
+
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
@@ -114,6 +117,13 @@ public sealed class GroundMaskController : GuideMask
         if (targetObject_ != null) (filterCenter_.Rect!.Size, filterCenter_.Position) = (filterFrame_.Rect!.Size, filterFrame_.Position);
         else if (!IsMasked && !IsTold) LetGo();
     }
+
+    /// <summary>Over the people in the room, where a tap too many is only a greeting.</summary>
+    protected override float UsualPlace => BelowFaces;
+
+    /// <summary>While the party rests, heads are low.</summary>
+    protected override float PlaceBeside(float middle, float half, float height) =>
+        Math.Abs(middle - AboveHeads) > half + height / 2 ? AboveHeads : BelowFaces;
 
     protected override void GiveUp() => Finish();
 

@@ -14,7 +14,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Above this the arrow points from below.</summary>
     const float UpperPart = 300;
 
-    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1;
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, Dark = 0.5f, Dim = 0.25f, Patience = 1;
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
     readonly Queue<GuidePage> unread = [];
@@ -138,12 +138,19 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (filterClear_.Active) Hide();
     }
 
-    /// <summary>Where a balloon is out of the way of what is pointed at.</summary>
+    /// <summary>Where a balloon is out of the way.</summary>
     public float PlaceFor(float height)
     {
         var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
-        if (!Overlay.Active || !frame.Active) return UsualPlace;
-        var (middle, half) = (frame.Position.Y, frame.Rect!.Size.Y / 2);
+        return Overlay.Active && frame.Active ? PlaceBeside(frame.Position.Y, frame.Rect!.Size.Y / 2, height) : UsualPlace;
+    }
+
+    /// <summary>Of a balloon that points at nothing.</summary>
+    protected virtual float UsualPlace => 240;
+
+    /// <summary>Of one that points at something.</summary>
+    protected virtual float PlaceBeside(float middle, float half, float height)
+    {
         float away = half + ArrowRoom + Gap + height / 2, most = Screen.CanvasSize.Y / 2 - height / 2 - PlateRoom;
         return Math.Clamp(middle > UpperPart ? middle - away - PlateRoom : middle + away, -most, most);
     }

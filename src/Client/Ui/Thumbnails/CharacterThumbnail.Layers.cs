@@ -91,10 +91,10 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
-        Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 14, -44, Color);
+        Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 46, -27, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 24, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 28, Color);
-        Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 14, -44, Color);
+        Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
         // Below the mouth, and beside the stars.
         Add(mesh, OverlayMark, 16, -52, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
