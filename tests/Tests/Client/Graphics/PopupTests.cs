@@ -38,6 +38,15 @@ public sealed class PopupTests : GameTest
     }
 
     [Fact]
+    public void Numbers_over_neighbours_do_not_cover_each_other()
+    {
+        foreach (float z in (float[])[3, 3, 2, 1]) Controller.CreatePopup(20, ValueType.HEAL, new Vector3(3, 1, z), 0, 0);
+        Frames();
+        float[] heights = [.. Popups.Select(popup => popup.Position.Y).Order()];
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.InRange(pair.Second - pair.First, 79.9f, 400));
+    }
+
+    [Fact]
     public void Gauges_let_go_of_whoever_has_gone()
     {
         var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
