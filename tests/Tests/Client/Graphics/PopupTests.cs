@@ -31,7 +31,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void Friends_who_reach_a_new_level_together_can_all_be_read()
     {
-        for (int x = 0; x < 3; x++) Controller.CreatePopup(0, ValueType.LEVEL_UP, new Vector3(x, 1, 3), 0, 0);
+        foreach (float x in (float[])[0, 0.2f, 0.4f]) Controller.CreatePopup(0, ValueType.LEVEL_UP, new Vector3(x, 1, 3), 0, 0);
         Frames();
         float[] heights = [.. Popups.Select(popup => popup.Position.Y)];
         Assert.Equal([0, 40, 80], heights.Select(height => MathF.Round(height - heights[0])));
