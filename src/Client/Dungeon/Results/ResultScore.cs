@@ -85,7 +85,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Update()
     {
-        Meter.Fill = ShareOf(Points.Value);
+        Meter.Fill = ShareOf(Points.Value, goals);
         if (Clock.Now < nextMedal || !IsLanding) return;
         nextMedal = Clock.Now + MedalBeat;
         Land(medals++);
@@ -105,7 +105,7 @@ public sealed class ResultScore : Component, IUpdate
     }
 
     /// <summary>Reaches the arrow below each diamond together with its goal, however far these are apart. A dungeon without goals is done at once.</summary>
-    float ShareOf(long score)
+    internal static float ShareOf(long score, uint[] goals)
     {
         if (goals is not [.., > 0]) return 1;
         int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);

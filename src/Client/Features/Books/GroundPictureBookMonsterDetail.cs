@@ -30,6 +30,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     public Label NumberText { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public Label InfoText { get; set; } = null!;
+    public SceneObject Defeats { get; set; } = null!;
     public Label DefeatCountText { get; set; } = null!;
     public SceneObject CompleteMark { get; set; } = null!;
 
@@ -56,7 +57,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
         InfoText.Text = isBeaten ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
-        DefeatCountText.Object.Active = isBeaten && mode != Mode.DetailBoss;
+        Defeats.Active = isBeaten && mode != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
         CompleteMark.Active = mode == Mode.Complete;
         for (int i = 0; i < Types.Length; i++) ShowType(Types[i], isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);

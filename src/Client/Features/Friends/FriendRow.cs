@@ -17,12 +17,12 @@ public sealed class FriendRow : Component
     /// <summary>Parts them.</summary>
     public AppButton Leave { get; set; } = null!;
 
-    /// <param name="height">Of the row. In a list without buttons it is that of the player's card.</param>
+    /// <param name="height">Of all rows in the list.</param>
     public void Show(UiaOtherPlayer user, Color background, Deed? join, Deed? leave, int height)
     {
         Object.Rect!.Size = Object.Rect.Size with { Y = height };
         Player.SetUser(user);
-        Below.Active = height > Player.Object.Rect!.Size.Y;
+        Below.Active = join != null || leave != null;
         Background.Color = background;
         Show(Join, join);
         Show(Leave, leave);

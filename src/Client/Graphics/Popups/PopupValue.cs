@@ -10,7 +10,8 @@ sealed class PopupValue : IPopupValue
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MostDamage = 99999, MostCountdown = 999;
     /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
-    internal const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
+    const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
+    const float DigitWidth = 32;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
@@ -64,7 +65,7 @@ sealed class PopupValue : IPopupValue
         {
             if (!wasPlaced) return true;
         }
-        else holder!.Position = new(Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this)), 0);
+        else holder!.Position = new(FindPlace(), 0);
         wasPlaced = true;
 
         if (bIsPlayStarted)
@@ -77,6 +78,14 @@ sealed class PopupValue : IPopupValue
         bIsPlayStarted = true;
         return false;
     }
+
+    internal Vector2 Place => new(holder!.Position.X, holder.Position.Y);
+    internal bool IsOverlapping(PopupValue made, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + made.Width) / 2;
+    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepOfHealing : Step;
+
+    float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : shown!.Part<Label>("Text").Measure(0).X);
+
+    Vector2 FindPlace() => Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
 
     /// <summary>A word over somebody near the edge is still read whole.</summary>
     Vector2 Fit(Vector2 at)
@@ -97,14 +106,11 @@ sealed class PopupValue : IPopupValue
         anim = shown.Get<Animator>()!;
         anim.ByHand = true;
         if (ValueType.IsNumber()) SetKetaValue();
-        AppearOffsetY = fContinueOffsetY != 0 ? fContinueOffsetY : OffsetBeside(owner.FindNewObject(this));
+        AppearOffsetY = fContinueOffsetY != 0 ? fContinueOffsetY : IsOneShot ? owner.FindRoom(this, FindPlace()) : 0;
         AppearOffsetY -= POPUP_REPEAT_POINT_Y * MathF.Floor(AppearOffsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;
     }
-
-    float OffsetBeside(PopupValue? other) => other == null || !IsOneShot ? 0
-        : other.AppearOffsetY + (ValueType.IsHealing() || other.ValueType.IsHealing() ? StepOfHealing : Step);
 
     void SetKetaValue()
     {

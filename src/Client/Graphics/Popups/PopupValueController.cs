@@ -64,20 +64,13 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         _ => "damageRed",
     })!;
 
-    /// <summary>The one that stands highest at the same place, or on the same model.</summary>
-    internal PopupValue? FindNewObject(PopupValue beside)
+    /// <summary>How far one has to rise above its place, so that it lies on none of those that are there, over whomever they stand.</summary>
+    internal float FindRoom(PopupValue made, Vector2 at)
     {
-        PopupValue? found = null;
-        float least = -1;
-        foreach (var other in aPopupValueList)
-        {
-            // Friends often reach a new level together, and that word is wider than the room between them.
-            bool isThere = beside.ValueType == popup.ValueType.LEVEL_UP && other.ValueType == beside.ValueType
-                || (beside.AttachModel != null ? other.AttachModel == beside.AttachModel : other.PositionId == beside.PositionId);
-            if (other == beside || !isThere || other.AppearOffsetY < least) continue;
-            (found, least) = (other, other.AppearOffsetY + PopupValue.Step);
-        }
-        return found;
+        float y = at.Y;
+        foreach (var other in aPopupValueList.Where(other => other.IsOverlapping(made, at.X)).OrderBy(other => other.Place.Y))
+            if (MathF.Abs(other.Place.Y - y) < made.StepFrom(other)) y = other.Place.Y + made.StepFrom(other);
+        return y - at.Y;
     }
 
     internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(shown));

@@ -30,6 +30,8 @@ public sealed class GroundMainFooter : Component
         new("menu/MapRescueList?Mode=Dispatch", UiUnlock.Rescue),
     ];
 
+    static readonly Color[] strips = [Color.Parse("#141B34"), Color.Parse("#4A1226"), Color.Parse("#2A1A4E")];
+
     Target[] targets = [];
     int shownTab;
 
@@ -51,13 +53,8 @@ public sealed class GroundMainFooter : Component
 
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
 
-    /// <summary>Harder maps have a coloured strip.</summary>
-    public void SetDifficulty(CommonTab.Difficulty difficulty)
-    {
-        TabMenu.SetDifficulty(difficulty);
-        TabMenu.showBG = difficulty != CommonTab.Difficulty.NORMAL;
-        TabMenu.Redraw();
-    }
+    /// <summary>Harder maps have a coloured strip, which goes on below the main menu.</summary>
+    public void SetDifficulty(CommonTab.Difficulty difficulty) => FooterBar.Get<Image>()!.Color = strips[(int)difficulty];
 
     public void OnTabClick(int i)
     {

@@ -50,6 +50,8 @@ public sealed class DialogDisassembleResult : Modal<int>
 public sealed class DisassembleRow : Component
 {
     public ItemThumbnail BaseItem { get; set; } = null!;
+    /// <summary>Leads to what comes of it beside junk.</summary>
+    public SceneObject Arrow { get; set; } = null!;
     public SceneObject Results { get; set; } = null!;
     public ItemThumbnail ResultItemBase { get; set; } = null!;
     public Label Junk { get; set; } = null!;
@@ -70,5 +72,6 @@ public sealed class DisassembleRow : Component
             icon.Active = true;
             icon.Get<ItemThumbnail>()!.Item = yield;
         }
+        Arrow.Active = Results.Children.Count > 0;
     }
 }

@@ -14,7 +14,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>A card that was read becomes lower. What stands on it comes down with its edge, but for a little that stays hidden behind it.</summary>
     const float LogScale = 0.6f, HiddenEdge = 3;
     /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right: smaller, and in lines of this width.</summary>
-    const float CoveredWords = 0.64f, CoveredLine = 336;
+    const float CoveredWords = 0.76f, CoveredLine = 328;
     /// <summary>What is left free around a window, and more where an effect plays.</summary>
     const float Space = 80;
     /// <summary>More of that is above the card, where the name is.</summary>

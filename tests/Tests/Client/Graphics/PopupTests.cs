@@ -31,10 +31,19 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void Friends_who_reach_a_new_level_together_can_all_be_read()
     {
-        for (int x = 0; x < 3; x++) Controller.CreatePopup(0, ValueType.LEVEL_UP, new Vector3(x, 1, 3), 0, 0);
+        foreach (float x in (float[])[0, 0.2f, 0.4f]) Controller.CreatePopup(0, ValueType.LEVEL_UP, new Vector3(x, 1, 3), 0, 0);
         Frames();
         float[] heights = [.. Popups.Select(popup => popup.Position.Y)];
         Assert.Equal([0, 40, 80], heights.Select(height => MathF.Round(height - heights[0])));
+    }
+
+    [Fact]
+    public void Numbers_over_neighbours_do_not_cover_each_other()
+    {
+        foreach (float z in (float[])[3, 3, 2, 1]) Controller.CreatePopup(20, ValueType.HEAL, new Vector3(3, 1, z), 0, 0);
+        Frames();
+        float[] heights = [.. Popups.Select(popup => popup.Position.Y).Order()];
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.InRange(pair.Second - pair.First, 79.9f, 400));
     }
 
     [Fact]
