@@ -18,6 +18,15 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     const int DaringLevel = 10;
     const int Nobody = -1;
 
+    /// <summary>Where residents fall. Their calls stand for a day, and so they come only from where somebody can go on each day.</summary>
+    static readonly Lazy<Dungeon[]> places = new(() =>
+    {
+        var areas = TableReader.ReadByCode<Season>("areas");
+        var entrances = TableReader.ReadByCode<Entrance>("dungeon-places");
+        return [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 }
+            && entrances.TryGetValue(dungeon.Code, out var entrance) && areas[entrance.AreaId] is { Cycle: "", StartDate: "" })];
+    });
+
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
     /// <summary>How far others see that they have come.</summary>
@@ -55,7 +64,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     {
         if (last != null && IsOpen(last)) return last.DeepClone();
         var none = new JsonObject { ["state"] = 0, ["difficulty"] = Nobody, ["rescue_id"] = Nobody };
-        Dungeon[] known = [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 } && dungeon.Level <= level)];
+        var known = Array.FindAll(places.Value, dungeon => dungeon.Level <= level);
         if (level < DaringLevel || known.Length == 0 || chance.Next(100) >= Falls) return none;
         var fatal = known[chance.Next(known.Length)];
         int seconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
@@ -76,4 +85,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         string message = new JsonObject { ["kind"] = kind, ["str_val1"] = null, ["int_val1"] = value, ["int_val2"] = 0, ["long_val1"] = 0 }.ToJsonString();
         game.Ask("SendMessageQueues", new { playerIds = new[] { player }, message, label = MQ_LABEL_INTERNAL_MESSAGE, expiredAt = expires, serverDeleteFlag = false });
     }
+
+    sealed record Season(string Cycle, string StartDate);
+    sealed record Entrance(string AreaId);
 }

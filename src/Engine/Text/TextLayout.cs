@@ -45,7 +45,7 @@ public sealed class TextLayout
     const string Joints = "みりきしちびぎけせめれべえげわ", Prefixes = "おご";
 
     /// <summary>What looks like a particle, and goes on.</summary>
-    static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "ので", "のに", "はず", "はじ", "へん"];
+    static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
     /// <summary>What a break is worth where a word mostly begins.</summary>
     const int AtWord = 2;
@@ -262,7 +262,7 @@ public sealed class TextLayout
         var before when !IsHiragana(before) => 0,
         _ when !IsHiragana(text[index]) => IsJoint(index) ? 0 : AtWord,
         _ when IsPrefix(index) => AtWord,
-        _ when inWords.Any(word => word[0] == text[index - 1] && word[1] == text[index]) => 0,
+        _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => 0,
         'は' or 'が' or 'の' or 'を' or 'へ' => 1,
         _ => 0,
     };

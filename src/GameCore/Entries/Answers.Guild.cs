@@ -12,7 +12,10 @@ sealed partial class Answers
     public int WriteAccessGuild(in Message message)
     {
         Player.Guild.IsMember = message.P0 != 0;
-        if (!Player.Guild.IsMember) Player.Missions.Write(Deed.GuildPoints, 0);
+        if (Player.Guild.IsMember) return 0;
+        Player.Missions.Write(Deed.GuildPoints, 0);
+        // They were earned for the guild that is left, and no other one gets them.
+        Player.Purse.Gifts.RemoveAll(gift => gift.Type == BrennikGift.Type.GuildPoint);
         return 0;
     }
 

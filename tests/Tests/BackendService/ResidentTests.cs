@@ -186,8 +186,9 @@ public sealed class ResidentTests : ServiceTest
             Now += TimeSpan.FromHours(1);
             LetThemPlay();
             var waiting = Ask("SearchForPlayer",
-                """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["public_data"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray();
+                """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["public_data","rescue_request"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray();
             Assert.All(waiting, player => Assert.InRange((int)player!["player_data"]!["public_data"]!["home_level"]!, 10, 200));
+            Assert.All(waiting, player => Assert.Equal(0, CycleOf((uint)player!["player_data"]!["rescue_request"]!["dungeon_index"]!)));
             calls.Add(waiting.Count);
         }
         // Whoever waits can help nobody, and newcomers need somebody too.
@@ -206,6 +207,9 @@ public sealed class ResidentTests : ServiceTest
             LetThemPlay();
             kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];
         }
+
+        // They do not wait where the way is closed on some days.
+        static int CycleOf(uint dungeon) => MasterTables.Shared.Row<world.area.DataInfo>(MasterTables.Shared.Row<dg.dungeon.DataInfo>(dungeon)!.AreaId)!.Cycle;
     }
 
     JsonArray Guilds => Ask("SearchGuilds", """{"criteria":{},"page":1,"ipp":100}""")["guilds"]!.AsArray();

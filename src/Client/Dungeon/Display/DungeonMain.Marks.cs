@@ -31,6 +31,7 @@ public sealed partial class DungeonMain
     void ShowMarks()
     {
         var data = GameData.Instance;
+        if (Input.Touches is [var finger]) lastTouch = new(Engine.Screen.ToCanvas(finger.Position), 0);
         footButton_.Active = data.IsNeedShowFootMenu();
         fastfowrdImage_.Active = data.IsNeedShowNoMove();
         rowSwappingImage_.Active = data.IsNeedShowRowSwapping();
@@ -42,7 +43,7 @@ public sealed partial class DungeonMain
             tapDisabledImage_.FadeTo(nowTapDisable ? 1 : 0, nowTapDisable ? AppearTime : VanishTime);
         }
         ShowZoom(data);
-        if (Input.Touches is [{ Phase: TouchPhase.Began } touch]) OnTouchScreen(touch);
+        if (Input.Touches is [{ Phase: TouchPhase.Began }]) OnTouchScreen();
     }
 
     void ShowZoom(GameData data)
@@ -58,10 +59,10 @@ public sealed partial class DungeonMain
         for (int i = 0; i < zoomImage_.Length; i++) zoomImage_[i].Active = i == now;
     }
 
-    void OnTouchScreen(Touch touch)
+    void OnTouchScreen()
     {
         var ripple = effectTouch_.Copy(effectTouch_.Parent!);
-        ripple.Position = lastTouch = new(Engine.Screen.ToCanvas(touch.Position), 0);
+        ripple.Position = lastTouch;
         ripple.Active = true;
         ripple.Get<Animator>()!.Play("Spread").Finally(ripple.Destroy);
     }

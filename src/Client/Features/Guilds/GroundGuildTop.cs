@@ -29,6 +29,9 @@ public sealed class GroundGuildTop : FrameBase
     public GroundGuildInfo guildInfo_ { get; set; } = null!;
     public GroundGuildInfo guildInfoSending_ { get; set; } = null!;
 
+    /// <summary>Tells how many points of the player the guild has yet to get.</summary>
+    public Label Waiting { get; set; } = null!;
+
     /// <summary>How many would like to join.</summary>
     public SceneObject guildRequestBadge_ { get; set; } = null!;
 
@@ -138,6 +141,8 @@ public sealed class GroundGuildTop : FrameBase
     async Routine ShowGuild()
     {
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, false);
+        int waiting = Online.GuildPoints.Waiting;
+        Waiting.Text = waiting > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", waiting)) : "";
         var festival = GameData.Instance.ReadGuildEvent();
         (guildEvent_.Active, guildNoEvent_.Active) = (festival != null, festival == null);
         if (festival == null) return;

@@ -104,7 +104,7 @@ public sealed class GuildOffice(UiaData server)
         var reason = Enum.Parse<BrennikErrorId>(reply["error_code"].AsString!);
         await server.DialogNotice(reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
             ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-            [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.LatestLeftAt), ("msg", "")]);
+            [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
         throw new OperationCanceledException($"No guild for now: {reason}.");
     }
 }

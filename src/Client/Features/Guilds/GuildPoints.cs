@@ -8,6 +8,9 @@ public sealed class GuildPoints(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
+    /// <summary>What the guild has yet to get.</summary>
+    public int Waiting => SumOf(GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints());
+
     /// <summary>Members can hand over what the server has granted them, and no more.</summary>
     public async Routine _ClaimAndDonate()
     {
@@ -17,7 +20,7 @@ public sealed class GuildPoints(UiaData server)
         try
         {
             // The server grants one at a time, and only so many a day. What is left waits for the next one.
-            int owed = earned.Sum(gift => (int)gift.value);
+            int owed = SumOf(earned);
             while (Guild.MyStatus.Point < owed && await UiaData._Retry(_Claim)) { }
             foreach (var gift in earned.OrderBy(gift => gift.value))
             {
@@ -62,6 +65,8 @@ public sealed class GuildPoints(UiaData server)
         }
         while (Guild.GuildRecord.Point <= before);
     }
+
+    static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);
 
     async Routine _LoadRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
 }

@@ -15,9 +15,10 @@ public sealed class MapBabelAreaItem : Component
     {
         Banner.Redraw(area, showsEnd: true, () => GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}", new() { NoFade = true }));
         NameText.Text = area.Name;
-        if (area.Dungeons is not [var dungeon, ..]) return;
-        TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
-        HighscoreText.Text = $"{dungeon.TotalState.bookStateHighScore64bit:N0}";
-        RestoreTimeText.Text = GroundMapDungeonHeader.TellEntriesLeft(dungeon);
+        // What leads up to the tower comes before it.
+        if (area.Dungeons.MaxBy(dungeon => dungeon.Sort[1]) is not { } tower) return;
+        TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{tower.TerrainIndex}");
+        HighscoreText.Text = $"{tower.TotalState.bookStateHighScore64bit:N0}";
+        RestoreTimeText.Text = GroundMapDungeonHeader.TellEntriesLeft(tower);
     }
 }

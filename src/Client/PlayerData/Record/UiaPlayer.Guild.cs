@@ -63,9 +63,9 @@ public sealed partial class UiaPlayer
             public EGuildPenaltyState GetPenaltyState() => LatestLeftReason switch
             {
                 _ when Status == UiaOtherPlayer.EGuildStatus.SENT => EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST,
-                EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait(SkProbability.UNION_PENALITY_PERIOD_LEFT_HOUR) =>
+                EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait =>
                     EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-                EGuildLeftReason.MASTER_REJECT when MustWait(SkProbability.UNION_PENALITY_PERIOD_REJECT_HOUR) =>
+                EGuildLeftReason.MASTER_REJECT when MustWait =>
                     EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
                 _ => EGuildPenaltyState.NONE,
             };
@@ -74,12 +74,16 @@ public sealed partial class UiaPlayer
             public string GetPenaltyMessage() => GetPenaltyState() switch
             {
                 EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
-                EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__EXPELLED, SkUtil.ToXStringTag(LatestLeftAt)),
-                EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__LEFT, SkUtil.ToXStringTag(LatestLeftAt)),
+                EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__EXPELLED, SkUtil.ToXStringTag(FreeFrom)),
+                EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__LEFT, SkUtil.ToXStringTag(FreeFrom)),
                 _ => "",
             };
 
-            bool MustWait(int hours) => LatestLeftAt.AddHours(hours) >= GameData.GetNow();
+            /// <summary>When whoever has left a guild can join another.</summary>
+            public DateTime FreeFrom => LatestLeftAt.AddHours(
+                LatestLeftReason == EGuildLeftReason.MASTER_REJECT ? SkProbability.UNION_PENALITY_PERIOD_REJECT_HOUR : SkProbability.UNION_PENALITY_PERIOD_LEFT_HOUR);
+
+            bool MustWait => FreeFrom >= GameData.GetNow();
 
             /// <summary>For the server's own use.</summary>
             public sealed class CGuildSecret

@@ -39,8 +39,14 @@ sealed class MapMainScene : GameScene
         Do("see what is open today", () => GroundMain.SetFrame("menu/MapEventArea"));
         Arrive("MapEventArea");
         Look("today");
+        Do("have climbed the tower, and what leads up to it", () =>
+        {
+            foreach (var (dungeon, score) in new[] { ("D13007", 11342), ("D13009", 33415) })
+                EntryPoints.Core.Player.Progress.RecordOf(dungeon).Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow] = score;
+        });
         Do("see the towers", () => GroundMain.SetFrame("menu/MapBabelArea"));
         Arrive("MapBabelArea");
+        Check("its own score counts", () => Scenes.FindComponent<MapBabelAreaItem>()!.HighscoreText.Text == "33,415");
         Look("towers");
         ShowNewArea();
     }

@@ -235,6 +235,14 @@ public sealed class ItemListTests : GameTest
         Settle();
         Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
+        // The back key leads to a question, and from there back to packing.
+        for (int i = 0; i < 2; i++)
+        {
+            GroundMain.Instance!.OnBackButtonClick();
+            ((ScreenLocker.IModalEventHandler)Ask()!).OnModalBackKeyPushed();
+            Settle();
+            Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
+        }
         GroundMain.SetFrame("menu/Asker");
         Ask()!.OnButtonClick(1);
         Settle();

@@ -7,6 +7,8 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -83,6 +85,7 @@ sealed class GuildsScene : GameScene
             Neighbours.As($"resident {Friend}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
         });
         Do("the guild grows", () => Requests.Idle.Data.Run("UPDATE guilds SET point = 320 WHERE id = ?1", Guild.MyStatus.GuildId));
+        Do("earn more than a day allows", () => EntryPoints.Core.Player.Receive(new(RewardSort.GuildPoints, "", 25)));
         Open("GuildAdmin");
         Open("GuildTop");
         Check("it is told", () => Find("GuildTop/Guild/Ways/Last/Badge").Active);

@@ -1,6 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
+using Quorlane.Rules;
 using Quorlane.TestScenes;
 using static Quorlane.TestScenes.Neighbours;
 
@@ -62,9 +63,11 @@ public sealed class GuildOperationTests : GameDataTest
         for (int i = 0; i < 2; i++) Load();
         Assert.True(Guild is { IsMember: true, IsMaster: false } && Data.HasGuild());
         Assert.Equal("だれか", Guild.GuildRecord.GuildMaster?.PublicData.Name);
+        Player.Receive(new(RewardSort.GuildPoints, "", 20));
         As(Other, end, new { player_id = Me });
         for (int i = 0; i < 2; i++) Load();
         Assert.False(Guild.IsMember || Data.HasGuild());
+        Assert.Equal(0, Online.GuildPoints.Waiting);
         Assert.Equal("GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
