@@ -39,7 +39,8 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
             figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
-            if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
+            // After the end the party stands as for its picture.
+            if (run.Ending == null && figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }
     }
 

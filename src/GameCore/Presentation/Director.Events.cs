@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 
@@ -60,12 +61,30 @@ sealed partial class Director
                 if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
                     foreach (var pause in Give("Treasure")) yield return pause;
                 if (e.Outcome is not (Outcome.Clear or Outcome.Success)) break;
+                foreach (var pause in LineUp(run)) yield return pause;
                 foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
                 // The results show the party in its best moment.
                 yield return new(CheerTime);
                 SCREEN_SHOT__REQUEST.Write(commands.Next());
                 break;
         }
+    }
+
+    /// <summary>The party stands side by side, the leader in its middle, so that its picture has every face. Where there is no room for that, all stay where they are.</summary>
+    IEnumerable<Pause> LineUp(Run run)
+    {
+        const int Near = 4;
+        const float Breadth = 1.7f;
+        var (floor, leader) = (run.Floor, run.Party.Leader);
+        if (floor.FindNear(leader.At, IsFree, Near) is not { } middle) yield break;
+        Figure[] party = [.. run.Party.Members.OrderBy(member => member != leader).Select(member => cast.Find(member.Id)).OfType<Figure>()];
+        float gap = MathF.Min(1, Breadth / MathF.Max(1, party.Length - 1));
+        var places = Enumerable.Range(0, party.Length).Select(place => (place - (party.Length - 1) / 2f) * gap).OrderBy(MathF.Abs);
+        foreach (var (figure, beside) in party.Zip(places)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * beside, StepTime * (1 + leader.At.To(middle)));
+        yield return new(cast.Left);
+
+        bool IsFree(Cell cell) => floor.HasRoomFor(cell) && floor.IsOpenAround(cell) && floor.Sees(leader.At, cell)
+            && !floor.Beings.Exists(being => being.Side != Side.Party && being.At.To(cell) <= 1);
     }
 
     /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>
@@ -93,7 +112,7 @@ sealed partial class Director
         for (float flown = 0; flown < FlightTime; flown += 1 / 60f)
         {
             float part = flown / FlightTime;
-            var place = System.Numerics.Vector3.Lerp(Grid.Of(from), Grid.Of(to), part);
+            var place = Vector3.Lerp(Grid.Of(from), Grid.Of(to), part);
             MODEL__SET_POSITION.Write(commands.Next(), thing, place with { Y = 0.5f + part * (1 - part) });
             yield return new(1 / 60f);
         }

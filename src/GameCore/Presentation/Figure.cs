@@ -165,9 +165,11 @@ sealed class Figure
 
     public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Grid.Facing(direction));
 
-    public void Walk(Cell cell, float seconds)
+    public void Walk(Cell cell, float seconds) => Walk(Grid.Of(cell), seconds);
+
+    public void Walk(Vector3 place, float seconds)
     {
-        Go(cell, seconds);
+        Go(place, seconds);
         if (isWalking) return;
         isWalking = true;
         Loop(Walking);
@@ -177,11 +179,11 @@ sealed class Figure
     public void Rest() => Loop(Resting);
 
     /// <summary>Moves without a step of its own.</summary>
-    public void Go(Cell cell, float seconds) => (from, to, way, passed, away, missed) = (Place, Grid.Of(cell), seconds, 0, 0, Reaction);
+    void Go(Vector3 place, float seconds) => (from, to, way, passed, away, missed) = (Place, place, seconds, 0, 0, Reaction);
 
     public void Fly(Cell cell, float seconds)
     {
-        Go(cell, seconds);
+        Go(Grid.Of(cell), seconds);
         missed = Rage;
     }
 

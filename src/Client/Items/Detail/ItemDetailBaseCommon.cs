@@ -9,6 +9,8 @@ public sealed class ItemDetailBaseCommon : Component
 {
     const int HighestPoster = 5;
 
+    bool isEquipment;
+
     public Image itemOnePictureImage_ { get; set; } = null!;
     public Label itemNameText_ { get; set; } = null!;
     public Label itemIndexNum_ { get; set; } = null!;
@@ -24,6 +26,7 @@ public sealed class ItemDetailBaseCommon : Component
 
     public void SetCommon(Item item)
     {
+        isEquipment = item.IsEquipmentItem;
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
         ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
             ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
@@ -40,10 +43,10 @@ public sealed class ItemDetailBaseCommon : Component
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
-    /// <summary>Shows how it is made, or how it grows.</summary>
+    /// <summary>Shows how it is made, or how it grows: gear at the anvil, all else in a kettle.</summary>
     public async Routine Forge(Production show, SceneObject parent)
     {
-        await show.Scene("production/Forge", parent, PutPicture);
+        await show.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
         await show.Scene("production/Unveil", parent, PutPicture);
     }
 

@@ -32,6 +32,7 @@ sealed class ResultScene : GameScene
             Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
             foreach (string code in (string[])["ELEMENT_GEAR", "ARMOR_02_00", "CRYSTAL_BLUE"]) Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items[code]));
         });
+        Check("nobody stands behind somebody else in their picture", () => Run.Party.Members.Select(member => EntryPoints.Core.RunScreen.Director.PlaceOf(member).Z).Distinct().Count() == 1);
         Wait(0.8f);
         Look("counting");
         Until("rewards", () => Scenes.FindComponent<DialogResultReward>() != null);

@@ -13,7 +13,7 @@ static class HairModel
     {
         body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
-            body.OnHead((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
+            body.OnHead((strand.IsRound ? Tuft(look, strand) : Strand(look, strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
                 BoneOf(strand));
     }
 
@@ -31,20 +31,21 @@ static class HairModel
 
     static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
 
-    static Solid Tuft(Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(tuft, tuft.Spine[0]));
+    static Solid Tuft(Look look, Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(look, tuft, tuft.Spine[0]));
 
-    static Solid Strand(Lock strand)
+    static Solid Strand(Look look, Lock strand)
     {
         var spine = Outline.Dense(strand.Spine, 2);
         return Solids.Tube(5, 0.38f, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
-            [.. spine.Select((p, i) => (Place(strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
+            [.. spine.Select((p, i) => (Place(look, strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
     }
 
     /// <summary>Where a drawn point lies around the head. Below the ears hair hangs straight down, and close to the back.</summary>
-    static Vector3 Place(Lock strand, Vector2 at)
+    static Vector3 Place(Look look, Lock strand, Vector2 at)
     {
-        const float Ears = 10, Lift = 11;
-        var place = HeadModel.Surface(at.X, MathF.Min(at.Y, Ears), Lift) with { Y = HeadModel.Up(at.Y) };
+        const float Ears = 10, Loose = 11, Pressed = 1;
+        float lift = look.Hats.Any(hat => hat.Presses(at.Y)) ? Pressed : Loose;
+        var place = HeadModel.Surface(at.X, MathF.Min(at.Y, Ears), lift) with { Y = HeadModel.Up(at.Y) };
         float hanging = Math.Clamp((at.Y - Ears) / 110, 0, 1);
         if (strand.On == "back") place.Z = float.Lerp(-place.Z, -0.14f, hanging) - 0.01f;
         else if (at.Y > Ears) place.Z = float.Lerp(place.Z, 0.1f, hanging);

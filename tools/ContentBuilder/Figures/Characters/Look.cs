@@ -19,13 +19,15 @@ sealed class Look
         var accessories = row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory);
         Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. accessories];
         var hair = Hair.Read(hairs);
-        Hair = Garments.Any(g => Garment.Of(g) is Hat { CoversHair: true }) ? hair.Covered : hair;
+        Hats = [.. Garments.Select(Garment.Of).OfType<Hat>()];
+        Hair = Hats.Any(hat => hat.CoversHair) ? hair.Covered : hair;
     }
 
     public Measures Measures => Measures.Of(row["build"]);
     public Stance Stance => Stance.Of(row["stance"]);
     public EyeCut Eyes => EyeCut.Of(row["eyes"]);
     public Hair Hair { get; }
+    public IReadOnlyList<Hat> Hats { get; }
     public TableRow? Held { get; }
     public Tone HairColor => row["hair color"];
     public Tone EyeColor => row["eye color"];

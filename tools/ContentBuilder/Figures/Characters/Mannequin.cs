@@ -81,18 +81,25 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
         if (gap == 0) hem = MathF.Max(hem, to);
-        var solid = Solids.Stack(14, 0.15f, [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
+        const float Square = 0.15f;
+        Level[] levels = [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
             float t = (y - from) / (to - from), wide = ease + flare * t * t;
             return new Level(Up(y), (measures.HalfWidth(y) + wide + Layers) * Unit, Front(y, wide));
-        })]);
-        // The edges of an opening turn inwards, far below all that is worn there.
-        if (gap > 0) solid = solid.Shaped(at => at.Z > 0 && MathF.Abs(at.X) < gap * Unit ? at with { Z = 0 } : at);
+        })];
+        var solid = gap > 0 ? Solids.OpenStack(18, Square, gap * Unit, levels) : Solids.Stack(14, Square, levels);
         figure.Add(solid.In(tone.Base), Trunk);
     }
 
     /// <summary>How far before the middle a cloth lies that is so much wider than the trunk.</summary>
     public float Front(float y, float ease) => MathF.Max((measures.HalfWidth(y) + ease + Layers) * 0.72f * Unit, 0.05f + Layers * Unit);
+
+    /// <summary>A point of the picture on the chest, for what lies flat on it.</summary>
+    public Vector3 OnChest(float x, float y, float ease)
+    {
+        float side = x / (measures.HalfWidth(y) + ease + Layers);
+        return new(x * Unit, Up(y), Front(y, ease) * MathF.Sqrt(1 - side * side));
+    }
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
 

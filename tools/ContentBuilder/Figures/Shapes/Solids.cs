@@ -17,6 +17,16 @@ static class Solids
     public static Solid Stack(int sides, float square, params Level[] levels) => Skin([.. levels.Select(level => Ring(sides, square, level))]);
     public static Solid Stack(int sides, params Level[] levels) => Stack(sides, 0, levels);
 
+    /// <summary>The same, open in front. The edges of the gap turn inwards as far as the middle.</summary>
+    /// <param name="gap">Half its width.</param>
+    public static Solid OpenStack(int sides, float square, float gap, params Level[] levels) => Skin([.. levels.Select(level =>
+    {
+        float edge = MathF.Asin(MathF.Pow(MathF.Min(gap / level.Width, 1), 1 / Power(square)));
+        Vector3[] cloth = [.. Enumerable.Range(0, sides).Select(i => On(level, square, float.Lerp(edge, MathF.Tau - edge, i / (sides - 1f)) - MathF.PI / 2))];
+        // Twice at an edge, so that it is sharp.
+        return (Vector3[])[cloth[0], .. cloth, cloth[^1], new(-gap, level.Y, level.Z), new(gap, level.Y, level.Z)];
+    })]);
+
     /// <summary>An egg around the origin.</summary>
     public static Solid Ball(float x, float y, float z, int sides = 12, int levels = 7) =>
         Stack(sides, [.. Enumerable.Range(0, levels + 1).Select(i => MathF.PI * i / levels)
@@ -125,12 +135,15 @@ static class Solids
         }
     }
 
-    static Vector3[] Ring(int sides, float square, Level level)
+    static Vector3[] Ring(int sides, float square, Level level) => Around(sides, a => On(level, square, a));
+
+    static Vector3 On(Level level, float square, float angle)
     {
-        float power = 1 - square * 0.8f;
-        float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);
-        return Around(sides, a => new(level.X + Bulge(MathF.Cos(a)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(a)) * level.Depth));
+        float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), Power(square)), value);
+        return new(level.X + Bulge(MathF.Cos(angle)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(angle)) * level.Depth);
     }
+
+    static float Power(float square) => 1 - square * 0.8f;
 
     static Vector3[] Around(int sides, Func<float, Vector3> point) =>
         [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];

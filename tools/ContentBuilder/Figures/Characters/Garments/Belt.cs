@@ -6,6 +6,9 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 /// <summary>A belt with a buckle. "at": its height, 0 the waist, 1 the hips. "bag": with a pouch at the side.</summary>
 sealed class Belt : Garment
 {
+    /// <summary>It lies around the widest coat.</summary>
+    const float Ease = 8;
+
     public override void Draw(Doll doll, Worn worn)
     {
         float y = Height(worn), x = doll.Middle(y);
@@ -20,10 +23,10 @@ sealed class Belt : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         float y = Height(worn);
-        body.Torso(y - 8, y + 8, worn.Color, 6);
-        body.Add(Solids.Box(0.05f, 0.045f, 0.02f, 0.004f).At(0, Mannequin.Up(y + 12), body.Front(y, 6)).In(worn.Trim.Base), "Pelvis");
+        body.Torso(y - 8, y + 8, worn.Color, Ease);
+        body.Add(Solids.Box(0.05f, 0.045f, 0.02f, 0.004f).At(0, Mannequin.Up(y + 12), body.Front(y, Ease)).In(worn.Trim.Base), "Pelvis");
         if (worn.Has("bag")) body.Add(Solids.Box(0.07f, 0.07f, 0.045f, 0.014f)
-            .At(-body.Measures.HalfWidth(y) * Mannequin.Unit * 0.8f, Mannequin.Up(y + 44), body.Front(y, 6) * 0.8f).In(worn.Color.Base), "Pelvis");
+            .At(-body.Measures.HalfWidth(y) * Mannequin.Unit * 0.8f, Mannequin.Up(y + 44), body.Front(y, Ease) * 0.8f).In(worn.Color.Base), "Pelvis");
     }
 
     static float Height(Worn worn) => Measures.WaistY + worn.Number("at", 0.1f) * (Measures.HipY - Measures.WaistY);

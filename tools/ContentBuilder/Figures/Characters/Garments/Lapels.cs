@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
@@ -14,7 +15,11 @@ sealed class Lapels : Garment
             (side * 22, float.Lerp(350, end, 0.6f)), Tip(side * 9, end), (side * 12, 340)), worn.Color, 6));
     }
 
-    public override void Build(Mannequin body, Worn worn) => body.Both(side => body.Add(
-        Solids.Plate(0.014f, new(0.012f, 0.07f), new(0.045f, 0.075f), new(0.078f, 0.045f), new(0.06f, 0.0f), new(0.016f, -0.07f)).Turned(-18, 14, 0)
-            .At(0.036f, 0.59f, body.Front(Measures.ShoulderY, 4)).On(side).In(worn.Color.Base), "Chest"));
+    public override void Build(Mannequin body, Worn worn)
+    {
+        float end = float.Lerp(Measures.ShoulderY, Measures.WaistY, worn.Number("to", 0.5f));
+        Vector3[] Lie(float ease) => [.. new (float X, float Y)[] { (19, end), (36, 352), (33, 343), (42, 343), (32, 322), (19, 318) }
+            .Select(at => body.OnChest(at.X, at.Y, ease))];
+        body.Add(Solids.Skin([Lie(2), Lie(11)]).Faceted().WithMirrored().In(worn.Color.Base), "Chest");
+    }
 }

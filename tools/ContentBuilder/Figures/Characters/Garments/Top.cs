@@ -33,7 +33,8 @@ sealed class Top : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         var cut = Cut(worn);
-        body.Torso(Measures.NeckY + 4, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap);
+        // At the neck each layer ends a little above the last.
+        body.Torso(Measures.NeckY + 7 - body.Layers, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap);
         if (worn.Has("trim")) body.Torso(cut.End - 9, cut.End, worn.Trim, cut.Ease + cut.Flare * 0.95f + 1, cut.Flare * 0.06f, cut.Gap);
     }
 

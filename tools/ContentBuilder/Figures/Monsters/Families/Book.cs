@@ -18,9 +18,9 @@ sealed class Book() : Family("jaw")
         // Brass corners and a clasp.
         beast.Add(Solid.Of(new[] { 1, -1 }.SelectMany(side => new[] { 0.2f, -0.2f }.Select(z => Solids.Box(0.12f, 0.055f, 0.12f, 0.012f)
             .At(0.26f * side, 0.396f, z)))), beast.Second, "PG_Neck");
-        Solid Teeth(float y, float height) =>
-            Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Stack(4, new Level(0, 0.035f), new(height, 0)).At(-0.23f + i * 0.092f, y, 0.235f)));
-        beast.Add(Teeth(0.245f, 0.08f), "#FFFFFF", "Pelvis").Add(Teeth(0.28f, -0.08f).At(0.046f, 0, 0), "#FFFFFF", "PG_Neck");
+        Solid Teeth(int count, float y, float turn) =>
+            Solid.Of(Enumerable.Range(0, count).Select(i => Solids.Stack(4, new Level(0, 0.035f), new(0.08f, 0)).Turned(0, 0, turn).At(-0.23f + i * 0.092f, y, 0.235f)));
+        beast.Add(Teeth(6, 0.245f, 0), "#FFFFFF", "Pelvis").Add(Teeth(5, 0.28f, 180).At(0.046f, 0, 0), "#FFFFFF", "PG_Neck");
         beast.Add(Solids.Tube(5, 0.3f, _ => Vector3.UnitY, (new(0, 0.26f, 0.1f), 0.07f), (new(0, 0.25f, 0.3f), 0.075f),
             (new(0.03f, 0.1f, 0.42f), 0.06f), (new(0.05f, 0.06f, 0.46f), 0.02f)), "#E0566E", "Mouth");
         beast.Eyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);

@@ -8,6 +8,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>Brass goggles pushed up into the hair, their glass in the trim colour.</summary>
 sealed class Goggles : Hat
 {
+    public override bool Presses(float y) => y is > -84 and < -24;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-111, -52), (-60, -90), (0, -98), (60, -90), Tip(111, -52), Tip(112, -34), (60, -70), (0, -80), (-60, -70),
@@ -24,7 +26,7 @@ sealed class Goggles : Hat
 
     protected override Solid Build(Worn worn)
     {
-        var band = Solids.Stack(16, Level(-44, 118, 2), Level(-62, 117, 2)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
+        var band = Solids.Stack(16, Level(-44, 115, 6), Level(-62, 113, 6)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
         Solid Disc(float radius, float from, float to) => Solids.Stack(10, new Level(from, radius), new(to, radius * 0.9f)).Turned(62, 0, 0)
             .At(0.072f, HeadModel.Up(-88), 0.196f).WithMirrored();
         return band.In(worn.Color.Base) + Disc(0.062f, 0, 0.05f).In(worn.ColorOf("brass").Base) + Disc(0.044f, 0.045f, 0.054f).In(worn.Trim.Base);

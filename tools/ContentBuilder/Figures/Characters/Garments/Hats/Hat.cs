@@ -10,6 +10,9 @@ abstract class Hat : Garment
     /// <summary>Nothing stands up from the hair below it.</summary>
     public virtual bool CoversHair => false;
 
+    /// <summary>At this height it lies so close that the hair below it is flat.</summary>
+    public virtual bool Presses(float y) => CoversHair && y < -68;
+
     protected abstract void Draw(Sketch sketch, Worn worn);
     protected abstract Solid Build(Worn worn);
 

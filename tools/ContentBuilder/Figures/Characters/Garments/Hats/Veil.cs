@@ -24,13 +24,22 @@ sealed class Veil : Hat
         Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), "#7FE0D8", 5);
     }
 
+    /// <summary>It is open in front, down from the circlet, and falls in folds behind.</summary>
+    static Solid Hang(Solid cloth) => cloth.Shaped(at =>
+    {
+        if (at.Y > HeadModel.Up(-92)) return at;
+        if (at.Z > -0.02f) return at with { Z = -0.02f - (at.Z + 0.02f) * 0.15f };
+        float fold = 1 + 0.07f * MathF.Cos(7 * MathF.Atan2(at.X, -at.Z)) * MathF.Min(1, (HeadModel.Up(-92) - at.Y) / 0.3f);
+        return new(at.X * fold, at.Y, at.Z * fold);
+    });
+
     protected override Solid Build(Worn worn)
     {
-        var cloth = Solids.Stack(14, Level(168, 150, 46), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
+        var cloth = Solids.Stack(28, Level(146, 148, 43), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
             Level(-150, 0, 10));
-        // Open in front, down from the circlet.
-        cloth = cloth.Shaped(at => at.Z > -0.02f && at.Y < HeadModel.Up(-92) ? at with { Z = -0.02f - (at.Z + 0.02f) * 0.15f } : at);
-        return cloth.In(at => at.Y < HeadModel.Up(150) ? worn.Trim.Base : worn.Color.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4)
+        var edge = Solids.Stack(28, Level(170, 151, 46), Level(144, 149, 43));
+        var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12));
+        return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4)
             .At(0, HeadModel.Up(-92), 0.2f).In(worn.Trim.Base);
     }
 }
