@@ -78,6 +78,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Cells around the one who goes that the screen shows, to the sides with the small map. Whoever taps has seen who is there, and fights there are the party's.</summary>
     const int View = 5;
     /// <summary>So near a foe has to come that the party stops for the sight of him. Beyond the screen nobody would see why.</summary>
+    /// <remarks>Whom the player has seen when he taps is known already, and stops the party only when he comes up to it.</remarks>
     const int Sighting = 5;
     /// <summary>So many new foes at once make anybody think again.</summary>
     const int Crowd = 2;
