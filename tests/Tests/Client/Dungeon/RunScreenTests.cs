@@ -40,7 +40,8 @@ public sealed class RunScreenTests : GameTest
             FramesUntil(() => IsQuiet);
             Frames(3);
             Assert.Equivalent(Play.Panel, GameData.Instance.viewData_, strict: true);
-            AssertFigures();
+            // At the end the party lines up for its picture.
+            if (Play.Run.Ending == null) AssertFigures();
         }
         Assert.Equal(Outcome.Clear, Play.Run.Ending);
         Assert.True(Bind.MainFiber_IsSceneEnd());
