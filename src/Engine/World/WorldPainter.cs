@@ -87,7 +87,7 @@ sealed class WorldPainter
     }
 
     /// <param name="pixels">How far the shape may be from the truth.</param>
-    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 1.2f)
+    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
         seen.Renderer.Draw(pass);
