@@ -22,6 +22,9 @@ public sealed class CharacterOnePicture : Component
     /// <summary>The room for the whole figure.</summary>
     public SceneObject Whole { get; set; } = null!;
 
+    /// <summary>How large head and shoulders are.</summary>
+    public float Nearness { get; set; } = 1;
+
     /// <summary>How far the picture makes way for a figure that stands before it.</summary>
     public Vector2 Aside { get; set; }
 
@@ -83,7 +86,7 @@ public sealed class CharacterOnePicture : Component
         var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
         // Somebody else may have been asked for meanwhile.
         if (!IsAlive || file != asked || picture == null) return null;
-        near = new(middle + (part == null ? Vector2.Zero : MiddleOf(picture) - MiddleOf(part)), picture.Size);
+        near = new(middle + (part == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(part)) * Nearness), picture.Size * Nearness);
         full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
         Place(way);
         return picture;

@@ -26,8 +26,11 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     public SceneObject LockButton { get; set; } = null!;
     public Image LockGlyph { get; set; } = null!;
 
+    /// <summary>For screens where the picture says all, and stands in full light.</summary>
+    public bool IsPictureOnly { get; set; }
+
     /// <summary>Only those who fight have a figure.</summary>
-    bool HasFigure => who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    bool HasFigure => !IsPictureOnly && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
     /// <summary>Shows the figure before its faint picture. Who has no figure is shown by the picture.</summary>
     public void SetCharacter(PartyStatus character)
