@@ -15,6 +15,7 @@ public sealed partial class MainCamera
     {
         if (IsRequestScreenShot) return;
         screenshotRequest = Painter.Capture(mainCamera_.Order);
+        SetResolution();
         screenshotRequest.Done(picture =>
         {
             DestroyScreenShotTexture();

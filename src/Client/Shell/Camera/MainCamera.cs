@@ -87,11 +87,17 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     public void Update()
     {
         mfMainCameraZoomRate_.Tick();
-        float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // A smaller window gets more of its points, but not all: in the usual one those would take a sixth more time without a graphics card.
-        mainCamera_.Resolution = Math.Min(1, height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y));
+        SetResolution();
         if (IsShake) shake.Update();
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
+    }
+
+    /// <summary>A picture that stays is as fine as the screen.</summary>
+    void SetResolution()
+    {
+        float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
+        // A smaller window gets more of its points, but not all: in the usual one those would take a sixth more time without a graphics card.
+        mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y));
     }
 
     void IGraphicsUpdater.UpdateFrameBuffer() { }
