@@ -9,10 +9,14 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
+    /// <summary>A name over the icon leaves room only at the lower edge.</summary>
+    (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
+    (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
+
     protected override void MakeLayers()
     {
         itemRenderer_ = MakeLayer("Item", mesh => Add(mesh, itemIcon_, 0, 0, Dimmed(itemColor_)));
-        faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, 29, -25, Color, 0.6f));
+        faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, OwnerPlace.X - 1, OwnerPlace.Y + 2, Color, 0.6f * OwnerPlace.Scale));
         topRenderer_ = MakeLayer("Top", DrawMarks);
     }
 
@@ -52,20 +56,20 @@ public sealed partial class ItemThumbnail
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
-        Show(Owner != null, "Ui_Icon_FaceEquip", 30, -27, Color);
-        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", -49, 2, Color);
-        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", -49, 2, Color);
+        Show(Owner != null, "Ui_Icon_FaceEquip", OwnerPlace.X, OwnerPlace.Y, Color, OwnerPlace.Scale);
+        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
+        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", LockPlace.X, LockPlace.Y, Color);
         Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", -10, -48, Color);
         Show(ShowSouko, "Ui_Icon_SoukoMark", 29, -29, Color);
         Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", 29, -29, Color);
-        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", -49, 2, Color);
+        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
         Show(ShowOnAlert, "Ui_Out_Of_Stock", 0, 0, Color);
         Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 26, Color);
         Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
 
-        void Show(bool holds, string name, float x, float y, Color color)
+        void Show(bool holds, string name, float x, float y, Color color, float scale = 1)
         {
-            if (holds && name != "") Add(mesh, Mark(name), x, y, color);
+            if (holds && name != "") Add(mesh, Mark(name), x, y, color, scale);
         }
     }
 
