@@ -1,4 +1,5 @@
 using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
@@ -11,9 +12,19 @@ sealed class Stole : Garment
         float end = End(worn), middle = doll.Middle(end);
         doll.Both(side =>
         {
-            doll.Lay(Depth.Belt, Closed(Tip(side * 13, 306), Tip(side * 32, 312), (side * 34, 380), (middle + side * 38, Measures.WaistY + 30),
+            doll.Lay(Depth.Belt, Band(), worn.Color, 6);
+            // Sleeves begin under it, but a hand at the chest lies over it.
+            doll.At(Depth.Neck, () =>
+            {
+                doll.Sketch.Canvas.Save();
+                doll.Sketch.Canvas.ClipRect(new(-200, 0, 200, 372));
+                using var upper = Band();
+                doll.Sketch.Shape(upper, worn.Color, 6);
+                doll.Sketch.Canvas.Restore();
+            });
+            SKPath Band() => Closed(Tip(side * 13, 306), Tip(side * 32, 312), (side * 34, 380), (middle + side * 38, Measures.WaistY + 30),
                 Tip(middle + side * 46, end), Tip(middle + side * 32, end + 10), Tip(middle + side * 18, end),
-                (middle + side * 14, Measures.WaistY + 30), (side * 10, 380)), worn.Color, 6);
+                (middle + side * 14, Measures.WaistY + 30), (side * 10, 380));
             float x = middle + side * 31, y = end - 22;
             doll.Lay(Depth.Belt, Closed(Tip(x, y - 11), Tip(x + 8, y), Tip(x, y + 11), Tip(x - 8, y)), worn.Trim, 3);
         });
