@@ -121,17 +121,22 @@ static class Solids
         return new([.. corners]);
     }
 
+    /// <summary>Closes an end, which may be hollow like a crescent: corner after corner is cut off, the smallest first.</summary>
     static void AddCap(List<Corner> corners, Vector3[] ring, bool up)
     {
-        var middle = ring.Aggregate(Vector3.Add) / ring.Length;
-        for (int s = 0; s < ring.Length; s++)
+        var normal = ring.Select((at, s) => Vector3.Cross(at - ring[0], ring[(s + 1) % ring.Length] - ring[0])).Aggregate(Vector3.Add);
+        if (normal.LengthSquared() < 1e-14f) return;
+        normal = Vector3.Normalize(normal);
+        bool IsLeft(Vector3 a, Vector3 b, Vector3 c) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal) > 1e-7f;
+        var left = ring.Where((at, s) => !IsTogether(at, ring[(s + 1) % ring.Length])).ToList();
+        while (left.Count > 2)
         {
-            var (a, b) = (ring[s], ring[(s + 1) % ring.Length]);
-            if (!up) (a, b) = (b, a);
-            var normal = Vector3.Cross(a - middle, b - middle);
-            if (normal.LengthSquared() < 1e-14f) continue;
-            normal = Vector3.Normalize(normal);
-            corners.AddRange([new(middle, normal, SKColors.White), new(a, normal, SKColors.White), new(b, normal, SKColors.White)]);
+            var ears = left.Select((at, s) => (A: left[(s + left.Count - 1) % left.Count], B: at, C: left[(s + 1) % left.Count], Index: s))
+                .Where(ear => IsLeft(ear.A, ear.B, ear.C) && !left.Any(at => IsLeft(ear.A, ear.B, at) && IsLeft(ear.B, ear.C, at) && IsLeft(ear.C, ear.A, at)));
+            var (a, b, c, index) = ears.DefaultIfEmpty((default, default, default, -1)).MinBy(ear => Vector3.DistanceSquared(ear.A, ear.C));
+            if (index < 0) return;
+            left.RemoveAt(index);
+            corners.AddRange(((Vector3[])(up ? [a, b, c] : [c, b, a])).Select(at => new Corner(at, up ? normal : -normal, SKColors.White)));
         }
     }
 
