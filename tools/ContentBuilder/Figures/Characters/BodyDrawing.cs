@@ -34,8 +34,12 @@ static class BodyDrawing
         sketch.Canvas.Translate(pose.Wrist.X, pose.Wrist.Y);
         sketch.Canvas.Scale(side, 1);
         sketch.Canvas.RotateDegrees(-pose.HandTurn);
-        if (pose.Hand == "fist") Fist(sketch, tone);
-        else Relaxed(sketch, tone);
+        switch (pose.Hand)
+        {
+            case "grip": Grip(sketch, tone); break;
+            case "fist": Fist(sketch, tone); break;
+            default: Relaxed(sketch, tone); break;
+        }
         sketch.Canvas.Restore();
     }
 
@@ -59,6 +63,16 @@ static class BodyDrawing
         sketch.Line(tone.Line, 2.2f, (-4, 14), (-4, 25));
         sketch.Line(tone.Line, 2.2f, (4, 14), (4, 25));
         using var thumb = Closed((-13, 4), (-2, 7), (4, 13), (-2, 16), (-12, 13));
+        sketch.Shape(thumb, tone, 0, 2.4f);
+    }
+
+    /// <summary>Four fingers side by side around a shaft that goes through the hand, and the thumb over them.</summary>
+    static void Grip(Sketch sketch, Tone tone)
+    {
+        using var hand = Closed((-10, -4), (-17, 8), (-18, 20), (-13, 28), (0, 30), (13, 28), (17, 18), (15, 6), (10, -4));
+        FromWrist(sketch, hand, tone);
+        foreach (int x in new[] { -9, 0, 9 }) sketch.Line(tone.Line, 2.2f, (x, 12), (x, 28));
+        using var thumb = Closed((8, 0), (17, 8), (15, 22), (8, 22), (5, 10));
         sketch.Shape(thumb, tone, 0, 2.4f);
     }
 }

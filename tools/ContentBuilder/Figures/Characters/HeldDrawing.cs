@@ -21,8 +21,8 @@ static class HeldDrawing
             new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, -72)), 2.4f * canvas.TotalMatrix.ScaleX,
             new Posed(EquipmentMaker.Build(weapon), Matrix4x4.Identity));
         canvas.Save();
-        // The hand closes around it a little below the wrist.
-        canvas.Translate(arm.Wrist.X - 10, arm.Wrist.Y + 8);
+        // The hand closes around it a little beyond the wrist.
+        canvas.Translate(arm.Wrist.X - 16, arm.Wrist.Y + 5);
         canvas.RotateDegrees(-float.Parse(weapon["lean"], CultureInfo.InvariantCulture));
         canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit),
             new SKSamplingOptions(SKFilterMode.Linear));

@@ -8,9 +8,9 @@ readonly record struct ArmPose(Vector2 Elbow, Vector2 Wrist, string Hand, float 
     public static ArmPose Of(string name) => name switch
     {
         "down" => new(new(86, 406), new(97, 474), "relaxed", -8),
-        "hip" => new(new(120, 402), new(66, 458), "fist", 60, true),
-        "chest" => new(new(98, 414), new(34, 396), "fist", 100),
-        "hold" => new(new(100, 406), new(136, 444), "fist", -70),
+        "hip" => new(new(120, 402), new(66, 458), "fist", -60, true),
+        "chest" => new(new(98, 414), new(34, 396), "fist", -106),
+        "hold" => new(new(100, 406), new(136, 444), "grip", 75),
         "wave" => new(new(118, 384), new(146, 322), "relaxed", 170),
         _ => throw new FormatException($"There is no arm pose \"{name}\"."),
     };
