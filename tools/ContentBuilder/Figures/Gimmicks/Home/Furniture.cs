@@ -14,7 +14,7 @@ static class Furniture
         var chance = new Random(3);
         Piece back = Bookcase(1.1f, 2, chance).At(-1.66f, 0, 3.36f) + Plant().At(-2.0f, 0.72f, 3.34f) + Notebooks(3, chance).At(-1.55f, 0.72f, 3.34f)
             + Globe().At(-1.28f, 0.72f, 3.36f);
-        back += Stove().At(1.6f, 0, 3.26f) + Bucket().At(2.12f, 0, 3.2f) + Plant().Sized(1.5f).At(-2.6f, 0, 3.2f);
+        back += Stove().At(2.6f, 0, 3.26f) + Bucket().At(2.12f, 0, 3.2f) + Plant().Sized(1.5f).At(-2.6f, 0, 3.2f);
         Piece[] corner =
         [
             Sofa().Turned(0, -90, 0).At(-3.15f, 0, 0.7f), LowTable(chance).At(-2.35f, 0, 0.75f), Bookcase(1.3f, 5, chance).Turned(0, -90, 0).At(-3.4f, 0, 2.4f),
@@ -24,7 +24,7 @@ static class Furniture
         [
             Workbench(chance).Turned(0, 90, 0).At(3.15f, 0, 1.0f), Board(chance).Turned(0, 90, 0).At(3.5f, 1.42f, 1.0f),
             Bookcase(1.0f, 5, chance).Turned(0, 90, 0).At(3.4f, 0, 2.6f), Crates().At(2.75f, 0, 2.55f),
-            Anvil().At(2.35f, 0, 0.1f), Barrel().At(3.1f, 0, -0.45f), Barrel().At(2.95f, 0, -0.95f), Stool().At(2.45f, 0, 1.1f),
+            Anvil().Turned(0, 70, 0).At(2.35f, 0, 0.1f), Barrel().At(3.1f, 0, -0.45f), Barrel().At(2.95f, 0, -0.95f), Stool().At(2.45f, 0, 1.1f),
         ];
         return (back, [.. corner, .. workshop]);
     }
@@ -180,10 +180,10 @@ static class Furniture
             + Solids.Plate(0.025f, new(-0.07f, 0), new(-0.02f, -0.03f), new(0.02f, -0.03f), new(0.07f, 0),
                 new(0.07f, 0.1f), new(0.025f, 0.05f), new(-0.025f, 0.05f), new(-0.07f, 0.1f)).At(0, 0.35f, 0).In(Paint.Steel.Light);
         var notes = Solid.Of(Enumerable.Range(0, 4).Select(i => Solids.Box(0.13f, 0.17f, 0.008f).Turned(0, 0, chance.Next(-9, 9))
-            .At(0.28f + i % 2 * 0.2f, 0.12f + i / 2 * 0.28f, -0.02f).In(i == 1 ? Paint.Amber.Light : Paint.Paper.Base)));
+            .At(0.24f + i % 2 * 0.16f, 0.12f + i / 2 * 0.28f, -0.02f).In(i == 1 ? Paint.Amber.Light : Paint.Paper.Base)));
         return board + Hammer().At(-0.62f, 0.2f, -0.04f) + Wrench().At(-0.38f, 0.16f, -0.03f)
             + Hammer().Sized(0.75f).At(-0.14f, 0.28f, -0.04f) + Wrench().Sized(0.7f).At(0.07f, 0.3f, -0.03f) + notes
-            + Valves.Wheel(0.14f, Paint.Brass, Paint.Amber.Base).Lit.At(0.66f, 0.5f, -0.05f);
+            + Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).Lit.At(0.63f, 0.5f, -0.05f);
     }
 
     static Solid Crates()
@@ -198,7 +198,7 @@ static class Furniture
         + (Solids.Stack(12, new Level(0.1f, 0.232f), new(0.15f, 0.24f)) + Solids.Stack(12, new Level(0.43f, 0.242f), new(0.48f, 0.232f))).In(Paint.Brass.Base);
 
     static Solid Anvil() => Solids.Stack(10, new Level(0, 0.2f), new(0.36f, 0.18f)).In(Paint.DarkWood.Base)
-        + Solids.Stack(8, 0.8f, new Level(0.36f, 0.13f, 0.09f), new(0.4f, 0.11f, 0.07f), new(0.46f, 0.09f, 0.06f),
-            new(0.51f, 0.17f, 0.08f), new(0.57f, 0.18f, 0.08f)).In(Paint.Iron.Base)
-        + Solids.Tube(6, (new(0.16f, 0.54f, 0), 0.05f), (new(0.34f, 0.55f, 0), 0.008f)).In(Paint.Iron.Base);
+        + (Solids.Box(0.28f, 0.06f, 0.2f, 0.015f).At(0, 0.36f, 0) + Solids.Box(0.15f, 0.08f, 0.11f).At(0, 0.41f, 0)).In(Paint.Steel.Dark)
+        + Solids.Box(0.32f, 0.1f, 0.16f, 0.012f).At(-0.04f, 0.48f, 0).In(at => at.Y > 0.57f ? Paint.Steel.Light : Paint.Steel.Base)
+        + Solids.Tube(8, (new(0.1f, 0.525f, 0), 0.05f), (new(0.2f, 0.53f, 0), 0.042f), (new(0.31f, 0.56f, 0), 0.008f)).In(Paint.Steel.Base);
 }
