@@ -50,8 +50,13 @@ sealed class FileTable
         var creatures = tables.Of<dg.creature.DataInfo>();
         Creatures = tables.Rows<dg.creature.DataInfo>().ToDictionary(row => Crc32.Of(creatures.CodeOf(row.Index)!), row => row.GfxSymbol);
 
-        void AddPictures(MasterTable table, uint key, uint picture) =>
-            Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault((table.Source.Words, picture), ""), FileKind.ItemIcon, FileKind.ItemPicture);
+        void AddPictures(MasterTable table, uint key, uint picture)
+        {
+            string look = table.CodeOf(key)!, icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
+            Add(look, icon, FileKind.ItemIcon);
+            // Posters show somebody, whose face there is large too.
+            Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
+        }
     }
 
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);

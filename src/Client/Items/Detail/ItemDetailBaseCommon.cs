@@ -30,9 +30,13 @@ public sealed class ItemDetailBaseCommon : Component
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
         ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
             ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
-        itemOnePictureImage_.Sprite = IconManager.GetItemPicture(item.OnePictureImage);
         itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
-        if (isPoster) Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
+        if (isPoster)
+        {
+            itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
+            Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
+        }
+        else itemOnePictureImage_.Sprite = IconManager.GetItemPicture(item.OnePictureImage);
         itemNameText_.Text = item.Name;
         itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
         (Poster.Object.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);

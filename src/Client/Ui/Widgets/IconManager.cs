@@ -18,8 +18,8 @@ public static class IconManager
 
     public static Sprite? GetItemIcon(string filename, SceneObject? owner = null) => GetIcon("itemicon", filename);
 
-    /// <summary>An item for a screen that is about it alone. The faces of wanted persons are there only as icons.</summary>
-    public static Sprite? GetItemPicture(string filename) => GetIcon("itempicture", filename) ?? GetItemIcon(filename);
+    /// <summary>An item for a screen that is about it alone. Those of wanted persons are large images.</summary>
+    public static Sprite? GetItemPicture(string filename) => GetIcon("itempicture", filename);
 
     public static Sprite? GetCharaIcon(string filename, SceneObject? owner = null) => GetIcon("charaicon", filename);
     public static Sprite? GetUiICon(string filename, SceneObject? owner = null) => GetIcon("ui", filename);

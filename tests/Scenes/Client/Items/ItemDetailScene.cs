@@ -42,7 +42,7 @@ sealed class ItemDetailScene : PlayerScene
     void See(string name, Func<Item> item, bool canBeLocked)
     {
         Do($"look at {name}", () => { GroundItemDetailCraft.Open(new() { Param = new object?[] { item() } }); });
-        Until("it is open", () => Detail != null && !ScreenLocker.IsLocked);
+        Until("it is open", () => Detail?.baseCommon_.itemOnePictureImage_.Sprite != null && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look(name);
         Do("read", () => text = Detail!.itemEffectText_.Text);

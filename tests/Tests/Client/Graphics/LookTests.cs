@@ -90,7 +90,7 @@ public sealed class LookTests : GameDataTest
         string[] missing = [.. from look in looks
                                from kind in new[] { ITEM_2D_LIST_ICON, ITEM_2D_ONE_PICTURE }
                                let file = File(look.Item2, kind)
-                               where !IsPicture(kind == ITEM_2D_ONE_PICTURE && !file.StartsWith("UI_Face_") ? "itempicture" : "icon", file)
+                               where !IsPicture(kind == ITEM_2D_LIST_ICON ? "icon" : file.StartsWith("LEADER_THUMBNAIL_") ? file : "itempicture", file)
                                select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
         Assert.Empty(missing);
     }
