@@ -17,6 +17,7 @@ public sealed partial class ItemThumbnail
     {
         itemRenderer_ = MakeLayer("Item", mesh => Add(mesh, itemIcon_, 0, 0, Dimmed(itemColor_)));
         faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, OwnerPlace.X - 1, OwnerPlace.Y + 2, Color, 0.6f * OwnerPlace.Scale));
+        faceRenderer_.Object.Add<RoundCut>();
         topRenderer_ = MakeLayer("Top", DrawMarks);
     }
 
