@@ -237,6 +237,8 @@ public sealed class TextLayout
             int word = start - 1;
             while (word > before.Start && !BeginsWord(word)) word--;
             float moved = Measure(word, start);
+            // The last character of a long word gets at least another one.
+            if (moved >= before.Width / 2 && width < 1.5f * settings.Size && !BeginsWord(start) && CanBreakBefore(start - 1)) moved = Measure(word = start - 1, start);
             if (moved < before.Width / 2 && width + moved <= room)
             {
                 lines[^1] = (before.Start, word, before.Width - moved);
@@ -255,10 +257,10 @@ public sealed class TextLayout
 
     bool BeginsWord(int index) => CanBreakBefore(index) && WorthOfBreak(index) >= AtWord;
 
-    /// <summary>In Japanese a word mostly begins behind a comma or where hiragana end, and perhaps behind what is mostly a particle.</summary>
+    /// <summary>In Japanese a word mostly begins behind a comma or dot or where hiragana end, and perhaps behind what is mostly a particle.</summary>
     int WorthOfBreak(int index) => text[index - 1] switch
     {
-        '、' or '。' or '！' or '？' or ' ' => AtWord + 1,
+        '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
         var before when !IsHiragana(before) => 0,
         _ when !IsHiragana(text[index]) => IsJoint(index) ? 0 : AtWord,
         _ when IsPrefix(index) => AtWord,

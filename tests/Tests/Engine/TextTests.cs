@@ -36,6 +36,8 @@ public class TextTests : EngineTest
     [InlineData("行き先はもう決まっています。", "行き先はもう決まっていま", "行き先はもう|決まっています。")]
     [InlineData("ロッカーは、空にしました。ありがとうございました。", "ロッカーは、空にしました。ありがとうございま", "ロッカーは、空にしました。|ありがとうございました。")]
     [InlineData("ほかのところへも", "ほかのと", "ほかのと|ころへも")]
+    [InlineData("蒸気ピストル", "蒸気ピスト", "蒸気ピス|トル")]
+    [InlineData("ハルカ・スズハラ", "ハルカ・ス", "ハルカ・|スズハラ")]
     [InlineData("見た「門」と", "見た「門", "見た「門|」と", "見た|「門」と")]
     [InlineData("one two three", "one two", "one two |three")]
     [InlineData("one two  three", "one two ", "one two  |three")]

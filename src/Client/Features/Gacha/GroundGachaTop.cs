@@ -120,10 +120,10 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         if (!isBack)
         {
+            // Where this takes a while, the wait has words of its own.
+            await UiaData.Instance.LoadGachaProductList().Settled();
             splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
-            var loading = UiaData.Instance.LoadGachaProductList();
             await Wait.Seconds(SplashTime);
-            await loading.Settled();
             splashBg.Object.Tween(1, 0, SplashOut, alpha => splashBg.Alpha = alpha);
             await Wait.Seconds(SplashOut);
         }

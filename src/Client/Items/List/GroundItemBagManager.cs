@@ -23,7 +23,7 @@ public sealed class GroundItemBagManager : FrameBase
 
     public override void OnInitializeFrame(FrameOption opt)
     {
-        foreach (var place in bagList_.BagPanel.mybagItemThumbnails) place.ShowDetailOnClick = true;
+        foreach (var place in bagList_.BagPanel.mybagItemThumbnails) (place.ShowDetailOnClick, place.ShowName) = (true, true);
         // As for names that a dialog asks for.
         inputNameField_.CharacterLimit = SkProbability.PLAYER_NAME_LENGTH_MAX;
         inputNameField_.Filter += wanted => Data.TestString(wanted) ? wanted : inputNameField_.Text;
@@ -41,7 +41,7 @@ public sealed class GroundItemBagManager : FrameBase
     public void SetBagNo(int bag_no)
     {
         bagList_.SetBagNo(bag_no);
-        currentCursor.SetParent(Object.FindPath($"ItemBagFooter/BagNoIndicator/Image ({bag_no})"), keepWorld: false);
+        currentCursor.SetParent(Object.FindPath($"Middle/ItemBagFooter/BagNoIndicator/Image ({bag_no})"), keepWorld: false);
         currentCursor.MoveToBack();
         (Left.Interactable, Right.Interactable) = (bag_no > 0, bag_no < GameData.MAX_BAG_PRESET - 1);
     }

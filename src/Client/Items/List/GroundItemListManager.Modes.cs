@@ -17,7 +17,7 @@ public partial class GroundItemListManager
     const int Equipment = 1, Consumables = 2, Crystals = 3;
 
     /// <summary>Room on the screen that the hub's header takes, with a note or a value below it and with a second value; that of its menu, and of tabs.</summary>
-    const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 196, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
+    const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 212, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
 
     /// <param name="Second">A note below the caption.</param>
     /// <param name="Help">What the header's question mark opens.</param>

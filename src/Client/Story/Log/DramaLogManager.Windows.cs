@@ -100,7 +100,12 @@ public sealed partial class DramaLogManager
     }
 
     public void SetDramaTitle(string str) => MainTitle.Text = titleName = str;
-    public void SetDramaSubTitle(string str) => SubTitle.Text = subtitleName = str;
+    public void SetDramaSubTitle(string str)
+    {
+        SubTitle.Text = subtitleName = str;
+        // The title has the header to itself.
+        SubTitle.Object.Active = str != "";
+    }
 
     /// <param name="str">A time, whose colon blinks, or stands still if it is a wide one. Or any words.</param>
     public void SetDramaSubTime(string str)

@@ -92,14 +92,14 @@ public sealed partial class CharacterThumbnail
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
         Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 46, -27, Color);
-        Show(ShowsRank, "UI_StatusIconCrown", -48, 24, Color);
-        Show(IsNew, "Ui_Icon_StatImage_new", -40, 28, Color);
+        Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
+        Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
         // Below the mouth, and beside the stars.
         Add(mesh, OverlayMark, 16, -52, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
-        Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -10, Color);
+        Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -12, Color);
 
         void Show(bool holds, string name, float x, float y, Color color)
         {

@@ -17,6 +17,7 @@ public sealed partial class ItemThumbnail
     {
         itemRenderer_ = MakeLayer("Item", mesh => Add(mesh, itemIcon_, 0, 0, Dimmed(itemColor_)));
         faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, OwnerPlace.X - 1, OwnerPlace.Y + 2, Color, 0.6f * OwnerPlace.Scale));
+        faceRenderer_.Object.Add<RoundCut>();
         topRenderer_ = MakeLayer("Top", DrawMarks);
     }
 
@@ -51,8 +52,8 @@ public sealed partial class ItemThumbnail
         Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
-        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 24, dimmed);
-        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", -16, 24, dimmed);
+        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 17, dimmed);
+        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", -16, 17, dimmed);
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
@@ -64,7 +65,7 @@ public sealed partial class ItemThumbnail
         Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", 29, -29, Color);
         Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
         Show(ShowOnAlert, "Ui_Out_Of_Stock", 0, 0, Color);
-        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 26, Color);
+        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 17, Color);
         Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
 
         void Show(bool holds, string name, float x, float y, Color color, float scale = 1)
