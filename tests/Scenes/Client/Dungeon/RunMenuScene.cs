@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -77,6 +78,7 @@ sealed class RunMenuScene : DungeonScene
 
         Tap("PanelTopStatus/Switches/Preset/Button");
         Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
+        Until("the service knows it", () => !UiaData.Instance.IsLocked);
         Do("hold it", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Switches/Preset/Button"))));
         Until("the wishes are there", () => ScreenLocker.IsModaled);
         Do("let go", () => Player.Lift());
