@@ -3,9 +3,10 @@ namespace Quorlane.Client.Ui;
 /// <summary>How screens find the parts of their layouts, bind buttons and mark values that rise or fall.</summary>
 public static class UIUtility
 {
+    // They stand on dark ground and are read there; on paper the theme's "good" and "bad" are.
     public const string PARAM_STAT_COLOR_TAG = PARAM_UP_COLOR_TAG;
     public const string PARAM_UP_COLOR_TAG = "#45F8FFFF";
-    public const string PARAM_DOWN_COLOR_TAG = "#FF0A5AFF";
+    public const string PARAM_DOWN_COLOR_TAG = "#FF7A6EFF";
     public const string PARAM_METAL_UP_COLOR_TAG = "#45F8FFCC";
     public const string PARAM_EVEN_COLOR_TAG = "#708CA0FF";
     public const string PARAM_DEF_COLOR_TAG = "#FFFFFFFF";

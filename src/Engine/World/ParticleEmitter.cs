@@ -29,7 +29,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>They stay where they are when the object moves on.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that neither the ground nor a body cuts them.</summary>
+    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that no body cuts them.</summary>
     public float Nearer { get; set; }
 
     public float Rate { get; set; } = 20;
@@ -124,10 +124,14 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
             var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
-            batch.Vertices[batch.Count++] = new(at - right + up, from, color);
-            batch.Vertices[batch.Count++] = new(at - right - up, new(from.X, to.Y), color);
-            batch.Vertices[batch.Count++] = new(at + right - up, to, color);
-            batch.Vertices[batch.Count++] = new(at + right + up, new(to.X, from.Y), color);
+            bool isAbove = at.Y > pass.Ground;
+            batch.Vertices[batch.Count++] = Corner(at - right + up, from);
+            batch.Vertices[batch.Count++] = Corner(at - right - up, new(from.X, to.Y));
+            batch.Vertices[batch.Count++] = Corner(at + right - up, to);
+            batch.Vertices[batch.Count++] = Corner(at + right + up, new(to.X, from.Y));
+
+            // What hovers over the ground is not cut by it, but lies on it.
+            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.OverGround(corner) : corner, uv, color);
         }
         pass.DrawQuads(batch);
     }

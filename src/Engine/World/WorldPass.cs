@@ -49,6 +49,7 @@ sealed unsafe class WorldPass(PassKind kind)
         prepared.Clear();
         var (turn, place) = (camera.Object.WorldRotation, camera.Object.WorldPosition);
         (Right, Up, Eye) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), place);
+        Ground = common.Find<float>("Ground")!.Value;
         return this;
     }
 
@@ -95,6 +96,15 @@ sealed unsafe class WorldPass(PassKind kind)
     public Vector3 Up { get; private set; }
 
     public Vector3 Eye { get; private set; }
+
+    public float Ground { get; private set; }
+
+    /// <summary>Where something that is under the ground stands above it and yet looks the same.</summary>
+    public Vector3 OverGround(Vector3 place)
+    {
+        float lowest = Ground + 0.05f;
+        return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;
+    }
 
     public void DrawQuads(QuadBatch batch)
     {

@@ -21,6 +21,9 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>It stands above somebody farther away than the party, and below somebody nearer, so that it covers nobody else.</summary>
     public bool IsAside { get; set; }
 
+    /// <summary>It stands below the feet, where it covers no face.</summary>
+    public bool IsBelow { get; set; }
+
     /// <param name="seconds">None for as long as the figure is there.</param>
     public void Show(ModelBase model, float? seconds)
     {
@@ -38,13 +41,16 @@ public sealed class OverModel : Component, IUpdate
         else Object.Destroy();
     }
 
-    void Follow() => Object.Position = new(IsAside && target is CharacterModel character ? Beside(character) : OnScreen(target!.GetPopupPoint()), 0);
+    void Follow() => Object.Position = new(IsBelow ? Below : IsAside && target is CharacterModel character ? Beside(character) : OnScreen(target!.GetPopupPoint()), 0);
+
+    Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
+    Vector2 Below => Feet - new Vector2(0, Distance);
 
     Vector2 Beside(CharacterModel character)
     {
-        var (crown, feet) = (OnScreen(character.GetBonePosition("EX_SP1")), OnScreen(character.TransformObject.WorldPosition));
-        bool isFar = feet.Y > OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
-        return isFar ? new(crown.X, MathF.Min(crown.Y + Distance, Highest)) : feet - new Vector2(0, Distance);
+        var crown = OnScreen(character.GetBonePosition("EX_SP1"));
+        bool isFar = Feet.Y > OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
+        return isFar ? new(crown.X, MathF.Min(crown.Y + Distance, Highest)) : Below;
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

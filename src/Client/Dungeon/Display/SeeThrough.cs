@@ -6,8 +6,8 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// Lets what players may want to tap on the floor shine through it, and lets the taps through that mean it. A sign in it with an <see cref="AlphaGroup"/> of
-/// its own stays as it is, for the eye and for fingers.
+/// Lets people shine through it, and what players may want to tap on the floor, and lets the taps through that mean foes, things and ways. A sign in it
+/// with an <see cref="AlphaGroup"/> of its own stays as it is, for the eye and for fingers.
 /// </summary>
 public sealed class SeeThrough : Component, IUpdate
 {
@@ -25,22 +25,22 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>Keeps all touches. What is pressed again and again is meant, whatever comes to lie behind it.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>The parts of the canvas that foes, things and ways cover which lead on. Once a frame is enough for all.</summary>
-    static (Vector2 Min, Vector2 Max)[] Goals
+    /// <summary>The parts of the canvas that people, things and ways cover, and whether a tap on them leads on. Once a frame is enough for all.</summary>
+    static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] Sights
     {
         get
         {
-            if (lookedAt != Clock.Frame) (lookedAt, goals) = (Clock.Frame, [.. FindGoals()]);
-            return goals;
+            if (lookedAt != Clock.Frame) (lookedAt, sights) = (Clock.Frame, [.. FindSights()]);
+            return sights;
         }
     }
-    static (Vector2 Min, Vector2 Max)[] goals = [];
+    static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] sights = [];
     static int lookedAt;
 
-    static IEnumerable<(Vector2 Min, Vector2 Max)> FindGoals() =>
-        World.GetCharacterModelList().Where(character => character is { IsMonster: true, IsVisibled: true }).Select(foe => foe.OnCanvas)
-        .Concat(World.GetThings().Select(thing => thing.OnCanvas))
-        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas));
+    static IEnumerable<((Vector2 Min, Vector2 Max) Room, bool IsGoal)> FindSights() =>
+        World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.OnCanvas, character.IsMonster))
+        .Concat(World.GetThings().Select(thing => (thing.OnCanvas, true)))
+        .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.WaysOnCanvas).Select(way => (way, true)));
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
@@ -49,7 +49,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     /// <summary>What a finger on a point of the canvas may mean.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
-        ? Goals.Where(goal => Vector2.Distance(at, Vector2.Clamp(at, goal.Min, goal.Max)) < FingerRoom) : [];
+        ? from sight in Sights where sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom select sight.Room : [];
 
     /// <summary>
     /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody large hides that, too,
@@ -72,7 +72,7 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        bool hides = GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Goals, Hides);
+        bool hides = GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Sights, sight => Hides(sight.Room));
         if (hides == isThin) return;
         isThin = hides;
         Object.FadeTo(isThin ? Thin : 1, FadeTime);

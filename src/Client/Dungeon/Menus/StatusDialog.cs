@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Graphics;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -6,11 +7,18 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>How a member of the party or a foe is at present. The game core waits until the player has seen it.</summary>
 public sealed class StatusDialog : Modal
 {
-    const int FullSp = 100, MostSkills = 4;
-
     public Label titleText_ { get; set; } = null!;
-    public Label bodyText_ { get; set; } = null!;
     public TempRenderImage Picture { get; set; } = null!;
+    public Label Level { get; set; } = null!;
+    public Label Hp { get; set; } = null!;
+    public Image HpBar { get; set; } = null!;
+    public Label Sp { get; set; } = null!;
+    public Image SpBar { get; set; } = null!;
+    public Label Attack { get; set; } = null!;
+    public Label Defense { get; set; } = null!;
+    /// <summary>What one should know of a foe before a fight.</summary>
+    public Label Traits { get; set; } = null!;
+    public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
     public static Promise<ScreenLocker.ModalInfo> Open(KorvoStatusMenuParameter param) =>
         Open<StatusDialog>("System/StatusDialog", dialog => dialog.DoOpen(param)).Finally(GameData.AnswerStatusMenu);
@@ -22,18 +30,27 @@ public sealed class StatusDialog : Modal
         titleText_.Text = GameData.KorvoCharToString(member.name);
         var creature = data.ReadCreatureDataInfo((dg.creature.Index)member.index);
         bool isFriend = creature.Xclass != 0;
-        bodyText_.Text = string.Join('\n',
-        [
-            $"Lv.{member.level}", $"HP {member.nowHp}/{member.maxHpP + member.maxHpS}", .. isFriend ? [$"SP {member.nowSp}/{FullSp}"] : Enumerable.Empty<string>(),
-            Words.Of(STATUS__VALUES, ("attack", member.pAttackP + member.pAttackS), ("defense", member.defenseP + member.defenseS)), .. isFriend ? [] : TraitsOf(creature),
-            .. member.activeSkillIndex.Take(MostSkills).Where(skill => skill != 0).Select(skill => "  " + data.GetSkillName((dg.skill.Index)skill)),
-        ]);
+        int mostHp = member.maxHpP + member.maxHpS;
+        (Level.Text, Hp.Text, Sp.Text) = ($"{member.level}", $"{member.nowHp}/{mostHp}", $"{member.nowSp}/{DungeonStatusManager.FullSp}");
+        (Attack.Text, Defense.Text) = ($"{member.pAttackP + member.pAttackS}", $"{member.defenseP + member.defenseS}");
+        DungeonStatusManager.Fill(HpBar, member.nowHp, mostHp);
+        DungeonStatusManager.Fill(SpBar, member.nowSp, DungeonStatusManager.FullSp);
+        Sp.Object.Parent!.Active = SpBar.Object.Parent!.Active = isFriend;
+        Traits.Text = isFriend ? "" : string.Join('\n', TraitsOf(creature));
+        Traits.Object.Active = Traits.Text != "";
+        var skills = member.activeSkillIndex.Where(skill => skill != 0).ToArray();
+        foreach (var (at, row) in Skills.Index())
+        {
+            row.Object.Active = at < skills.Length;
+            if (!row.Object.Active) continue;
+            row.SetSkill((dg.skill.Index)skills[at], 0);
+            if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
+        }
         // Only of the player's own characters one knows what they hold.
         if (data.GetPartyStatusFromUniqueId((int)param.creatureXID) is { } own && own.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = own;
         else Picture.CreatureIndex = creature.CreatureIndex;
     }
 
-    /// <summary>What one should know before a fight.</summary>
     static IEnumerable<string> TraitsOf(dg.creature.DataInfo foe)
     {
         if ((dg.creature.Speed)foe.Speed != dg.creature.Speed.SPEED_NORMAL)

@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
@@ -201,6 +202,6 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         int stored = room.incount[0];
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;
         textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", listed))
-            : IsForTitles ? $"{listed}" : stored > room.nowsize ? $"<color=#ff0994>{stored}</color>/{room.nowsize}" : $"{stored}/{room.nowsize}";
+            : IsForTitles ? $"{listed}" : stored > room.nowsize ? $"<color={UIUtility.PARAM_DOWN_COLOR_TAG}>{stored}</color>/{room.nowsize}" : $"{stored}/{room.nowsize}";
     }
 }

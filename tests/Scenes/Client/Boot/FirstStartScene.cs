@@ -35,7 +35,8 @@ sealed class FirstStartScene : TestScene
             name.Field.Text = "アルト";
             name.Get<CommonDialog>()!.Close(0);
         });
-        Wait(1);
+        Until("it is asked whether that is it", () => Scenes.FindComponent<CommonDialogNameInput>() is { Field.Interactable: false });
+        Wait(0.5f);
         Look("sure of the name");
         Do("keep it", () => Scenes.FindComponent<CommonDialogNameInput>()!.Get<CommonDialog>()!.Close(0));
         Until("the way is open", () => Boot!.StartPanel.ActiveInTree);

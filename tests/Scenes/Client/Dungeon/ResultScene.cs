@@ -3,6 +3,7 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
@@ -85,6 +86,7 @@ sealed class ResultScene : GameScene
         Do("lock it", () => Player.Tap(Detail!.Lock.Object));
         Wait(0.3f);
         Look("something to keep");
+        Until("the service knows it", () => !UiaData.Instance.IsLocked);
         Do("close it", Player.PressBack);
         Until("it is closed", () => Detail == null && !ScreenLocker.IsLockedOrModal);
         Tap("Home/Bag/Sell");

@@ -1,10 +1,12 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
@@ -49,7 +51,7 @@ sealed class RunMenuScene : DungeonScene
         Until("the leader's state is there", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("state");
-        Tap("StatusDialog/Card/OkButton");
+        Tap("StatusDialog/Card/Content/Buttons/OkButton");
         Until("the run goes on", () => EntryPoints.Core.Runs.Play!.Open == null && ScreenLocker.IsEventSystemEnabled);
 
         Do("hold a member's plate", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Status/Plates/Plate1/Button"))));
@@ -76,6 +78,7 @@ sealed class RunMenuScene : DungeonScene
 
         Tap("PanelTopStatus/Switches/Preset/Button");
         Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
+        Until("the service knows it", () => !UiaData.Instance.IsLocked);
         Do("hold it", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Switches/Preset/Button"))));
         Until("the wishes are there", () => ScreenLocker.IsModaled);
         Do("let go", () => Player.Lift());
@@ -132,6 +135,11 @@ sealed class RunMenuScene : DungeonScene
             Look($"film {film}");
             Wait(1.5f);
         }
+        Do("look a foe over", () => EntryPoints.Core.Runs.Play!.ShowStatus(Run.Spawn(GameTables.Shared.Species["slime"], 10,
+            Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value)!.Id));
+        Until("its state is there", () => ScreenLocker.IsModaled);
+        Wait(0.5f);
+        Look("a foe's state");
     }
 
     static System.Numerics.Vector2 OnScreen(Being being) =>

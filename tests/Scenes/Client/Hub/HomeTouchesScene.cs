@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -44,13 +45,13 @@ sealed class HomeTouchesScene : GameScene
         Flick("to the workshop", -300, "SchoolLeftWindow");
         Home();
         Do("touch the words below a button", () => Player.Tap(Shown.FindPath("Ui/InfoTab/MissionButton/Button/Caption")!));
-        Until("the missions are there", () => Shown.Name == "MissionSelectSystem" && !ScreenLocker.IsLocked);
+        Arrive("MissionSelectSystem");
         Home();
         Do("touch the machine", () => Touch(machine, 0));
-        Until("the lotteries are there", () => Shown.Name == "GachaTop" && !ScreenLocker.IsLocked);
+        Until("the lotteries are there", () => Shown.Get<GroundGachaTop>() is { bannerCountText.Text: not "0" } && !ScreenLocker.IsLockedOrModal);
         Home();
         Do("touch the gate", () => Touch(gate, 0));
-        Until("the map is there", () => Shown.Name == "MapMain" && !ScreenLocker.IsLocked);
+        Arrive("MapMain");
     }
 
     static string Greeting => Shown.FindPath("Ui/Navi/Balloon/AppText")!.Get<Label>()!.Text;
@@ -66,8 +67,7 @@ sealed class HomeTouchesScene : GameScene
     void Flick(string name, float by, string screen)
     {
         Do(name, async () => await Player.Drag(Shown, new(by, 0), 6));
-        Until(screen, () => Shown.Name == screen && !ScreenLocker.IsLocked);
-        Wait(0.5f);
+        Arrive(screen);
         Look(name);
     }
 
