@@ -15,7 +15,7 @@ static class Dangle
     public static ClipTrack Follow(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string name, float length, float[] times, bool loops)
     {
         var bone = skeleton.Bones[skeleton.Find(name)];
-        var frames = Enumerable.Range(0, times.Length).Select(i => WorldOf(skeleton, body, bone.Parent, i)).ToArray();
+        var frames = Enumerable.Range(0, times.Length).Select(i => skeleton.WorldOf(bone.Parent, body, i)).ToArray();
         // Where the loose end would be if it were stiff; its changes of speed throw it off.
         var ends = Array.ConvertAll(frames, f => Vector3.Transform(bone.Rest.Position - Vector3.UnitY * length, f));
         float step = times[1] - times[0];
@@ -43,13 +43,5 @@ static class Dangle
             }
         if (loops) places[^1] = places[0];
         return new(name, times, places);
-    }
-
-    static Matrix4x4 WorldOf(Skeleton skeleton, IReadOnlyList<ClipTrack> body, int at, int frame)
-    {
-        if (at < 0) return Matrix4x4.Identity;
-        var bone = skeleton.Bones[at];
-        var place = body.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
-        return ModelPainter.ToMatrix(place) * WorldOf(skeleton, body, bone.Parent, frame);
     }
 }

@@ -14,6 +14,7 @@ sealed class Rig
     const float FrameTime = 1 / 24f;
 
     readonly List<(string Bone, float Length)> dangling = [];
+    readonly List<string> hands = [];
     readonly XElement root;
 
     public Rig(string file)
@@ -27,6 +28,7 @@ sealed class Rig
             Skeleton.Add(name, bone.Attribute("in")?.Value ?? "", at.X, at.Y, at.Z, bone.Attribute("turn") == null ? null
                 : Turn.Degrees(Vector(bone, "turn")));
             if (bone.Attribute("dangles") != null) dangling.Add((name, Numbers(bone, "dangles")[0]));
+            if (bone.Attribute("holds")?.Value == "yes") hands.Add(name);
         }
     }
 
@@ -69,9 +71,11 @@ sealed class Rig
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
         Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.At(bone, time / movement.Length));
 
-        var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).ToHashSet();
+        float reach = variants.Select(v => v.Reach).Append(0).Max();
+        var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
             .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
+        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Clear(Skeleton, tracks, hand, reach);
         tracks.AddRange(dangling.Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
         return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
             .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);

@@ -7,10 +7,14 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 sealed class Variant(XElement element)
 {
     readonly bool swells = element.Parent!.Attribute("swells")?.Value == "yes";
-    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name != "name")
+    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name.LocalName is not ("name" or "reach"))
         .ToDictionary(a => a.Name.LocalName, a => Rig.Vector(element, a.Name.LocalName));
 
     public string Name { get; } = Rig.Text(element, "name");
+
+    /// <summary>How far things stand out from the hands; none for empty ones.</summary>
+    public float Reach { get; } = element.Attribute("reach") == null ? 0 : Rig.Numbers(element, "reach")[0];
+
     public IEnumerable<string> Bones => angles.Keys;
 
     /// <param name="part">How much of the clip has passed, from 0 to 1.</param>

@@ -42,5 +42,14 @@ sealed class Skeleton
         return point => new(a, b, 1 - Soft(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
     }
 
+    /// <summary>Where a bone is in one of a clip's frames.</summary>
+    public Matrix4x4 WorldOf(int at, IReadOnlyList<ClipTrack> clip, int frame)
+    {
+        if (at < 0) return Matrix4x4.Identity;
+        var bone = bones[at];
+        var place = clip.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
+        return ModelPainter.ToMatrix(place) * WorldOf(bone.Parent, clip, frame);
+    }
+
     static float Soft(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
 }
