@@ -46,8 +46,8 @@ sealed class Beast(TableRow row, Skeleton skeleton)
             Solid Put(Solid spot) => spot.Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
             Add(Put(Spot(0, 0, 0, 1, 1.15f)), "#FFFDF8", bone).Add(Put(Spot(-0.1f * side, 0, 0.1f, 0.76f, 0.92f)), Eye, bone)
                 .Add(Put(Spot(-0.12f * side, 0, 0.16f, 0.46f, 0.62f)), "#1B1A38", bone);
-            // The light comes from the viewer's left, which is the figure's right.
-            Add(Put(Spot(0.16f, 0.4f, 0.3f, 0.24f, 0.28f)), "#FFFFFF", bone);
+            // The light comes from the viewer's left, which is the figure's right, and falls below a heavy lid.
+            Add(Put(Spot(0.16f, row["mood"] == "sleepy" ? -0.12f : 0.4f, 0.3f, 0.24f, 0.28f)), "#FFFFFF", bone);
             if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f * size, 0.5f * size, 0.5f * size, 0.05f * size).Turned(0, 0, 22 * side)
                 .At(0, 0.62f * size, 0.2f * size)), Main.Dark, bone);
             if (row["mood"] == "sleepy") Add(Put(Solids.Box(2.1f * size, 0.9f * size, 0.6f * size, 0.05f * size).At(0, 0.2f * size, 0.16f * size)),

@@ -67,18 +67,20 @@ static class Walls
         return body + foot + cornice + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0);
     }
 
-    /// <summary>Trunks and thick roots side by side, with leaves on top.</summary>
+    /// <summary>Trunks side by side, under one crown that meets its neighbours.</summary>
     static Piece Trunks(Colors colors, Random chance, float height)
     {
-        var wall = Solids.Box(0.9f, height * 0.7f, 0.9f).In(colors.Wall.Deep);
-        for (int i = 0; i < 8; i++)
+        float crown = height * 0.62f;
+        var side = Solid.Nothing;
+        for (int i = -1; i <= 1; i++)
         {
-            var (z, x) = MathF.SinCos(i * MathF.Tau / 8);
-            float high = height * (0.75f + (float)chance.NextDouble() * 0.25f), wide = 0.15f + (float)chance.NextDouble() * 0.05f;
-            wall += Solids.Stack(6, new Level(0, wide * 1.2f), new(high * 0.3f, wide * 0.9f), new(high, wide), new(high + 0.02f, wide * 0.7f))
-                .At(x * 0.36f, 0, z * 0.36f).In(at => at.Y > high - 0.02f ? colors.Top.Base : Colors.Vary(colors.Wall, new Random(i), 0.1f));
+            float wide = 0.12f + (float)chance.NextDouble() * 0.04f;
+            side += Solids.Stack(6, new Level(0, wide * 1.35f), new(height * 0.2f, wide), new(crown + 0.02f, wide)).At(i * 0.31f, 0, -0.34f)
+                .In(Colors.Vary(colors.Wall, chance, 0.1f));
         }
-        return wall + Solids.Stack(8, new Level(height * 0.86f, 0.4f), new(height, 0.44f), new(height + 0.07f, 0.3f), new(height + 0.09f, 0)).Faceted()
-            .In(colors.Top.Base);
+        var leaves = Solids.Stack(10, 0.6f, new Level(crown, 0.42f), new(height * 0.78f, 0.52f), new(height * 0.96f, 0.45f), new(height + 0.06f, 0.22f),
+            new(height + 0.08f, 0)).Turned(0, chance.Next(4) * 90, 0).Faceted();
+        return Solids.Box(0.7f, crown, 0.7f).In(colors.Wall.Deep) + side + side.Turned(0, 90, 0) + side.Turned(0, -90, 0)
+            + leaves.In(at => at.Y < height * 0.7f ? colors.Top.Dark : colors.Top.Base);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
@@ -7,6 +8,9 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A cloth over nose and mouth.</summary>
 sealed class Mask : Hat
 {
+    /// <summary>The drawn height of the figure's edge in the middle.</summary>
+    const float Top = 60;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-99, 34), (-50, 60), (0, 56), (50, 60), Tip(99, 34), (90, 62), (60, 94), (20, 110), (0, 112), (-20, 110), (-60, 94),
@@ -15,8 +19,17 @@ sealed class Mask : Hat
     }
 
     protected override Solid Build(Worn worn) =>
-        Solids.Stack(16, [.. new[] { 108f, 100, 84, 62, 40 }.Select(y =>
-            new Level(HeadModel.Up(y), (HeadModel.HalfWidth(MathF.Min(y, 104)) + 4) * Mannequin.Unit, (HeadModel.HalfWidth(MathF.Min(y, 104))
-            + 4) * Mannequin.Unit, 0.012f + Math.Clamp((y - 20) / 86, 0, 1) * 0.04f))])
-            .Where(at => at.Z > -0.02f).In(worn.Color.Base);
+        Solids.Stack(16, [.. new[] { 108f, 100, 84, Top }.Select(y => new Level(HeadModel.Up(y), Half(y), Half(y), 0.012f + Math.Clamp((y - 20) / 86, 0, 1) * 0.04f))])
+            .Shaped(Raise).Where(at => at.Z > -0.02f).In(worn.Color.Base);
+
+    /// <summary>Below the eyes the edge runs level, and rises from there to the ears.</summary>
+    static Vector3 Raise(Vector3 at)
+    {
+        const float Ears = 26;
+        if (at.Y < HeadModel.Up(Top + 1)) return at;
+        float rise = Ears * MathF.Pow(at.X / Half(Top), 4), wider = Half(Top - rise) / Half(Top);
+        return new(at.X * wider, HeadModel.Up(Top - rise), at.Z * wider);
+    }
+
+    static float Half(float y) => (HeadModel.HalfWidth(MathF.Min(y, 104)) + 4) * Mannequin.Unit;
 }
