@@ -7,25 +7,32 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Puts a picture of a weapon's model into the right hand of a drawn figure.</summary>
+/// <summary>Puts a picture of a weapon's model into the hand of a drawn figure that it belongs to.</summary>
 static class HeldDrawing
 {
     /// <summary>The part of the world around the grip that is shown, in metres: half the width, below and above.</summary>
-    const float Side = 0.22f, Below = 0.42f, Above = 0.86f;
+    const float Side = 0.3f, Below = 0.42f, Above = 0.86f;
 
-    public static void Draw(Doll doll, TableRow weapon) => doll.At(Depth.Held, () =>
+    public static void Draw(Doll doll, TableRow weapon)
     {
-        var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(-1));
+        // Shields are in the left hand, and show their front.
+        if (weapon["hand"] == "left") doll.At(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0));
+        else doll.At(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72));
+    }
+
+    static void Draw(Doll doll, TableRow weapon, int side, float turn)
+    {
+        var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(side));
         float pixels = canvas.TotalMatrix.ScaleX / Mannequin.Unit;
         using var picture = ModelPainter.Paint((int)(Side * 2 * pixels), (int)((Below + Above) * pixels),
-            new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, -72)), 2.4f * canvas.TotalMatrix.ScaleX,
+            new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, turn)), 2.4f * canvas.TotalMatrix.ScaleX,
             new Posed(EquipmentMaker.Build(weapon), Matrix4x4.Identity));
         canvas.Save();
         // The hand closes around it a little beyond the wrist.
-        canvas.Translate(arm.Wrist.X - 16, arm.Wrist.Y + 5);
+        canvas.Translate(arm.Wrist.X + side * 16, arm.Wrist.Y + 5);
         canvas.RotateDegrees(-float.Parse(weapon["lean"], CultureInfo.InvariantCulture));
         canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit),
             new SKSamplingOptions(SKFilterMode.Linear));
         canvas.Restore();
-    });
+    }
 }

@@ -178,9 +178,9 @@ static class Weapons
         var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f))
             + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
         var glass = Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f));
-        return new(Handle(f) + Bar(0.06f, 0.24f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
+        return new(Handle(f) + Bar(0.06f, 0.17f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
 
-        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.22f, 0);
+        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.15f, 0);
     }
 
     static Piece Katana(Finish f)
@@ -193,7 +193,7 @@ static class Weapons
 
     static Piece Pickaxe(Finish f)
     {
-        var half = Solids.Tube(6, (new(0, 0.42f, 0), 0.03f), (new(0, 0.41f, 0.13f), 0.024f), (new(0, 0.33f, 0.25f), 0.003f));
+        var half = Solids.Tube(6, (new(0, 0.42f, 0), 0.03f), (new(0, 0.41f, 0.11f), 0.024f), (new(0, 0.34f, 0.2f), 0.003f));
         return new(Bar(-0.14f, 0.45f, 0.02f).In(f.Grip.Base) + (half + half.Turned(0, 180, 0)).In(f.Blade.Base)
             + Solids.Box(0.06f, 0.07f, 0.07f, 0.01f).At(0, 0.385f, 0).In(f.Metal.Base),
             Solids.Ball(0.016f, 7, 4).At(0.032f, 0.42f, 0).WithMirrored().In(f.Glow));
