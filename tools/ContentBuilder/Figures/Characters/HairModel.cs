@@ -13,7 +13,7 @@ static class HairModel
     {
         body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
-            body.OnHead((strand.IsRound ? Tuft(look, strand) : Strand(look, strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
+            body.OnHead(Smooth(strand.IsRound ? Tuft(look, strand) : Strand(look, strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
                 BoneOf(strand));
     }
 
@@ -30,6 +30,13 @@ static class HairModel
         .Shaped(at => at.Z > 0 && at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at);
 
     static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
+
+    /// <summary>All locks are lit like the one round surface that they make up, so that none draws dark specks where it comes through another.</summary>
+    static Solid Smooth(Solid locks) => new(Array.ConvertAll(locks.Corners, c =>
+    {
+        var outwards = Vector3.Normalize(c.At - new Vector3(0, MathF.Min(c.At.Y, HeadModel.Up(0)), 0));
+        return c with { Normal = Vector3.Normalize(c.Normal + outwards * 2) };
+    }));
 
     static Solid Tuft(Look look, Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(look, tuft, tuft.Spine[0]));
 
