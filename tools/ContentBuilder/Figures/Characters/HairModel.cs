@@ -13,8 +13,10 @@ static class HairModel
     {
         body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
-            body.OnHead(Smooth(strand.IsRound ? Tuft(look, strand) : Strand(look, strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
-                BoneOf(strand));
+        {
+            var solid = Smooth(strand.IsRound ? Tuft(look, strand) : Strand(look, strand));
+            body.OnHead(solid.In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
+        }
     }
 
     /// <summary>Long hair swings: behind, or at its side.</summary>
@@ -35,7 +37,7 @@ static class HairModel
     static Solid Smooth(Solid locks) => new(Array.ConvertAll(locks.Corners, c =>
     {
         var outwards = Vector3.Normalize(c.At - new Vector3(0, MathF.Min(c.At.Y, HeadModel.Up(0)), 0));
-        return c with { Normal = Vector3.Normalize(c.Normal + outwards * 2) };
+        return c with { Normal = Vector3.Normalize(c.Normal + outwards * 4) };
     }));
 
     static Solid Tuft(Look look, Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(look, tuft, tuft.Spine[0]));

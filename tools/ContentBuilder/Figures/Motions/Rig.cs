@@ -76,7 +76,9 @@ sealed class Rig
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
             .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
         if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Clear(Skeleton, tracks, hand, reach);
-        tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone)).Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
+        // Hair and capes hang by themselves, unless a clip lays them out.
+        tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone))
+            .Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
         return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
             .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }

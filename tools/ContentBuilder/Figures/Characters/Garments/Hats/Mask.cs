@@ -19,7 +19,8 @@ sealed class Mask : Hat
     }
 
     protected override Solid Build(Worn worn) =>
-        Solids.Stack(16, [.. new[] { 108f, 100, 84, Top }.Select(y => new Level(HeadModel.Up(y), Half(y), Half(y), 0.012f + Math.Clamp((y - 20) / 86, 0, 1) * 0.04f))])
+        Solids.Stack(16, [.. new[] { 108f, 100, 84, Top }.Select(y =>
+            new Level(HeadModel.Up(y), Half(y), Half(y), 0.012f + Math.Clamp((y - 20) / 86, 0, 1) * 0.04f))])
             .Shaped(Raise).Where(at => at.Z > -0.02f).In(worn.Color.Base);
 
     /// <summary>Below the eyes the edge runs level, and rises from there to the ears.</summary>
