@@ -15,12 +15,12 @@ static class HeldDrawing
 
     public static void Draw(Doll doll, TableRow weapon)
     {
-        // Shields are in the left hand, and show their front.
-        if (weapon["hand"] == "left") doll.At(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0));
-        else doll.At(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72));
+        // Shields are on the left arm, and show their front. The other hand closes around things a little beyond the wrist.
+        if (weapon["hand"] == "left") doll.At(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
+        else doll.At(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
     }
 
-    static void Draw(Doll doll, TableRow weapon, int side, float turn)
+    static void Draw(Doll doll, TableRow weapon, int side, float turn, Vector2 grip)
     {
         var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(side));
         float pixels = canvas.TotalMatrix.ScaleX / Mannequin.Unit;
@@ -28,8 +28,7 @@ static class HeldDrawing
             new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, turn)), 2.4f * canvas.TotalMatrix.ScaleX,
             new Posed(EquipmentMaker.Build(weapon), Matrix4x4.Identity));
         canvas.Save();
-        // The hand closes around it a little beyond the wrist.
-        canvas.Translate(arm.Wrist.X + side * 16, arm.Wrist.Y + 5);
+        canvas.Translate(arm.Wrist.X + grip.X, arm.Wrist.Y + grip.Y);
         canvas.RotateDegrees(-float.Parse(weapon["lean"], CultureInfo.InvariantCulture));
         canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit),
             new SKSamplingOptions(SKFilterMode.Linear));

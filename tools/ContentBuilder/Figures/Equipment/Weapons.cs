@@ -178,9 +178,9 @@ static class Weapons
         var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f))
             + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
         var glass = Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f));
-        return new(Handle(f) + Bar(0.06f, 0.17f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
+        return new(Handle(f) + Bar(0.06f, 0.135f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
 
-        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.15f, 0);
+        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.115f, 0);
     }
 
     static Piece Katana(Finish f)
