@@ -10,6 +10,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 {
     /// <summary>The camera over the whole map, and over one area.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
+    static readonly Vector3 lower = new(0, 0, 1.2f);
     static readonly Vector3 fromSign = new(0, 12, -6.2f);
     static readonly Vector3 besideSign = new(1.35f, 0, 0.1f);
     static readonly Vector3 sideWays = new(4.8f, 0, -6.6f);
@@ -25,11 +26,15 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     bool isReady, cameraZoom_;
     world.area.Index cameraArea_;
+    Vector3 cameraGoal_ = overview.Position;
 
     public override bool Ready => isReady;
 
     /// <summary>Some screen has told the map what to show.</summary>
     [NotAuthored] public bool Initialized { get; set; }
+
+    /// <summary>Nothing lies below the whole map, so that it can take the middle of the screen.</summary>
+    [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
@@ -51,10 +56,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
     {
-        if (areaIndex == cameraArea_ && zoom == cameraZoom_) return;
-        (cameraArea_, cameraZoom_) = (areaIndex, zoom);
+        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : IsAlone ? overview.Position + lower : overview.Position;
+        if (to == cameraGoal_) return;
+        (cameraArea_, cameraZoom_, cameraGoal_) = (areaIndex, zoom, to);
         var camera = MainCamera.Instance.GetMainCameraTransform();
-        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : overview.Position;
         if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
         else camera.WorldPosition = to;
     }
