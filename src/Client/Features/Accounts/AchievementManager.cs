@@ -1,3 +1,4 @@
+using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
@@ -10,6 +11,9 @@ public sealed class AchievementManager : Singleton<AchievementManager>
     const string Key = "Achievements";
 
     readonly List<string> unlocked = [];
+
+    /// <summary>The areas that are cleared.</summary>
+    public IReadOnlyList<string> Unlocked => unlocked;
 
     public void Init()
     {
@@ -28,7 +32,11 @@ public sealed class AchievementManager : Singleton<AchievementManager>
         NotificationWindow.Current?.ShowMessage(Words.Of(ACHIEVEMENTS__NEW, ("name", name)));
     }
 
-    /// <summary>In time there are more of them than a tag has room for.</summary>
-    public void ShowAchievements() =>
-        UiaData.Instance._Dialog(unlocked.Count == 0 ? Words.Of(ACHIEVEMENTS__NONE) : $"{Words.Of(ACHIEVEMENTS__LIST)}\n\n{string.Join('\n', unlocked)}");
+    public void ShowAchievements()
+    {
+        string list = Words.Of(ACHIEVEMENTS__LIST);
+        if (unlocked.Count == 0) UiaData.Instance._Dialog(Words.Of(ACHIEVEMENTS__NONE));
+        else if (UiaData.IsBootstrap) BootstrapAchievementDialog.Open(list);
+        else CommonDialog.Open(new() { PrefabName = "System/Achievements" }, list);
+    }
 }

@@ -64,6 +64,6 @@ public sealed class CatalogStoryAreaItem : Component
         OnChoose = choose;
         AreaName.Text = area.Area.Name;
         DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", area.Dungeons.Sum(scenes => scenes.Count)));
-        BannerImage.Show(IconManager.GetLargeImage(area.Area.EventBannerImage is { Length: > 0 } banner ? banner : area.Area.AreaImageString, Object));
+        BannerImage.Show(IconManager.GetLargeImage(area.Area.AreaImageString, Object));
     }
 }

@@ -21,7 +21,7 @@ public sealed class PresentBoxWindow : FrameBase
     public SceneObject bulkButton_ { get; set; } = null!;
     public SceneObject prevButton_ { get; set; } = null!;
     public SceneObject nextButton_ { get; set; } = null!;
-    public Label information_ { get; set; } = null!;
+    public SceneObject information_ { get; set; } = null!;
     public CommonTab tab_ { get; set; } = null!;
     public Label numberText_ { get; set; } = null!;
 
@@ -128,15 +128,15 @@ public sealed class PresentBoxWindow : FrameBase
             fill(row.Get<PresentBoxParam>()!, present);
         }
         numberText_.Text = Words.Of(PRESENT_BOX_WINDOW__TAB_NUMBER, ("n0", count));
-        information_.Object.Active = count == 0;
-        information_.Text = Words.Of(whenEmpty);
+        information_.Active = count == 0;
+        information_.Part<Label>("Text").Text = Words.Of(whenEmpty);
     }
 
     void GoToTop() => PresentBoxScrool.NormalizedPosition = new(0, 1);
 
     void ClearList()
     {
-        foreach (var part in (SceneObject[])[bulkButton_, prevButton_, nextButton_, information_.Object]) part.Active = false;
+        foreach (var part in (SceneObject[])[bulkButton_, prevButton_, nextButton_, information_]) part.Active = false;
         foreach (var row in presentBoxContent_.Children.ToArray()) row.DestroyNow();
     }
 }

@@ -82,6 +82,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     public override void OnChangeState(FrameOption opt)
     {
+        MapMain3d.IsAlone = mode_ == Mode.Dispatch;
         MapMain3d.MoveCameraTo(CameraTime, 0, zoom: false);
         if (NewArea != 0 || !MapMain3d.Initialized)
         {

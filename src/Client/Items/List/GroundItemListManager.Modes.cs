@@ -175,6 +175,6 @@ public partial class GroundItemListManager
         if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
         Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
         // The panel above tells where recipes come from.
-        sortHeader_.Object.Active = List.EmptyText!.Get<Label>()!.Enabled = viewMode != ViewMode.Recipe;
+        sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
     }
 }

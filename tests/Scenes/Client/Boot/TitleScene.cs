@@ -43,8 +43,8 @@ sealed class TitleScene : TestScene
 
         Do("clear the whole city", () => { for (int i = 1; i <= 24; i++) AchievementManager.Instance.Unlock($"第{i}番街"); });
         Tap("Achievement");
-        Until("all of it is listed", () => Scenes.FindComponent<BootstrapCommonDialog>()?.m_textMainText.Text.Split('\n') is { Length: > 24 } lines && lines.Contains("第1番街"));
-        Answer<BootstrapCommonDialog>("achievements", Yes);
+        Until("all of it is listed", () => Scenes.FindComponent<AchievementList>()?.Object.GetBelow<Label>().Any(name => name.Text == "第24番街") == true);
+        Answer<BootstrapAchievementDialog>("achievements", Yes);
 
         Tap("CacheClear");
         Answer<BootstrapCautionDialog>("what checking means", Yes);

@@ -38,7 +38,7 @@ sealed class HomeAfterFallScene : GameScene
         }
         Until("there it is", () => GroundMain.Instance!.CurrentFrame!.Name.StartsWith("ClassSkillTree") && !Mask.IsShowing);
         ComeHome("something else");
-        Do("open the presents", () => Player.Tap(Find("SchoolTop/Ui/InfoTab/PresentButton/Button")));
+        Do("open the presents", () => Player.Tap(Find("SchoolTop/Ui/InfoTab/News/PresentButton/Button")));
         Until("nobody minds", () => GroundMain.Instance!.CurrentFrame!.Name.StartsWith("PresentBox") && !Mask.IsShowing && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("presents");

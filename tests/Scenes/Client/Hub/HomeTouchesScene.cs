@@ -44,7 +44,7 @@ sealed class HomeTouchesScene : GameScene
         Home();
         Flick("to the workshop", -300, "SchoolLeftWindow");
         Home();
-        Do("touch the words below a button", () => Player.Tap(Shown.FindPath("Ui/InfoTab/MissionButton/Button/Caption")!));
+        Do("touch the words below a button", () => Player.Tap(Shown.FindPath("Ui/InfoTab/News/MissionButton/Button/Caption")!));
         Arrive("MissionSelectSystem");
         Home();
         Do("touch the machine", () => Touch(machine, 0));

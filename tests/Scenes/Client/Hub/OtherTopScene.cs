@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -39,6 +40,17 @@ sealed class OtherTopScene : ClientScene
         Until("the settings are open", () => ScreenLocker.IsModaled);
         Do("close them", Player.PressBack);
         Until("they have gone", () => !ScreenLocker.IsLockedOrModal);
+        Do("clear two areas", () =>
+        {
+            AchievementManager.CreateInstance();
+            foreach (string area in (string[])["鐘ノ音学園", "てっぺん知らずの塔"]) AchievementManager.Instance.Unlock(area);
+        });
+        Tap("Achievement");
+        Until("they are listed", () => ScreenLocker.IsModaled);
+        Wait(0.6f);
+        Look("achievements");
+        Do("close the list", Player.PressBack);
+        Until("it has gone", () => !ScreenLocker.IsLockedOrModal);
         Tap("Title");
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);

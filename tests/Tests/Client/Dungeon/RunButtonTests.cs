@@ -252,7 +252,7 @@ public sealed class RunButtonTests : GameTest
     [InlineData("a close-up", "PanelTopStatus/Switches/Ring/Button")]
     [InlineData("a film", "PanelTopStatus/Switches/Ring/Button")]
     [InlineData("the name of a floor", "PanelTopStatus/Switches/Ring/Button")]
-    [InlineData("a notice", "PanelTopStatus/Status/Leader")]
+    [InlineData("a notice", "UIHeader/Stage")]
     public void Nobody_presses_what_is_hidden(string cover, string hidden)
     {
         Frames(60);

@@ -94,7 +94,7 @@ public sealed class LessonTests : GameTest
     [InlineData("ADVICE_CLASS", "ClassSkillTree")]
     [InlineData("ADVICE_WORKSHOP", "CraftCreate")]
     [InlineData("ADVICE_SHOP", "ShopList")]
-    [InlineData("ADVICE_CLASS", "PresentBox", "SchoolTop/Ui/InfoTab/PresentButton/Button")]
+    [InlineData("ADVICE_CLASS", "PresentBox", "SchoolTop/Ui/InfoTab/News/PresentButton/Button")]
     public void Who_falls_again_is_shown_what_would_help(string advice, string screen, string? other = null)
     {
         var (player, told) = (EntryPoints.Core.Player, Hint.All.Single(hint => hint.Code == advice));

@@ -141,7 +141,7 @@ public sealed class ItemListTests : GameTest
         }
         Go($"menu/GroundItemList?mode={mode}&xid={sword}");
         Assert.Empty(Icons);
-        Assert.Contains(expected, Screen.List.EmptyText!.Get<Label>()!.Text);
+        Assert.Contains(expected, Screen.List.EmptyText!.Part<Label>("Text").Text);
     }
 
     /// <summary>All recipes are listed elsewhere, with a filter that shows there.</summary>

@@ -64,6 +64,7 @@ public sealed partial class WorldMapController
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
         ShowHaze(colors.Moya);
         Road.Stage = GetMaxStage() - 1;
+        PlaceLeader();
         Run(Turn(p)).AsPromise().WithScreenLock();
     }
 

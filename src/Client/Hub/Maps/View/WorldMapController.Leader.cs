@@ -64,6 +64,8 @@ public sealed partial class WorldMapController
         int from = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1), to = Math.Min(from + 1, areaPoints_.Length - 1);
         var (old, place) = (leader.WorldPosition, Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from));
         leader.WorldPosition = place;
+        // Lists that lie over the map would leave only a part of him.
+        leader.Active = viewMode_ == ViewMode.NORMAL;
         var way = place - old;
         if (walking_ && way.LengthSquared() > 0) leader.Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
         else if (!walking_) leader.Angles = new(0, 180, 0);

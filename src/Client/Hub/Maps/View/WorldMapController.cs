@@ -10,11 +10,15 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 {
     /// <summary>The camera over the whole map, and over one area.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
+    static readonly Vector3 lower = new(0, 0, 1.2f);
     static readonly Vector3 fromSign = new(0, 12, -6.2f);
-    static readonly Vector3 besideSign = new(1.9f, 0, -0.5f);
+    static readonly Vector3 besideSign = new(1.35f, 0, 0.1f);
     static readonly Vector3 sideWays = new(4.8f, 0, -6.6f);
     static readonly Vector3 sunlight = new(50, 20, 0);
-    const float FieldOfView = 40, FarClip = 200, East = 4;
+    const float FieldOfView = 40, FarClip = 200;
+
+    /// <summary>From an area's sign to its name, and from the leader's feet to his face, as the camera sees them.</summary>
+    static readonly Vector3 toName = new(0, 0, -1.2f), toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
 
@@ -22,11 +26,15 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     bool isReady, cameraZoom_;
     world.area.Index cameraArea_;
+    Vector3 cameraGoal_ = overview.Position;
 
     public override bool Ready => isReady;
 
     /// <summary>Some screen has told the map what to show.</summary>
     [NotAuthored] public bool Initialized { get; set; }
+
+    /// <summary>Nothing lies below the whole map, so that it can take the middle of the screen.</summary>
+    [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
@@ -48,10 +56,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
     {
-        if (areaIndex == cameraArea_ && zoom == cameraZoom_) return;
-        (cameraArea_, cameraZoom_) = (areaIndex, zoom);
+        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : IsAlone ? overview.Position + lower : overview.Position;
+        if (to == cameraGoal_) return;
+        (cameraArea_, cameraZoom_, cameraGoal_) = (areaIndex, zoom, to);
         var camera = MainCamera.Instance.GetMainCameraTransform();
-        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : overview.Position;
         if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
         else camera.WorldPosition = to;
     }
@@ -104,22 +112,29 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>Each area's sign stands in the middle of its tiles, and the leader stops before it.</summary>
+    /// <summary>Each area's sign stands in the middle of its tiles, and the leader stops beside it.</summary>
     void PlaceSigns()
     {
         var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH))
             .ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        foreach (var area in Areas)
+        var middles = Areas.ToDictionary(area => area.FillNumber, area => tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count()));
+        var seen = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
+        foreach (var (number, middle) in middles)
         {
-            var middle = tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count());
-            var sign = new SceneObject($"KANBAN:{area.FillNumber}", Object) { Position = middle };
-            // In the east the road would leave the board on the other side.
-            var beside = middle + besideSign with { X = middle.X > East ? -besideSign.X : besideSign.X };
-            _ = new SceneObject("PlayerPosition", sign) { Position = tiles[area.AreaIndex].DefaultIfEmpty(beside).MinBy(tile => Vector3.Distance(tile, beside)) - middle };
+            var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
+            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, seen) };
         }
         (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
+    }
+
+    /// <summary>Towards the middle of the city, unless the name of another area hangs there.</summary>
+    static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
+    {
+        const float NameRoom = 1.6f;
+        var inwards = besideSign with { X = sign.X > 0 ? -besideSign.X : besideSign.X };
+        return signs.Any(other => Vector3.Distance(sign + inwards + toFace, other + toName) < NameRoom) ? inwards with { X = -inwards.X } : inwards;
     }
 
     public SceneObject? SignOf(world.area.Index index) => Array.Find(Areas, area => area.AreaIndex == index) is { } area ? GetKanban(area.FillNumber) : null;

@@ -13,15 +13,15 @@ static class Boards
     /// <summary>Hangs on two chains.</summary>
     public static ModelFile Back(Sculpture model)
     {
-        var chains = Solids.Stack(5, new Level(0.56f, 0.012f), new(0.95f, 0.012f)).At(0.62f, 0, 0).WithMirrored().In(Paint.Brass.Dark);
-        return model.Add(Framed(0.74f, 0.56f) + chains, "Board").Add(Face(0.74f, 0.56f), "Board", Banner).ToModel();
+        var chains = Solids.Stack(5, new Level(0.48f, 0.012f), new(0.95f, 0.012f)).At(0.54f, 0, 0).WithMirrored().In(Paint.Brass.Dark);
+        return model.Add(Framed(0.64f, 0.48f) + chains, "Board").Add(Face(0.64f, 0.48f), "Board", Banner).ToModel();
     }
 
     public static ModelFile Front(Sculpture model)
     {
         var legs = (Solids.Tube(6, (new(0.34f, 0, -0.12f), 0.022f), (new(0.28f, 1.1f, 0.02f), 0.02f))
             + Solids.Tube(6, (new(0.3f, 0, 0.2f), 0.02f), (new(0.28f, 1.1f, 0.03f), 0.018f))).WithMirrored().In(Paint.DarkWood.Base);
-        return model.Add(legs + Framed(0.5f, 0.38f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board").Add(Face(0.5f, 0.38f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board", Banner).ToModel();
+        return model.Add(legs + Framed(0.43f, 0.33f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board").Add(Face(0.43f, 0.33f).Turned(8, 0, 0).At(0, 1.02f, 0), "Board", Banner).ToModel();
     }
 
     /// <summary>A globe full of capsules over a coral body with a valve to turn.</summary>

@@ -29,11 +29,10 @@ static class Seasons
         return model.Add(cloth + lanterns + balloons, "Season").Add(glow, "Season", Sculpture.Glow).ToModel();
     }
 
-    /// <summary>A decorated fir, wreaths, and snow on the window sills. The fir stands on a chest, as there is a board before it.</summary>
+    /// <summary>A decorated fir, wreaths, and snow on the window sills.</summary>
     public static ModelFile Snow(Sculpture model)
     {
-        const float Chest = 0.7f, Size = 1.1f;
-        Solid Placed(Solid solid) => solid.Sized(Size).At(-1.3f, Chest, 2.72f);
+        static Solid Placed(Solid solid) => solid.Sized(0.5f).At(-1.17f, 0, 0.6f);
         var fir = Solids.Stack(7, new Level(0, 0.05f), new(0.3f, 0.05f)).In(Paint.DarkWood.Base)
             + Solids.Stack(12, new Level(0, 0.16f), new(0.2f, 0.2f), new(0.2f, 0.15f)).In(Paint.Coral.Base);
         for (int i = 0; i < 4; i++)
@@ -55,7 +54,7 @@ static class Seasons
             .At(Hall.Window, Hall.Sill, Hall.Back + 0.16f).WithMirrored().In(SKColors.White);
         var heaps = Solid.Of(Enumerable.Range(0, 5).Select(i =>
             Solids.Ball(0.16f, 0.06f, 0.05f, 10, 5).At(Hall.Window - 0.36f + i * 0.18f, Hall.Sill + 0.06f, Hall.Back + 0.2f))).WithMirrored().In(SKColors.White);
-        return model.Add(Placed(fir) + Solids.Box(0.56f, Chest, 0.4f, 0.02f).At(-1.3f, 0, 2.72f).In(Paint.DarkWood.Base) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 4, 0.3f, 0), "Season")
+        return model.Add(Placed(fir) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 4, 0.3f, 0), "Season")
             .Add(Placed(baubles), "Season", Sculpture.Glow).ToModel();
     }
 
