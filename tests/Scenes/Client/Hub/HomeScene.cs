@@ -1,6 +1,7 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Client.Shell.GameOption;
 
@@ -28,7 +29,14 @@ sealed class HomeScene : GameScene
         Look("home");
         Do("show all that there can be", () =>
         {
-            foreach (var part in Home.UiRootObject_.Tree()) part.Active = true;
+            foreach (var part in Home.UiRootObject_.Tree())
+            {
+                part.Active = true;
+                if (part.Name == "Number") part.Get<Label>()!.Text = "3";
+            }
+            var request = Home.rescueWaitButton_.Object;
+            request.Part<Label>("Text").Text = "救助を待っています";
+            request.Part<Image>("IconImage").Sprite = IconManager.GetUiICon("UI_Icon_Help_Team");
             Home.timeTextObject_.Get<Label>()!.Text = "もどるまで 11時間59分";
         });
         Wait(0.5f);
