@@ -25,23 +25,7 @@ public sealed class CharacterOnePicture : Component
     /// <summary>How large head and shoulders are.</summary>
     public float Nearness { get; set; } = 1;
 
-    /// <summary>How far the picture makes way for a figure that stands before it.</summary>
-    public Vector2 Aside { get; set; }
-
     [NotAuthored] public ZOOM_MODE ZoomMode { get; private set; }
-
-    /// <summary>A figure stands before the picture, which lies in the shade then. The room never shines through a face.</summary>
-    [NotAuthored]
-    public bool IsBehind
-    {
-        get;
-        set
-        {
-            field = value;
-            Picture.Color = value ? Theme.Color("shadow") : Color.White;
-            Place(way);
-        }
-    }
 
     /// <summary>Two fingers can change its size.</summary>
     public bool IsPinchable { set => Pinch.Enabled = value; }
@@ -98,7 +82,7 @@ public sealed class CharacterOnePicture : Component
     void Place(float toWhole)
     {
         way = toWhole;
-        Object.Position = new(Vector2.Lerp(near.Place + (IsBehind ? Aside : default), full.Place, way), 0);
+        Object.Position = new(Vector2.Lerp(near.Place, full.Place, way), 0);
         Picture.Rect.Size = Vector2.Lerp(near.Size, full.Size, way);
     }
 }

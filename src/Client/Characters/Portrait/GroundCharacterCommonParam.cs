@@ -32,15 +32,15 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     /// <summary>Only those who fight have a figure.</summary>
     bool HasFigure => !IsPictureOnly && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
-    /// <summary>Shows the figure before its faint picture. Who has no figure is shown by the picture.</summary>
+    /// <summary>Shows the figure, or the picture of those who have none.</summary>
     public void SetCharacter(PartyStatus character)
     {
         Run(Load3dCharacter(character));
         OnePicture.SetOnePicture(who);
-        OnePicture.IsBehind = HasFigure;
+        OnePicture.Object.Active = !HasFigure;
     }
 
-    /// <summary>Shows the figure alone.</summary>
+    /// <summary>Shows the figure, without loading the picture.</summary>
     /// <returns>Ends when it is there, at once for those who have none.</returns>
     public async Routine Load3dCharacter(PartyStatus character)
     {
@@ -56,7 +56,8 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     public void ShowPictureAlone(bool isAlone)
     {
         Marks.Active = !isAlone;
-        Character3DImage.Object.Active = OnePicture.IsBehind = HasFigure && !isAlone;
+        Character3DImage.Object.Active = HasFigure && !isAlone;
+        OnePicture.Object.Active = !HasFigure || isAlone;
         OnePicture.IsPinchable = isAlone;
         OnePicture.ChangeMode(isAlone ? TYPE_FULL : TYPE_NORMAL);
     }
