@@ -86,7 +86,7 @@ public abstract class GrowthFrame : FrameBase
     }
 
     private protected virtual async Routine<bool> IsAgreed() =>
-        await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, string.Join('\n', How.Question.Select(line => Words.Of(line)))) == 0
+        await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, string.Join('\n', How.Question.Select(line => Words.Of(line)))) == 0
         && await CharcterSelect.ConfirmParting(Helpers, partyStatus_);
 
     private protected virtual void ShowSuccess()

@@ -65,9 +65,9 @@ public partial class CharcterSelect
     void ShowButtons()
     {
         bool isSale = characterSelectMode_ == SelectTypeCharcterSale;
-        (DecideButton.Object.Active, ReleaseButton.Active, CharacterSelectNumText.Object.Active) = (MultiMode, MultiMode, MultiMode);
-        DecideText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_EXECUTION_SELL
-            : characterSelectMode_ == SelectTypeCharcterOverLimitSet ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH
+        (DecideButton.Object.Active, PartButton.Object.Active) = (MultiMode && !isSale, isSale);
+        ReleaseButton.Active = CharacterSelectNumText.Object.Active = MultiMode;
+        DecideText.Text = Words.Of(characterSelectMode_ == SelectTypeCharcterOverLimitSet ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH
             : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);
         ChangeModeButton.Active = isSale || characterSelectMode_ == SelectTypeNormal;
         ChangeModeText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_LIST : CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_SELL);

@@ -68,6 +68,6 @@ public partial class CharcterSelect
         CharacterSelectNumText.Text = characterSelectMode_ == SelectTypeCharcterSale
             ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", selectMemberList_.Sum(Data.GetCharacterPrice)))
             : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MostPicks));
-        DecideButton.Interactable = count >= FewestPicks;
+        DecideButton.Interactable = PartButton.Interactable = count >= FewestPicks;
     }
 }

@@ -42,7 +42,7 @@ public partial class CharcterSelect
             return;
         }
         int money = selectMemberList_.Sum(Data.GetCharacterPrice);
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
             .Done(answer =>
             {
                 if (answer == 0) ConfirmParting(selectMemberList_).Done(isSure => { if (isSure) Run(Sell()); });

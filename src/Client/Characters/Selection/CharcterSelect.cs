@@ -32,6 +32,8 @@ public partial class CharcterSelect : FrameBase
     public Label CharacterSelectNumText { get; set; } = null!;
     public AppButton DecideButton { get; set; } = null!;
     public Label DecideText { get; set; } = null!;
+    /// <summary>Stands in the same place when those who are chosen shall leave for good.</summary>
+    public AppButton PartButton { get; set; } = null!;
     public SceneObject ReleaseButton { get; set; } = null!;
     public SceneObject ChangeModeButton { get; set; } = null!;
     public Label ChangeModeText { get; set; } = null!;

@@ -54,7 +54,7 @@ public sealed class GroundGuildAdmin : FrameBase
     /// <summary>Asks first. Whatever the server says, the guild's own screen then tells how things are.</summary>
     static async Routine Part(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON done)
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(warning)) != 0) return;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) != 0) return;
         var asked = step();
         await asked.Settled();
         if (asked.IsResolved) await Online.DialogNotice(done);

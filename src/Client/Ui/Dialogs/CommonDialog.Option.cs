@@ -72,6 +72,8 @@ public sealed partial class CommonDialog
         public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
+        /// <summary>For what cannot be undone.</summary>
+        public static Option CONFIRM_FOR_GOOD => new() { PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };
 

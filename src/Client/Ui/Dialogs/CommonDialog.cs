@@ -9,7 +9,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
-    public const string StandardLayout = "System/CommonDialog";
+    public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
     const string CautionLayout = "System/DialogCaution";
 
     /// <summary>Title of a message that has only one line. Nobody sees it: such a dialog shows no title.</summary>

@@ -48,9 +48,9 @@ public sealed partial class ScreenLocker
         void OnModalBackKeyPushed();
     }
 
-    /// <summary>The common dialog in its standard layout lies on top.</summary>
+    /// <summary>The common dialog lies on top, with nothing but its message and buttons.</summary>
     public static bool IsOpenCommonDialog =>
-        Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout } }];
+        Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood } }];
 
     /// <summary>A window lies over the screen, and what is behind it can hardly be read.</summary>
     internal static bool IsShaded => Instance.modals_.Exists(modal => modal.Target != null && modal.Option.FilterColor != default);

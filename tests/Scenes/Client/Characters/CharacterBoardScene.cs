@@ -36,7 +36,7 @@ sealed class CharacterBoardScene : GameScene
             .First(tile => tile.Get<CharacterThumbnail>()!.DisableState == CharacterThumbnail.DisableStateType.None)));
         Wait(0.3f);
         Look("somebody to part with");
-        Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Decide")!));
+        Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Part")!));
         Agree("a question");
         Agree("a warning");
         Wait(0.5f);
