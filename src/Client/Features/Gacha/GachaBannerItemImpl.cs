@@ -27,7 +27,7 @@ public sealed class GachaBannerItemImpl : Component
         await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
         (titleText_.Text, MaskImage.Active) = (row.BannerText ?? "", set.IsDungeonClearRestricted);
         durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
-        int draws = CountDraws(gachaData);
+        int draws = set.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// While nobody draws, the machine shows the lottery's picture, then whom it features, one after the other, and at last another picture, if there is one.
+// While nobody draws, the machine shows what the lottery has: a picture of it, if there is one, whom it features, one after the other, and at last another picture.
 public sealed partial class GroundGachaLottery2
 {
     const float PictureTime = 2, LeaveTime = 0.2f;
@@ -44,7 +44,8 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                if (displayIndex == 0) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
+                // The banner below has the lottery's own picture already.
+                if (displayIndex == 0 && (row.Introduction != null || featured.Length == 0)) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
                 var (who, place) = featured[displayIndex++];
                 await displayBannerImpl.Show(who, place, () => stopGachaDisplay);

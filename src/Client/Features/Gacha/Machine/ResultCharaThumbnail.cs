@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -8,7 +9,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class ResultCharaThumbnail : Component
 {
     const float Unfolding = 0.198f, CardsFollow = 0.099f, CardFalls = 0.264f, Folded = 0.3f;
-    const int Columns = 5, Pitch = 140, FirstRow = 68;
+    const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
     /// <summary>Outlives what the player does next, so that a way back can show it again.</summary>
     List<CInventory> records = [];
@@ -43,7 +44,7 @@ public sealed class ResultCharaThumbnail : Component
             var who = (result.IsCharacter, result.GetIndex());
             bool isNew = known.Contains(who) || (result.FirstAcquisitionFlag && known.Add(who));
             var card = resultCharaItem_.Copy(content_);
-            card.Position = records.Count == 1 ? default : new((i % Columns - Columns / 2) * Pitch, FirstRow - i / Columns * Pitch, 0);
+            card.Position = PlaceOf(i, records.Count);
             card.Active = true;
             card.Get<ResultCharaItemImpl>()!.Show(result, isNew, notOpen, (rarityUpFlag & 1 << i) != 0);
             if (!zoom) continue;
@@ -52,6 +53,14 @@ public sealed class ResultCharaThumbnail : Component
             if (notOpen) await Wait.Seconds(CardsFollow);
         }
         if (zoom) await Wait.Seconds(CardFalls);
+    }
+
+    /// <summary>However many there are, they lie in the middle of the table.</summary>
+    static Vector3 PlaceOf(int card, int count)
+    {
+        var (row, rows) = (card / Columns, (count + Columns - 1) / Columns);
+        int inRow = Math.Min(count - row * Columns, Columns);
+        return new((card % Columns - (inRow - 1) / 2f) * ColumnWidth, ((rows - 1) / 2f - row) * RowHeight, 0);
     }
 
     public void Close()
