@@ -13,7 +13,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     static readonly Vector3 lower = new(0, 0, 1.2f);
     static readonly Vector3 fromSign = new(0, 12, -6.2f);
     static readonly Vector3 besideSign = new(1.35f, 0, 0.1f);
-    static readonly Vector3 sideWays = new(4.8f, 0, -6.6f);
+    static readonly Vector3 sideWays = new(4.5f, 0, -6.6f);
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
