@@ -7,14 +7,11 @@ public sealed class ResultPlace : Component
 {
     public Label DungeonName { get; set; } = null!;
     public Label Floor { get; set; } = null!;
-    public Image Difficulty { get; set; } = null!;
-    public Label DifficultyText { get; set; } = null!;
+    public DifficultyPlate Difficulty { get; set; } = null!;
 
     public void Show(dg.dungeon.DataInfo dungeon, int floor)
     {
         (DungeonName.Text, Floor.Text) = (dungeon.Name, $"{floor}F");
-        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty);
-        DifficultyText.Text = Words.Of(difficulty.MessageId);
-        Difficulty.Color = difficulty.TextColor;
+        Difficulty.Show(dungeon.Difficulty, isOneOfSeveral: true);
     }
 }
