@@ -35,6 +35,6 @@ public static class SocialSharing
         if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         // A folder can be longer than what a tag holds.
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE)
-            : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", path, StringComparison.Ordinal));
+            : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", path.Insert(path.Length - Path.GetFileName(path).Length, "\n"), StringComparison.Ordinal));
     }
 }

@@ -116,7 +116,7 @@ public abstract class GearFrame : FrameBase
             baseCommon_.Object.Active = false;
             await Celebrate(show);
         }, () => ShowSuccess(item));
-        Aside.Active = true;
+        (Aside.Active, successEffect_.Object.Active) = (true, false);
         await Settle(before, item);
     }
 
