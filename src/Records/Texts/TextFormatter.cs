@@ -37,9 +37,9 @@ public sealed class TextFormatter
         var (name, format) = tag.Split(':', 2) is [var first, var second] ? (first, second) : (tag, "");
         if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? Span(values) : null;
         if (value.IsText) return KorvoV8.GetStringByKorvoCharArray(value.str);
-        if (format != "color") return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
-        string? color = value.condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
-        return color == null ? $"{value.digitValue}" : $"<color={color}>{value.digitValue}</color>";
+        string number = value.digitValue.ToString(format == "color" ? "#,0" : format, CultureInfo.InvariantCulture);
+        string? color = format != "color" ? null : value.condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
+        return color == null ? number : $"<color={color}>{number}</color>";
     }
 
     string? Span(ReadOnlySpan<KorvoXStringTag> values) =>

@@ -106,9 +106,9 @@ public sealed class PlayerInformation : FrameBase
         ShowProfile();
         var vestrel = Player.GetVestrel();
         playerIdNumber_.Text = $"{Player.PlayerId}";
-        VestrelTotal.Text = $"{vestrel?.Total ?? 0}";
+        VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
-        (kozeniNumber_.Text, ShienNumber_.Text, StaminaNumber_.Text) = ($"{Data.GetMoney()}", $"{Data.GetRestructurePoint()}", $"{Data.GetStamina()}");
+        (kozeniNumber_.Text, ShienNumber_.Text, StaminaNumber_.Text) = ($"{Data.GetMoney():#,0}", $"{Data.GetRestructurePoint():#,0}", $"{Data.GetStamina()}");
         (totalLoginNumber_.Text, itemBugNumber_.Text) = ($"{Data.ReadLoginCounter()}", $"{Data.GetUserLevelParameter().itemBagUsefulSize}");
     }
 

@@ -86,7 +86,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         var (money, finds) = GroundDispatchUtil.CountFinds(view, GroundDispatchUtil.ReadDungeonDeathPenalty());
         ScrollList.SetItems(finds);
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
-        (KozeniText.Text, DungeonNameText.Text) = ($"{money}", dungeon.Name);
+        (KozeniText.Text, DungeonNameText.Text) = ($"{money:#,0}", dungeon.Name);
         KozeniMultiplyText.Object.Parent!.Active = view.boostMultipleVellin is not (0 or SameAsEver);
         KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)SameAsEver:0.0}";
         DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
@@ -121,6 +121,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
     static void ShowSurroundings(bool shown)
     {
         GroundMain.Instance?.SetFooterVisible(shown);
+        GroundMain.Instance?.SetLeftSidePanelVisible(shown);
         GroundMain.Instance?.SetHeaderBgVisible(shown);
         GroundMain.Instance?.SetHeaderButtonVisible(shown);
     }

@@ -42,7 +42,7 @@ public sealed class GroundGuildInfo : Component
         Object.Name = $"GuildInfoItem:{record.GuildId}";
         int next = record.Point + record.RestPointToNextRank;
         (guildName_.Text, guildLevel_.Text) = (record.Name ?? "", $"{record.Rank}");
-        (guildExp_.Text, guildNextExp_.Text, ExpGauge.Fill) = ($"{record.Point}", $"{next}", next > 0 ? (float)record.Point / next : 0);
+        (guildExp_.Text, guildNextExp_.Text, ExpGauge.Fill) = ($"{record.Point:#,0}", $"{next:#,0}", next > 0 ? (float)record.Point / next : 0);
         (guildMemberNum_.Text, guildMemberMax_.Text) = ($"{record.GetMemberCount()}", $"{record.MemberLimitNum}");
         // Somebody whose data cannot be read is nobody, rather than whoever the panel showed before.
         guildMasterName_.Text = record.GuildMaster?.PublicData.Name ?? "";

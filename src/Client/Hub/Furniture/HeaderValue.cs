@@ -12,7 +12,7 @@ public sealed class HeaderValue : HeaderRow
         int value = Read();
         if (value == shown) return;
         shown = value;
-        MainText.Text = $"{value}";
+        MainText.Text = $"{value:#,0}";
     }
 
     int Read() => Item switch

@@ -17,7 +17,7 @@ public sealed class EventPointPanel : Component
         Object.Active = area.IsSpecialEvent;
         if (!area.IsSpecialEvent) return;
         PointIcon.Sprite = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)area.Index));
-        PointText.Text = $"{UiaData.Instance.GetEventPoint((world.area.Index)area.Index)}";
+        PointText.Text = $"{UiaData.Instance.GetEventPoint((world.area.Index)area.Index):#,0}";
     }
 
     public void OnPointsClick() => GroundMain.SetFrame($"menu/MapSpecialArea?Area={area_.Index}");

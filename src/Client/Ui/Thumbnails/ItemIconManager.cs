@@ -62,7 +62,7 @@ public sealed class ItemIconManager : Component
         if (arg_item.Obj is not Item item) return;
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
         if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(width, LetterWidth);
-        Write("ItemPrice", item.Price > 0 ? $"{item.Price}" : "");
+        Write("ItemPrice", item.Price > 0 ? $"{item.Price:#,0}" : "");
         Show("ItemFoot", item.SortId < 0);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class ItemThumbnail
         string many = !Selected ? "x" : ShowOnName ? $"{item_?.Select}/" : "/";
         WriteCount(counts ? $"{many}{item_!.Count}" : null);
         Write("Select", counts && Selected && !ShowOnName ? $"{item_!.Select}" : null);
-        Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price}" : null);
+        Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
         Write("GearLevel", levels && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
         Write("Level", levels && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);

@@ -76,7 +76,7 @@ sealed class DungeonsScene : GameScene
             GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("TOWER")}");
         });
         Arrive("MapDungeonList");
-        Check("the points are there", () => Points is { Object.Active: true, PointText.Text: "1250" });
+        Check("the points are there", () => Points is { Object.Active: true, PointText.Text: "1,250" });
         Look("points of an event");
         Do("choose a helper", () =>
         {

@@ -44,7 +44,7 @@ public sealed class HeaderTests : GameDataTest
         Data.ReduceStamina(3);
         header.LeftPanel.Refresh();
         var stamina = header.LeftPanel.Object.Find("Stamina")!.Get<HeaderStamina>()!;
-        Assert.Equal((Data.GetMoney().ToString(), "27/30"), (header.LeftPanel.Object.Find("Gold")!.Get<HeaderValue>()!.MainText.Text, stamina.MainText.Text));
+        Assert.Equal(($"{Data.GetMoney():#,0}", "27/30"), (header.LeftPanel.Object.Find("Gold")!.Get<HeaderValue>()!.MainText.Text, stamina.MainText.Text));
         Assert.Matches(@"^0\d:\d\d/05:00$", stamina.RecoveryText.Text);
 
         // The clock may have gone on by a second in one of them.

@@ -16,7 +16,7 @@ public sealed class GachaDrawButton : Component
     {
         home ??= Object.Position.X;
         Place(home.Value);
-        Price.Text = $"{price * draws}";
+        Price.Text = $"{price * draws:#,0}";
         if (Number != null) Number.Text = $"{draws}";
         Do(draw);
         Object.Active = true;

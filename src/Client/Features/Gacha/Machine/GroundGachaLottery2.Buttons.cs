@@ -115,7 +115,7 @@ public sealed partial class GroundGachaLottery2
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
         if (!lottery.IsBox) return;
-        point.Text = $"{EventPoints}";
+        point.Text = $"{EventPoints:#,0}";
         var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id)));
         foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! })
             picture.Sprite = icon;
