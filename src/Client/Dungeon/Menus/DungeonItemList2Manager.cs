@@ -80,9 +80,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (mode == DoreDare.Sozai) Select(-1);
         else if (!ShowTopic())
         {
-            if (!keepsSelection || !SelectItem(selectedXid)) SelectLastItem();
-            // The list begins anew when the bag comes back.
-            else if (!Panel.IsOpen) List.ScrollTo(selected);
+            // The list begins anew when the bag comes back, and other things lie there once they are in order.
+            if (keepsSelection && SelectItem(selectedXid)) List.Reveal(selected);
+            else SelectLastItem();
         }
         return places.Count;
     }
