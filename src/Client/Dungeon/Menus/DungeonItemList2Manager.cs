@@ -155,7 +155,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var bag = Picks ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
         var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
-        int free = Mode == DoreDare.None && filter == FilterMode.All ? bag.BagUsefulSize - all.Count : 0;
+        // Among no things at all, empty places would only look unfinished.
+        int free = Mode == DoreDare.None && filter == FilterMode.All && all.Count > 0 ? bag.BagUsefulSize - all.Count : 0;
         places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => Shows(place.Item))];
         Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
         if (BagThings.UnderfootOf(bag) is { } foot && (Mode != DoreDare.Dareni || Shows(foot))) places.Add(new(foot, 0));
