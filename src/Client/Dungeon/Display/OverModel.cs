@@ -44,13 +44,19 @@ public sealed class OverModel : Component, IUpdate
     void Follow() => Object.Position = new(IsBelow ? Below : IsAside && target is CharacterModel character ? Beside(character) : OnScreen(target!.GetPopupPoint()), 0);
 
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
-    Vector2 Below => Feet - new Vector2(0, Distance);
+    Vector2 Size => Object.Rect!.Size;
+
+    /// <summary>Before the feet and all that reaches farther, such as a snout.</summary>
+    Vector2 Below => OnScreen(target!.TransformObject.WorldPosition + Vector3.UnitZ * target.Body.Max.Z * target.ModelObject.WorldScale.Z) - new Vector2(0, Size.Y / 2);
 
     Vector2 Beside(CharacterModel character)
     {
-        var crown = OnScreen(character.GetBonePosition("EX_SP1"));
-        bool isFar = Feet.Y > OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
-        return isFar ? new(crown.X, MathF.Min(crown.Y + Distance, Highest)) : Below;
+        if (Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y) return Below;
+        var crown = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
+        // The less room there is over somebody great, the farther it moves off the face, to the left where no switches are.
+        float away = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
+        float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
+        return new(Math.Clamp(crown.X + (crown.X < -Distance ? away : -away), -edge, edge), MathF.Min(crown.Y, Highest));
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

@@ -25,7 +25,7 @@ public sealed class DungeonItemExplain : Component
         bool isKept = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
         (LockButton.Active, UnlockButton.Active) = (!item.IsGimmick && !isKept, !item.IsGimmick && isKept);
         NameText.Text = item.Name;
-        Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
+        Info.Text = GameData.Instance.GetItemExplanationString(item.Id) is { Length: > 0 } known ? known : Words.Of(ITEM_UNKNOWN_INFO);
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Blessed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);

@@ -80,9 +80,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (mode == DoreDare.Sozai) Select(-1);
         else if (!ShowTopic())
         {
-            if (!keepsSelection || !SelectItem(selectedXid)) SelectLastItem();
-            // The list begins anew when the bag comes back.
-            else if (!Panel.IsOpen) List.ScrollTo(selected);
+            // The list begins anew when the bag comes back, and other things lie there once they are in order.
+            if (keepsSelection && SelectItem(selectedXid)) List.Reveal(selected);
+            else SelectLastItem();
         }
         return places.Count;
     }
@@ -155,7 +155,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var bag = Picks ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
         var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
-        int free = Mode == DoreDare.None && filter == FilterMode.All ? bag.BagUsefulSize - all.Count : 0;
+        // Among no things at all, empty places would only look unfinished.
+        int free = Mode == DoreDare.None && filter == FilterMode.All && all.Count > 0 ? bag.BagUsefulSize - all.Count : 0;
         places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => Shows(place.Item))];
         Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
         if (BagThings.UnderfootOf(bag) is { } foot && (Mode != DoreDare.Dareni || Shows(foot))) places.Add(new(foot, 0));

@@ -15,10 +15,13 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>Lower parts hide nobody.</summary>
     const float WallHeight = 0.25f;
 
+    /// <summary>What juts out over it, such as a pipe, is not the wall's own.</summary>
+    const float HighWall = 1;
+
     /// <summary>Metres between two looks along a line of sight.</summary>
     const float Stride = 0.2f;
 
-    readonly List<SceneObject> aside = [];
+    readonly List<(SceneObject Wall, float Height)> sunk = [];
 
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
@@ -50,13 +53,16 @@ public abstract class NodeRenderMapModel : MapModel
     public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
         select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
-    /// <summary>Puts the walls aside that stand between somebody's feet and an eye, like those of a film set, until the next time.</summary>
+    /// <summary>
+    /// Sinks the walls that stand between somebody's feet and an eye, like those of a film set, until the next time. Their tops go on with the ground,
+    /// which would end there without them.
+    /// </summary>
     public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
-        foreach (var wall in aside.Where(wall => wall.IsAlive())) wall.Active = true;
-        aside.Clear();
-        aside.AddRange(Between(sights));
-        foreach (var wall in aside) wall.Active = false;
+        foreach (var (wall, height) in sunk.Where(one => one.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
+        sunk.Clear();
+        sunk.AddRange(Between(sights).Select(wall => (wall, MathF.Min(HighWall * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y)))));
+        foreach (var (wall, height) in sunk) wall.Position -= Vector3.UnitY * height;
     }
 
     /// <summary>No wall stands between somebody's feet and an eye.</summary>

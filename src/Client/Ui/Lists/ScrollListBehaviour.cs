@@ -110,6 +110,13 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         Update();
     }
 
+    /// <summary>Brings an item into the middle, unless all of it is seen.</summary>
+    public void Reveal(int index)
+    {
+        float place = -GetItemPosition(index).Y - ScrollView.Offset.Y;
+        if (place < ItemHeight / 2 || place > ScrollView.ViewSize.Y - ItemHeight / 2) ScrollTo(index);
+    }
+
     /// <summary>Brings rows and content up to date, each frame and whenever somebody cannot wait for it.</summary>
     public void Update()
     {

@@ -36,6 +36,7 @@ sealed class BagScene : DungeonScene
         Tap(Card + "Button(Sort)");
         Until("they are in order", () =>
             Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).OrderDescending()));
+        Check("what is chosen is still in sight", () => Main.itemList_.List.Items.Any(place => place.Obj?.Get<DungeonItemRow>()!.Cursor.Active == true));
         Tap("PanelTopStatus/Status/Plates/Plate1/Button");
         Until("another member leads", () => GameData.Instance.viewData_.currentFaceIndex == 1);
         Wait(0.4f);

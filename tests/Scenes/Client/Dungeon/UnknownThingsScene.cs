@@ -40,7 +40,7 @@ sealed class UnknownThingsScene : GameScene
             });
             Tap("UIFooter/ManualButtons/Item/Button");
             Until("the bag is open", () => GameData.Instance.dungeon is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
-            Check("nothing is explained", () => Find(Card + "ItemExplain/Info").Get<Engine.Label>()!.Text == "");
+            Check("nothing is given away", () => Find(Card + "ItemExplain/Info").Get<Engine.Label>()!.Text == Words.Of(MESSAGE_MD_DUNGEON.ITEM_UNKNOWN_INFO));
             Look($"{kind}");
             Tap(Card + "Commands/Button(Back)");
             Until("it is closed", () => !GameData.Instance.dungeon!.itemList_.Object.Active);

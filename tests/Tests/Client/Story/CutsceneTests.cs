@@ -118,9 +118,11 @@ public sealed class CutsceneTests : GameTest
         Play();
         FramesUntil(() => CutsceneSystem.Instance.IsPlaying());
         Frames(30);
-        Assert.Equal([3], floor.Find("wall").Select(at => at.Z));
+        Assert.Equal([3], Standing());
         FramesUntil(() => !CutsceneSystem.Instance.IsPlaying());
-        Assert.Equal([3, 5], floor.Find("wall").Select(at => at.Z));
+        Assert.Equal([3, 5], Standing());
+
+        IEnumerable<float> Standing() => floor.Find("wall").Where(at => at.Y == 0).Select(at => at.Z);
     }
 
     [Fact]
