@@ -7,7 +7,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 /// <summary>"hem": how far down it reaches, 0 the waist, 1 the ankles. "flare": how far it stands out. "pleats": how many waves it falls in.</summary>
 sealed class Skirt : Garment
 {
-    const float Top = Measures.WaistY - 4;
+    const float Top = Measures.WaistY - 4, Border = 13;
 
     public override void Draw(Doll doll, Worn worn)
     {
@@ -26,7 +26,7 @@ sealed class Skirt : Garment
             {
                 for (int i = 1; i < waves; i += 2) Fold(sketch, worn.Color, new(float.Lerp(doll.Middle(Top), hem[i].X, 0.45f), Top + 20), hem[i]);
                 if (!worn.Has("trim")) return;
-                using var above = Sketch.Moved(skirt, 0, -13);
+                using var above = Sketch.Moved(skirt, 0, -Border);
                 using var band = skirt.Op(above, SKPathOp.Difference);
                 sketch.Plain(band, worn.Trim.Base).Contour(band, worn.Trim.Line, 2);
             }).Contour(skirt, worn.Color.Line, 3);
@@ -44,7 +44,9 @@ sealed class Skirt : Garment
     {
         var (end, flare) = Cut(worn);
         body.Torso(Top, end, worn.Color, 2, flare);
-        if (worn.Has("trim")) body.Torso(end - 12, end, worn.Trim, 2 + flare * 0.9f, flare * 0.14f);
+        if (!worn.Has("trim")) return;
+        float above = MathF.Pow((end - Border - Top) / (end - Top), 2);
+        body.Torso(end - Border, end, worn.Trim, 3 + flare * above, flare * (1 - above));
     }
 
     static (float End, float Flare) Cut(Worn worn) =>

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Two long bands that hang from the neck, each with a sign near its end. "hem": how far down they reach, 0 the waist, 1 the ankles.</summary>
+/// <summary>Two long bands that hang from the neck before and behind, each with a sign near its end. "hem": how far down they reach, 0 the waist, 1 the ankles.</summary>
 sealed class Stole : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -35,7 +35,8 @@ sealed class Stole : Garment
         float end = Mannequin.Up(End(worn));
         var band = Solids.Stack(4, 1, new Level(end, 0.03f, 0.008f, 0.15f, 0.062f), new(0.42f, 0.028f, 0.008f, 0.115f, 0.052f),
             new(0.46f, 0.026f, 0.008f, 0.098f, 0.046f), new(0.58f, 0.026f, 0.008f, 0.1f, 0.045f), new(0.645f, 0.026f, 0.01f, 0.055f, 0.045f));
-        body.Figure.Add(band.WithMirrored().In(worn.Color.Base), body.Trunk);
+        band = band.WithMirrored();
+        body.Figure.Add((band + band.Turned(0, 180, 0)).In(worn.Color.Base), body.Trunk);
     }
 
     static float End(Worn worn) => float.Lerp(Measures.WaistY, Measures.AnkleY, worn.Number("hem", 0.5f));

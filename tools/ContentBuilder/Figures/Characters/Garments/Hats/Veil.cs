@@ -4,14 +4,16 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A veil that falls from a circlet behind the head, with a golden edge.</summary>
+/// <summary>A veil that falls from a circlet behind the head, no further than the neck: below it one sees the hair and the back.</summary>
 sealed class Veil : Hat
 {
+    static readonly Tone stone = "#7FE0D8";
+
     public override bool CoversHair => true;
 
     protected override void DrawBack(Sketch sketch, Worn worn)
     {
-        using var cloth = Even((0, -146), (84, -126), (136, -50), (158, 50), Tip(176, 188), (100, 206), (0, 198));
+        using var cloth = Even((0, -146), (84, -126), (132, -50), (146, 30), Tip(154, 98), (90, 114), (0, 108));
         sketch.Shape(cloth, worn.Color, 14).Inside(cloth, () => sketch.Contour(cloth, worn.Trim.Base, 14)).Contour(cloth, worn.Color.Line, 3);
     }
 
@@ -21,7 +23,7 @@ sealed class Veil : Hat
             (0, -112), (-48, -104), (-92, -74)), worn.Color, 9);
         Lay(sketch, Closed(Tip(-112, -34), (-90, -78), (-48, -108), (0, -117), (48, -108), (90, -78), Tip(112, -34), (86, -66), (46, -94), (0, -102),
             (-46, -94), (-86, -66)), worn.Trim, 4);
-        Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), "#7FE0D8", 5);
+        Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), stone, 5);
     }
 
     /// <summary>It is open in front, down from the circlet, and falls in folds behind.</summary>
@@ -35,11 +37,11 @@ sealed class Veil : Hat
 
     protected override Solid Build(Worn worn)
     {
-        var cloth = Solids.Stack(28, Level(146, 148, 43), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
+        var cloth = Solids.Stack(28, Level(52, 134, 20), Level(0, 135, 20), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
             Level(-150, 0, 10));
-        var edge = Solids.Stack(28, Level(170, 151, 46), Level(144, 149, 43));
+        var edge = Solids.Stack(28, Level(70, 133, 20), Level(50, 136, 20));
         var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12));
-        return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4)
-            .At(0, HeadModel.Up(-92), 0.2f).In(worn.Trim.Base);
+        return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.026f, 0.015f, 6, 4)
+            .At(0, HeadModel.Up(-88), 0.205f).In(stone.Base);
     }
 }
