@@ -31,6 +31,8 @@ static class Extras
         var points = Solid.Of(Enumerable.Range(0, 5).Select(i => Solids.Stack(4, new Level(0.28f * r, 0.16f * r), new(0.62f * r, 0)).At(0.46f * r, 0, 0)
             .Turned(0, i * 72 + 18, 0)));
         beast.Add((Solids.Stack(10, new Level(-0.05f * r, 0.5f * r), new(0.32f * r, 0.58f * r)) + points).At(at), "#F2C14E", "PG_Neck");
+        // Seen from above it is hollow.
+        beast.Add(Solids.Stack(10, new Level(0.3f * r, 0.5f * r), new(0.33f * r, 0.5f * r)).At(at), "#7A2A3C", "PG_Neck");
         beast.Add(Solids.Ball(0.1f * r, 6, 4).At(at + new Vector3(0, 0.14f * r, 0.55f * r)), "#FF6B5E", "PG_Neck");
     }
 
