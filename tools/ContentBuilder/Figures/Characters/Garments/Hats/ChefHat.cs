@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A cook's puffed white hat.</summary>
 sealed class ChefHat : Hat
 {
+    public override bool Presses(float y) => y < -88;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-62, -128), (-92, -150), (-108, -184), (-84, -216), (-46, -218), (-18, -240), (26, -240), (50, -220), (90, -216),
@@ -20,7 +22,7 @@ sealed class ChefHat : Hat
     protected override Solid Build(Worn worn)
     {
         var puff = Solids.Stack(10, Level(-128, 62), Level(-146, 84), Level(-180, 104), Level(-210, 88), Level(-226, 40), Level(-230, 0));
-        return puff.In(worn.Color.Base) + Solids.Stack(14, Level(-98, 78), Level(-144, 70)).In(worn.Color.Base)
-            + Solids.Stack(14, Level(-98, 80), Level(-110, 79)).In(worn.Trim.Base);
+        return puff.In(worn.Color.Base) + Solids.Stack(14, Level(-104, 90), Level(-144, 74)).In(worn.Color.Base)
+            + Solids.Stack(14, Level(-99, 98), Level(-113, 90)).In(worn.Trim.Base);
     }
 }
