@@ -48,7 +48,8 @@ static class Weapons
     {
         var blade = Solids.Stack(4, new Level(0.08f, 0.014f, 0.042f), new(0.42f, 0.012f, 0.036f), new(0.52f, 0)).Faceted().In(f.Blade.Base);
         var guard = Solids.Box(0.035f, 0.03f, 0.17f, 0.008f).At(0, 0.065f, 0).In(f.Metal.Base);
-        return new(Handle(f) + guard + blade, Solids.Ball(0.016f, 0.02f, 0.02f, 9, 6).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
+        var setting = Solids.Ball(0.014f, 0.026f, 0.026f, 9, 6).At(0.012f, 0.08f, 0).WithMirrored().In(f.Metal.Line);
+        return new(Handle(f) + guard + blade + setting, Solids.Ball(0.016f, 0.02f, 0.02f, 9, 6).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
     }
 
     /// <summary>The key that opens the valves of the gate.</summary>
@@ -107,8 +108,9 @@ static class Weapons
             (new(0.17f, 0.57f, 0), 0.014f));
         var bell = Solids.Stack(9, new Level(0.4f, 0.055f), new(0.41f, 0.05f), new(0.47f, 0.036f), new(0.5f, 0.02f), new(0.55f, 0.008f))
             .At(0.17f, 0, 0);
-        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base) + bell.In(f.Metal.Base) + Bar(0.36f, 0.41f, 0.028f)
-            .In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
+        var link = Bar(0.53f, 0.6f, 0.012f).At(0.17f, 0, 0);
+        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base)
+            + (link + bell + Bar(0.36f, 0.41f, 0.028f)).In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
     }
 
     static Piece Rod(Finish f)
@@ -150,7 +152,8 @@ static class Weapons
     static Solid Flipped(Solid solid) => solid.Turned(0, 0, 90).Mirrored().Turned(0, 0, -90);
 
     static Piece Shield(Finish f, Solid board, Solid edge) =>
-        new((board.In(f.Blade.Base) + edge.In(f.Metal.Base)).At(0, 0, 0.05f), Solids.Ball(0.05f, 0.05f, 0.025f, 10, 5).At(0, 0, 0.085f).In(f.Glow));
+        new((board.In(f.Blade.Base) + edge.In(f.Metal.Base) + Solids.Ball(0.058f, 0.058f, 0.022f, 10, 5).At(0, 0, 0.033f).In(f.Metal.Line)).At(0, 0, 0.05f),
+            Solids.Ball(0.05f, 0.05f, 0.025f, 10, 5).At(0, 0, 0.085f).In(f.Glow));
 
     static Piece Buckler(Finish f)
     {
