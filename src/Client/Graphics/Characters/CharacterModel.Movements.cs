@@ -10,7 +10,7 @@ public sealed partial class CharacterModel
     static readonly string[] hands = [RightHand, LeftHand];
 
     /// <summary>Movements that look different with something in the hands.</summary>
-    static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
+    static readonly string[] heldMovements = ["attack", "avoid", "cast", "charge_burst", "damage", "sleeploop", "throw", "victory", "wait00", "walk", "whirl"];
 
     /// <summary>What hangs from each bone.</summary>
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];

@@ -19,11 +19,19 @@ static class Grip
         {
             Places = [.. held.Places.Select((place, frame) =>
             {
-                Matrix4x4.Invert(skeleton.WorldOf(arm, body, frame), out var intoArm);
-                var toHead = (skeleton.WorldOf(head, body, frame) * intoArm).Translation - place.Position;
+                var (armNow, headNow) = (skeleton.WorldOf(arm, body, frame), skeleton.WorldOf(head, body, frame));
+                Matrix4x4.Invert(armNow, out var intoArm);
+                var toHead = Vector3.Transform(BeforeFace(headNow, Vector3.Transform(place.Position, armNow)), intoArm) - place.Position;
                 return place with { Rotation = Past(toHead, Vector3.Transform(Vector3.UnitY, place.Rotation), reach) * place.Rotation };
             })],
         };
+    }
+
+    /// <summary>Whoever looks at the face must see it too: a hand before it keeps clear of the place as far before it.</summary>
+    static Vector3 BeforeFace(Matrix4x4 head, Vector3 hand)
+    {
+        var ahead = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, head));
+        return head.Translation + ahead * MathF.Max(0, Vector3.Dot(hand - head.Translation, ahead));
     }
 
     /// <summary>The smallest turn after which a thing that points along a direction is clear of the head.</summary>

@@ -7,7 +7,7 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
 /// <summary>
-/// A skeleton with all its movements, from one file. Figures on the same rig share the clips. One that is "like" another has the bones and poses of that.
+/// A skeleton with all its movements, from one file. Figures on the same rig share the clips. One that is "like" another has the bones, poses and variants of that.
 /// </summary>
 sealed class Rig
 {
@@ -21,7 +21,7 @@ sealed class Rig
     {
         root = XDocument.Load(file).Root!;
         foreach (string other in FilesOf(file)[1..])
-            root.Add(XDocument.Load(other).Root!.Elements().Where(part => part.Name.LocalName is "bone" or "pose"));
+            root.Add(XDocument.Load(other).Root!.Elements().Where(part => part.Name.LocalName is "bone" or "pose" or "variants"));
         foreach (var bone in root.Elements("bone"))
         {
             var (name, at) = (Text(bone, "name"), Vector(bone, "at"));
