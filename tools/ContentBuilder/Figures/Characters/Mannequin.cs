@@ -15,6 +15,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f),
             (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
 
+    /// <summary>How far the trunk is from round.</summary>
+    const float Square = 0.15f;
+
     /// <summary>How many layers of cloth lie below the next one. Each keeps a little above the last.</summary>
     public int Layers { get; set; }
 
@@ -81,13 +84,21 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
         if (gap == 0) hem = MathF.Max(hem, to);
-        const float Square = 0.15f;
         Level[] levels = [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
             float t = (y - from) / (to - from), wide = ease + flare * t * t;
             return new Level(Up(y), (measures.HalfWidth(y) + wide + Layers) * Unit, Front(y, wide));
         })];
+        // Legs that bend would push a lid through the cloth. So what hangs below the hips is closed far from its hem, and a border not at all.
+        bool isBorder = from > Measures.HipY;
+        if (gap == 0 && to > Measures.HipY && !isBorder)
+        {
+            // The hem is there twice, so that it is sharp.
+            var edge = levels[0];
+            levels = [edge with { Y = edge.Y + 0.1f, Width = edge.Width * 0.6f, Depth = edge.Depth * 0.6f }, edge, .. levels];
+        }
         var solid = gap > 0 ? Solids.OpenStack(18, Square, gap * Unit, levels) : Solids.Stack(14, Square, levels);
+        if (isBorder) solid = solid.Where(at => at.Y > levels[0].Y + 1e-4f && at.Y < levels[^1].Y - 1e-4f);
         figure.Add(solid.In(tone.Base), Trunk);
     }
 
@@ -97,8 +108,8 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <summary>A point of the picture on the chest, for what lies flat on it.</summary>
     public Vector3 OnChest(float x, float y, float ease)
     {
-        float side = x / (measures.HalfWidth(y) + ease + Layers);
-        return new(x * Unit, Up(y), Front(y, ease) * MathF.Sqrt(1 - side * side));
+        float side = MathF.Abs(x) / (measures.HalfWidth(y) + ease + Layers);
+        return new(x * Unit, Up(y), Front(y, ease) * Solids.Across(Square, side));
     }
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);

@@ -48,7 +48,7 @@ static class Weapons
     {
         var blade = Solids.Stack(4, new Level(0.08f, 0.014f, 0.042f), new(0.42f, 0.012f, 0.036f), new(0.52f, 0)).Faceted().In(f.Blade.Base);
         var guard = Solids.Box(0.035f, 0.03f, 0.17f, 0.008f).At(0, 0.065f, 0).In(f.Metal.Base);
-        var setting = Solids.Ball(0.014f, 0.026f, 0.026f, 9, 6).At(0.012f, 0.08f, 0).WithMirrored().In(f.Metal.Line);
+        var setting = Solids.Ball(0.008f, 0.026f, 0.026f, 9, 6).At(0.012f, 0.08f, 0).WithMirrored().In(f.Metal.Line);
         return new(Handle(f) + guard + blade + setting, Solids.Ball(0.016f, 0.02f, 0.02f, 9, 6).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
     }
 
@@ -152,7 +152,7 @@ static class Weapons
     static Solid Flipped(Solid solid) => solid.Turned(0, 0, 90).Mirrored().Turned(0, 0, -90);
 
     static Piece Shield(Finish f, Solid board, Solid edge) =>
-        new((board.In(f.Blade.Base) + edge.In(f.Metal.Base) + Solids.Ball(0.058f, 0.058f, 0.022f, 10, 5).At(0, 0, 0.033f).In(f.Metal.Line)).At(0, 0, 0.05f),
+        new((board.In(f.Blade.Base) + edge.In(f.Metal.Base) + Solids.Ball(0.058f, 0.058f, 0.012f, 10, 5).At(0, 0, 0.033f).In(f.Metal.Line)).At(0, 0, 0.05f),
             Solids.Ball(0.05f, 0.05f, 0.025f, 10, 5).At(0, 0, 0.085f).In(f.Glow));
 
     static Piece Buckler(Finish f)

@@ -148,6 +148,9 @@ static class Solids
         return new(level.X + Bulge(MathF.Cos(angle)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(angle)) * level.Depth);
     }
 
+    /// <summary>How deep a level is at a part of its width, each from 0 to 1.</summary>
+    public static float Across(float square, float side) => MathF.Pow(1 - MathF.Pow(side, 2 / Power(square)), Power(square) / 2);
+
     static float Power(float square) => 1 - square * 0.8f;
 
     static Vector3[] Around(int sides, Func<float, Vector3> point) =>

@@ -31,8 +31,10 @@ sealed class Boots : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         var (top, wide) = Cut(worn);
-        var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.045f, 0.06f, 0.012f),
-            new(0.09f, 0.038f, 0.038f));
+        // It closes around the shaft, which narrows and would lie in its own shade there.
+        float ankle = (body.Measures.LegWidth(0.88f) + wide + body.Layers) * Mannequin.Unit;
+        var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.048f, 0.064f, 0.012f),
+            new(0.095f, ankle, ankle, 0.004f));
         body.Both(side =>
         {
             body.Leg(side, top, 1, worn.Color, wide, 3);
