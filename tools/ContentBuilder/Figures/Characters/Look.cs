@@ -46,7 +46,7 @@ sealed class Look
     {
         "main" or "second" or "skin" => row[name],
         "hair" => HairColor,
-        "pale" => Tone.Mix(Main.Base, SkiaSharp.SKColors.White, 0.66f),
+        "pale" => Tone.Mix(Main.Base, SkiaSharp.SKColors.White, 0.5f),
         "white" => "#F7F3EA",
         "leather" => "#8A5638",
         "dark" => "#474B68",

@@ -37,9 +37,9 @@ sealed class Veil : Hat
 
     protected override Solid Build(Worn worn)
     {
-        var cloth = Solids.Stack(28, Level(52, 134, 20), Level(0, 135, 20), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
+        var cloth = Solids.Stack(28, Level(52, 128, 12), Level(0, 133, 16), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
             Level(-150, 0, 10));
-        var edge = Solids.Stack(28, Level(70, 135, 20), Level(50, 138, 20));
+        var edge = Solids.Stack(28, Level(68, 128, 12), Level(50, 131, 12));
         var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12));
         return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.026f, 0.015f, 6, 4)
             .At(0, HeadModel.Up(-88), 0.205f).In(stone.Base);
