@@ -63,7 +63,7 @@ public sealed partial class GroundMain
     /// <param name="post">The newer one.</param>
     async Routine changeFrame(FrameOption? prev, FrameOption post, bool isBack, object? result)
     {
-        if (!post.IsPushState && CurrentScreen is { } left) await Step(left.BeforeLeaveFrame);
+        if (!post.IsPushState && CurrentScreen is { } left && await Stays(left)) return;
         var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
@@ -82,6 +82,14 @@ public sealed partial class GroundMain
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         arrivals.RemoveAll(arrival => arrival.IsDone);
         arrivals.Add(Run(Arrive(change, after, before)));
+    }
+
+    /// <summary>A question that fails, or that nobody can answer any more, holds nobody back.</summary>
+    static async Routine<bool> Stays(FrameBase screen)
+    {
+        bool stays = false;
+        await Step(async () => stays = screen.BeforeLeaveFrame() is { } question && !await question);
+        return stays;
     }
 
     /// <summary>Another change has dropped all locks, and holds its own.</summary>

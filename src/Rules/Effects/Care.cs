@@ -27,9 +27,12 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
+    /// <summary>With this, a drink that pays for a skill or two comes before a plain blow.</summary>
+    const int WorthOfPoint = 4;
+
     public override Purpose Purpose => Purpose.Sp;
     public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
-    public override int Worth(Being by, Being target) => Points > 0 && target.Sp < 15 ? 100 : 0;
+    public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
     public override int Lack(Being target) => Being.MostSp - target.Sp;
 }
 

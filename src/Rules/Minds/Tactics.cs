@@ -63,6 +63,8 @@ static class Tactics
         const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
         /// <summary>What a blow at somebody who draws all eyes is worth more; the weakest of the others are worth about as much.</summary>
         const int Allure = 200;
+        /// <summary>Whoever stands more of them makes a long fight.</summary>
+        const int ManyBlows = 8;
 
         Being by = null!;
         readonly List<Being> reached = [];
@@ -128,8 +130,8 @@ static class Tactics
                 if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;
                 foreach (var effect in power.Effects)
                 {
-                    // Strength that nobody is there to feel is wasted, and skill points come back on the way.
-                    if (effect.Purpose is Purpose.Support or Purpose.Sp && !fights) continue;
+                    // Strength that nobody is there to feel is wasted.
+                    if (effect.Purpose == Purpose.Support && !fights || effect.Purpose == Purpose.Sp && !LacksPoints(target)) continue;
                     // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
                     if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
                         && (strikes || !foes.Exists(GetsAt))) continue;
@@ -150,8 +152,20 @@ static class Tactics
         /// <summary>A dazed or raging member would strike them too. Monsters do not mind that.</summary>
         bool HasFriend(List<Being> targets) => targets.Exists(target => target != by && target.Side == Side.Party);
 
+        /// <summary>Has skills to use and can pay for none. Points come back with each blow, so this matters only where a fight is long.</summary>
+        bool LacksPoints(Being target)
+        {
+            if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(Outlasts)) return false;
+            var skills = target.ChosenSkills.Where(skill => run.Orders.Allow(run, target, skill));
+            return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
+        }
+
+        bool Outlasts(Being foe) => foe.At.To(by.At) <= Soon && run.Party.Living.Average(member => BlowOf(member, foe)) * ManyBlows < foe.Hp;
+
         /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
-        bool FallsAtOnce(Being foe) => by.Side == Side.Party && by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe)) >= foe.Hp;
+        bool FallsAtOnce(Being foe) => by.Side == Side.Party && BlowOf(by, foe) >= foe.Hp;
+
+        static int BlowOf(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
         bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanShoot(by, by.At, foe)

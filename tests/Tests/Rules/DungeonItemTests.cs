@@ -345,6 +345,22 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
     }
 
+    /// <summary>Also where they could strike instead.</summary>
+    [Theory]
+    [InlineData("kingslime", 0, true)]
+    [InlineData("kingslime", 50, false)]
+    [InlineData("slime", 0, false)]
+    public void Friends_drink_for_their_skills_only_in_a_long_fight(string foe, int points, bool isDrunk)
+    {
+        Enter("minato", "akari");
+        Meet(foe).Nap();
+        Run.Guises.Identify(Run, Carry("POTION_SP_1").Type);
+        var akari = Run.Party.Members[1];
+        akari.ChangeSp(points - akari.Sp);
+        Do(new(Act.Wait));
+        Assert.Equal(isDrunk, Run.Bag.Items.Count == 0);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Friends_give_food_to_the_hungry_and_not_to_whoever_is_only_hurt(bool hasFallen)
     {

@@ -57,7 +57,8 @@ public class FrameBase : Component
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
     /// <summary>The last moment to ask something, whatever way the player goes.</summary>
-    public virtual Routine? BeforeLeaveFrame() => null;
+    /// <returns>False when the player would rather stay.</returns>
+    public virtual Routine<bool>? BeforeLeaveFrame() => null;
     public virtual Routine? OnDeactivateFrame() => null;
     public virtual Routine? OnFinishFrame() => null;
 

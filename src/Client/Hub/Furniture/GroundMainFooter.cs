@@ -30,8 +30,6 @@ public sealed class GroundMainFooter : Component
         new("menu/MapRescueList?Mode=Dispatch", UiUnlock.Rescue),
     ];
 
-    static readonly Color[] strips = [Color.Parse("#141B34"), Color.Parse("#4A1226"), Color.Parse("#2A1A4E")];
-
     Target[] targets = [];
     int shownTab;
 
@@ -54,7 +52,7 @@ public sealed class GroundMainFooter : Component
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
 
     /// <summary>Harder maps have a coloured strip, which goes on below the main menu.</summary>
-    public void SetDifficulty(CommonTab.Difficulty difficulty) => FooterBar.Get<Image>()!.Color = strips[(int)difficulty];
+    public void SetDifficulty(CommonTab.Difficulty difficulty) => TabMenu.SetDifficulty(difficulty);
 
     public void OnTabClick(int i)
     {

@@ -59,22 +59,15 @@ public partial class GroundItemListManager
         updateItemInfo();
     }
 
-    /// <summary>Nobody loses in passing what they have packed.</summary>
-    public override async Routine BeforeLeaveFrame() => await EndPacking();
-
-    /// <summary>The back key leads from the question back to packing.</summary>
-    public override async Routine OnBackKeyPushed(FrameOption opt) => opt.CancelBack = !await EndPacking();
-
-    /// <returns>False when the player has not decided.</returns>
-    async Routine<bool> EndPacking()
+    /// <summary>Nobody loses in passing what they have packed. The back key leads from the question back to packing.</summary>
+    public override async Routine<bool> BeforeLeaveFrame()
     {
-        const int Yes = 0, No = 1, GoOn = 2;
+        const int Yes = 0, GoOn = 2;
         if (viewMode != ViewMode.Bag || bag.SequenceEqual(Data.GetCurrentItemBagSet())) return true;
         var question = CommonDialog.Option.CONFIRM_YES_NO;
         question.backKeyCloseType = GoOn;
         int answer = await CommonDialog.Open(question, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_KEEP));
         if (answer == Yes) OnBagDecide();
-        if (answer == No) SetBagNo(Data.currentBagNo);
         return answer != GoOn;
     }
 

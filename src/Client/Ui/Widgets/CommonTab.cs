@@ -24,6 +24,9 @@ public sealed class CommonTab : Component
     public bool showBG { get; set; }
     public bool showTabLine { get; set; } = true;
 
+    /// <summary>What the difficulty tints, where the strip is only a part of it.</summary>
+    public Graphic? Ground { get; set; }
+
     /// <summary>What the list is sorted by, as the sort button tells it.</summary>
     public string sortName { get; set; } = "";
 
@@ -77,8 +80,8 @@ public sealed class CommonTab : Component
     public void SetDifficulty(Difficulty diff)
     {
         Init();
-        if (impl?.tabBg_.Get<Graphic>() is not { } ground) return;
-        ground.Color = diff switch
+        if (impl == null) return;
+        (Ground ?? impl.tabBg_.Get<Graphic>()!).Color = diff switch
         {
             Difficulty.NORMAL => impl.normalColor_,
             Difficulty.HARD => impl.hardColor_,

@@ -235,10 +235,10 @@ public sealed class ItemListTests : GameTest
         Settle();
         Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
-        // The back key leads to a question, and from there back to packing.
-        for (int i = 0; i < 2; i++)
+        // Whichever way the player goes, the back key leads from the question back to packing.
+        foreach (var leave in new Action[] { () => GroundMain.Back(), () => GroundMain.SetFrame("menu/Asker") })
         {
-            GroundMain.Instance!.OnBackButtonClick();
+            leave();
             ((ScreenLocker.IModalEventHandler)Ask()!).OnModalBackKeyPushed();
             Settle();
             Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
