@@ -119,14 +119,18 @@ public class Image : Graphic
         var drawn = border * shrink;
         var cut = border * shown.Density;
         var texture = shown.Texture.Size;
+        // Squeezed together, what lies between the borders would be drawn from a coarser picture and blur their outline. So only its midst is taken.
+        var room = (size - new Vector2(drawn.Width, drawn.Height)) / shrink * shown.Density / texture;
+        var spare = Vector2.Max(to - from - new Vector2(cut.Width, cut.Height) / texture - room, Vector2.Zero) / 2;
+        var (begin, end) = (from + new Vector2(cut.Left, cut.Top) / texture, to - new Vector2(cut.Right, cut.Bottom) / texture);
         Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
-        Span<float> u = [from.X, from.X + cut.Left / texture.X, to.X - cut.Right / texture.X, to.X];
-        Span<float> v = [from.Y, from.Y + cut.Top / texture.Y, to.Y - cut.Bottom / texture.Y, to.Y];
+        Span<float> u = [from.X, begin.X, begin.X + spare.X, end.X - spare.X, end.X, to.X];
+        Span<float> v = [from.Y, begin.Y, begin.Y + spare.Y, end.Y - spare.Y, end.Y, to.Y];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row] > y[row + 1])
-                    mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color);
+                    mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[2 * column], v[2 * row]), new(u[2 * column + 1], v[2 * row + 1]), color);
     }
 
     /// <summary>What hangs over grows with a stretched picture, but not with one that keeps its edges.</summary>
