@@ -33,7 +33,7 @@ public sealed class PlayerInformation : FrameBase
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         if (opt.BackResult is int chosen) Lend(chosen);
-        (opt.HeaderType, opt.Background, opt.Particle) = (GroundMainHeader.HeaderType.PlayerInfo, FrameBackgroundType.Shop, FrameParticleType.Ash);
+        (opt.HeaderType, opt.Background, opt.Particle) = (GroundMainHeader.HeaderType.PlayerInfo, FrameBackgroundType.Normal, FrameParticleType.Ash);
         (opt.Caption, opt.InfoButtonEntry) = (new(new XString.ID(PLAYER_INFOMATION__CAPTION), []), "LIST_PLAYER_INFO");
         ShowValues();
         ShowLent();
