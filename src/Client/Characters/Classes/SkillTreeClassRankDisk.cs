@@ -50,7 +50,6 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             place.Rect!.Anchored = new Vector2(sin, cos) * Radius;
             orbs.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
-        CursorAnime.MoveToFront();
     }
 
     protected override void Redraw()
