@@ -38,6 +38,21 @@ public class ImageTests : EngineTest
         Assert.Equal(cut, Bounds(vertices.Select(v => v.Uv * 100)));
     }
 
+    /// <summary>Whatever is drawn smaller than it is comes from a coarser picture, and would blur the outline there.</summary>
+    [Theory]
+    [InlineData(100, 17)]
+    [InlineData(18, 40)]
+    public void Squeezes_nothing_between_fixed_edges(float width, float height)
+    {
+        var image = (TestImage)new SceneObject("Image").Add(new TestImage { Sprite = Picture(8) });
+        image.Rect.Size = new(width, height);
+        foreach (var part in image.Build().Vertices.ToArray().Chunk(4))
+        {
+            var (drawn, cut) = (part[2].Position - part[0].Position, (part[2].Uv - part[0].Uv) * 100);
+            Assert.True(MathF.Abs(cut.X) <= MathF.Abs(drawn.X) + 0.01f && MathF.Abs(cut.Y) <= MathF.Abs(drawn.Y) + 0.01f);
+        }
+    }
+
     /// <summary>An image without a picture is a sheet, but not while its picture is still to come.</summary>
     [Fact]
     public void Draws_nothing_until_the_last_picture_asked_for_has_loaded()
