@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own and in plain air. The camera steps back from whoever is great. All of it goes when the picture is switched off.
+/// before a camera of its own and in plain air. The camera steps back from whoever is great, and looks at the middle of whoever is longer than high. All of it goes when the picture is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {
@@ -65,7 +65,9 @@ public sealed class FigurePicture : Component
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
         var room = figure == null ? default : Models.RoomOf(figure);
-        camera!.Position = Eye * MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
+        float far = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
+        bool isLow = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
+        camera!.Position = Eye * far + new Vector3(0, isLow ? (room.Min.Y + room.Max.Y - Usual * far) / 2 : 0, 0);
     }
 
     protected override void OnDisable()

@@ -169,12 +169,13 @@ sealed partial class Director
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 
-    /// <summary>Buttons, plates and the signs over heads give way to what fills the screen.</summary>
+    /// <summary>Buttons, plates, the lines on the floor and the signs over heads give way to what fills the screen.</summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;
         MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
         if (!isShown) MENU__SET_VISIBLE_LOGWINDOW.Write(commands.Next(), false);
+        Scenery.CoverGrid(!isShown);
         foreach (var figure in cast.All) figure.ShowSigns(isShown);
     }
     bool isDisplayShown = true;

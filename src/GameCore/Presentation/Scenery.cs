@@ -108,6 +108,12 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), this.floor, cells);
     }
 
+    /// <summary>The same lines, while something else fills the screen.</summary>
+    public void CoverGrid(bool isCovered)
+    {
+        if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), floor, !isCovered);
+    }
+
     static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;
 
     void ShowThings(IEnumerable<Item> near)

@@ -18,6 +18,9 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>Where things sit on top of the head, and how wide it is there. The family tells.</summary>
     public (Vector3 At, float Radius) Crown { get; set; }
 
+    /// <summary>Where eyes and mouth are, which no pattern covers. Eyes tell it.</summary>
+    public (Vector3 At, float Width, float Height) Face { get; set; }
+
     public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) =>
         AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.Place) : solid.In(tone.Base), bone, material);
 
@@ -39,19 +42,21 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <param name="turn">How far the eyes look aside, in degrees.</param>
     public Beast Eyes(Vector3 at, float size, float turn = 12, string bone = "PG_Neck")
     {
+        Face = (new(0, at.Y - size, at.Z), at.X + 1.8f * size, 2.8f * size);
         foreach (int side in new[] { 1, -1 })
         {
-            Solid Spot(float x, float y, float z, float width, float height) => Solids.Ball(width * size, height * size, 0.3f * size, 8, 5)
-                .At(x * size, y * size, z * size);
-            Solid Put(Solid spot) => spot.Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
-            Add(Put(Spot(0, 0, 0, 1, 1.15f)), "#FFFDF8", bone).Add(Put(Spot(-0.1f * side, 0, 0.1f, 0.76f, 0.92f)), Eye, bone)
-                .Add(Put(Spot(-0.12f * side, 0, 0.16f, 0.46f, 0.62f)), "#1B1A38", bone);
+            Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
+            // One skin in bands, so that no part cuts through another.
+            const float Rim = 0.16f, Iris = 0.26f, Pupil = 0.3f;
+            var ball = Solids.Stack(14, new Level(-0.2f, 1.1f, 1.25f), new(0.12f, 1.1f, 1.25f), new(Rim, 1, 1.15f),
+                new(Iris, 0.74f, 0.9f, 0, -0.1f * side), new(Pupil, 0.44f, 0.6f, 0, -0.11f * side), new(0.32f, 0.3f, 0.4f, 0, -0.11f * side));
+            foreach (var (from, to, tone) in new (float, float, Tone)[] { (-0.2f, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38") })
+                Add(Put(ball.Where(at => at.Y > from && at.Y < to).Turned(90, 0, 0)), tone, bone);
             // The light comes from the viewer's left, which is the figure's right, and falls below a heavy lid.
-            Add(Put(Spot(0.16f, row["mood"] == "sleepy" ? -0.12f : 0.4f, 0.3f, 0.24f, 0.28f)), "#FFFFFF", bone);
-            if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f * size, 0.5f * size, 0.5f * size, 0.05f * size).Turned(0, 0, 22 * side)
-                .At(0, 0.62f * size, 0.2f * size)), Main.Dark, bone);
-            if (row["mood"] == "sleepy") Add(Put(Solids.Box(2.1f * size, 0.9f * size, 0.6f * size, 0.05f * size).At(0, 0.2f * size, 0.16f * size)),
-                Main.Dark, bone);
+            bool isSleepy = row["mood"] == "sleepy";
+            Add(Put(Solids.Ball(0.2f, 0.24f, 0.1f, 10, 4).At(0.2f, isSleepy ? -0.1f : 0.4f, 0.3f)), "#FFFFFF", bone);
+            if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f, 0.5f, 0.5f, 0.05f).Turned(0, 0, 22 * side).At(0, 0.62f, 0.2f)), Main.Dark, bone);
+            if (isSleepy) Add(Put(Solids.Ball(1.2f, 1.35f, 0.5f, 14, 8).Shaped(at => at with { Y = MathF.Max(at.Y, 0.2f) })), Main.Dark, bone);
         }
         return this;
     }
@@ -67,8 +72,7 @@ sealed class Beast(TableRow row, Skeleton skeleton)
         return this;
     }
 
-
-    public Engine.ModelFile ToModel(float size) => figure.ToModel(size);
+    public Engine.ModelFile ToModel() => figure.ToModel(float.Parse(row["size"], System.Globalization.CultureInfo.InvariantCulture));
 
     /// <summary>Adds what the row lists: horns, a crown and the like.</summary>
     public void AddExtras()

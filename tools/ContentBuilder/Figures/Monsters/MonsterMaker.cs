@@ -42,20 +42,23 @@ sealed class MonsterMaker : IContentMaker
         foreach (var row in rows)
             yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>
             {
-                output.Write(row["code"] + ".model", Build(row, folder).Write);
+                var beast = Shape(row, folder);
+                output.Write(row["code"] + ".model", beast.ToModel().Write);
                 if (row["pattern"] == "") return;
-                using var skin = Pattern.Draw(row["pattern"]);
+                using var skin = Pattern.Draw(row["pattern"], beast.Face);
                 output.Write($"{row["code"]}_skin.png", Atlas.EncodePremultiplied(skin));
             }) { Rows = [row] };
     }
 
     public static string RigOf(TableRow row, string folder) => Path.Combine(folder, "rigs", Family.Of(row["family"]).Rig + ".xml");
 
-    public static ModelFile Build(TableRow row, string folder)
+    public static ModelFile Build(TableRow row, string folder) => Shape(row, folder).ToModel();
+
+    static Beast Shape(TableRow row, string folder)
     {
         var beast = new Beast(row, new Rig(RigOf(row, folder)).Skeleton);
         Family.Of(row["family"]).Build(beast);
         beast.AddExtras();
-        return beast.ToModel(float.Parse(row["size"], System.Globalization.CultureInfo.InvariantCulture));
+        return beast;
     }
 }

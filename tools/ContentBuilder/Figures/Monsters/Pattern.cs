@@ -6,18 +6,20 @@ namespace Quorlane.ContentBuilder.Figures.Monsters;
 /// <summary>What lies on a monster's skin, such as "stripes #5A4A6A": it tells apart those of one family.</summary>
 static class Pattern
 {
-    const int Size = 128;
+    /// <summary>The grid on which patterns are drawn, and how many pixels each of its steps has.</summary>
+    const int Size = 128, Density = 4;
     /// <summary>Metres that the picture covers; the figure stands in its middle.</summary>
     const float Width = 1.6f;
 
     public static Vector2 Place(Vector3 at) => new(Math.Clamp(0.5f + at.X / Width, 0.01f, 0.99f), Math.Clamp(1 - (at.Y + 0.05f) / Width, 0.01f, 0.99f));
 
-    public static SKBitmap Draw(string pattern)
+    public static SKBitmap Draw(string pattern, (Vector3 At, float Width, float Height) face)
     {
         string[] words = pattern.Split(' ');
-        var bitmap = new SKBitmap(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var bitmap = new SKBitmap(Size * Density, Size * Density, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
+        canvas.Scale(Density);
         using var paint = new SKPaint { Color = SKColor.Parse(words[1]).WithAlpha(190), IsAntialias = true, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round };
         var random = new Random(words[0].Length);
         switch (words[0])
@@ -44,8 +46,11 @@ static class Pattern
                 break;
             default: throw new FormatException($"There is no pattern \"{words[0]}\".");
         }
+        using var clear = new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = true };
+        var middle = Place(face.At) * Size;
+        canvas.DrawOval(middle.X, middle.Y, face.Width / Width * Size, face.Height / Width * Size, clear);
         // The corner belongs to everything that has no pattern.
-        canvas.DrawRect(0, 0, 4, 4, new SKPaint { BlendMode = SKBlendMode.Clear });
+        canvas.DrawRect(0, 0, 4, 4, clear);
         return bitmap;
     }
 }

@@ -7,7 +7,14 @@ namespace Quorlane.ContentBuilder.Figures.Terrain;
 /// <summary>Blocks that fill a cell. They are seen from above and from the near side, where z is negative.</summary>
 static class Walls
 {
-    public static Func<float, Maker> Of(string name) => name switch
+    /// <summary>It stands on a footing as wide as the cell, which closes the joint to the floor.</summary>
+    public static Func<float, Maker> Of(string name)
+    {
+        var wall = On(name);
+        return height => (colors, chance) => wall(height)(colors, chance) + Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.03f, 0).At(0, -0.03f, 0).In(colors.Wall.Dark);
+    }
+
+    static Func<float, Maker> On(string name) => name switch
     {
         "brick" => height => (colors, chance) => Brick(colors, chance, height),
         "rock" => height => (colors, chance) => Rock(colors, chance, height),

@@ -11,6 +11,9 @@ public sealed partial class WorldMapController
     const float Pace = 2;
     const float Size = 1.9f;
 
+    /// <summary>Degrees that he leans back, whichever way he goes: the camera looks down on him, and should see more than his hair.</summary>
+    const float Lean = 32;
+
     Vector3[] areaPoints_ = [];
     float characterPosCur_, characterPosTo_;
     bool walking_;
@@ -67,7 +70,9 @@ public sealed partial class WorldMapController
         // Lists that lie over the map would leave only a part of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         var way = place - old;
-        if (walking_ && way.LengthSquared() > 0) leader.Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
-        else if (!walking_) leader.Angles = new(0, 180, 0);
+        if (walking_ && way.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
+        else if (!walking_) Face(180);
+
+        void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(Lean, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);
     }
 }

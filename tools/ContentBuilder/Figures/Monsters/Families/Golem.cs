@@ -8,6 +8,7 @@ sealed class Golem() : Family("giant")
     public override void Build(Beast beast)
     {
         beast.Crown = (new(0, 1.2f, 0.08f), 0.2f);
+        beast.Face = (new(0, 1.04f, 0.25f), 0.2f, 0.1f);
         Solid Rock(float x, float y, float z) => Solids.Stack(7, 0.4f, new Level(-y, x * 0.7f, z * 0.7f), new(-y * 0.5f, x, z),
             new(y * 0.45f, x * 0.95f, z * 0.95f), new(y, x * 0.6f, z * 0.6f)).Faceted();
         beast.Add(Rock(0.3f, 0.24f, 0.22f).At(0, 0.74f, 0), beast.Main, "Chest").Add(Rock(0.2f, 0.13f, 0.16f).At(0, 0.46f, 0), beast.Main.Dark,
