@@ -33,6 +33,7 @@ public sealed partial class CharacterModel
             ClearEquip(hand);
             held[hand] = (look, Models.Create($"equip/{look.stDataName}", bone));
             held[hand].Model.Position = grips.GetValueOrDefault(hand);
+            held[hand].Model.Find("Hanging")?.Add<Hanging>();
             TakeAlong(held[hand].Model);
         }
         MoveAnew();

@@ -17,9 +17,13 @@ sealed class EquipmentMaker : IContentMaker
 
     public static ModelFile Build(TableRow row)
     {
-        var piece = Weapons.Of(row["kind"])(Finish.Of(row));
-        var model = new Sculpture(new Skeleton().Add("Grip", "", 0, 0, 0)).Add(piece.Lit, "Grip");
-        if (piece.Glow != null) model.Add(piece.Glow, "Grip", Sculpture.Glow);
+        var finish = Finish.Of(row);
+        var model = new Sculpture(new Skeleton().Add("Grip", "", 0, 0, 0)).Add(Weapons.Of(row["kind"])(finish), "Grip");
+        if (Weapons.HangingFrom(row["kind"]) is var (from, turn, hanging))
+        {
+            model.Skeleton.Add("Hanging", "Grip", from.X, from.Y, from.Z, Turn.Degrees(new(turn, 0, 0)));
+            model.Add(hanging(finish).Turned(turn, 0, 0).At(from.X, from.Y, from.Z), "Hanging");
+        }
         return model.ToModel();
     }
 }

@@ -24,7 +24,7 @@ static class Weapons
         "buckler" => Buckler,
         "kite" => Kite,
         "lid" => Lid,
-        "lantern" => Lantern,
+        "lantern" => f => Handle(f) + Bar(0.06f, 0.135f, 0.012f).In(f.Metal.Base),
         "dagger" => f => Sword(f).Sized(0.65f),
         "katana" => Katana,
         "pickaxe" => Pickaxe,
@@ -37,6 +37,14 @@ static class Weapons
         "shuriken" => Shuriken,
         "mask" => Mask,
         _ => throw new FormatException($"There is no \"{kind}\" to hold."),
+    };
+
+    /// <summary>What swings from a thing, and where. A hand holds things forward, so that what hangs from a rod rests along its edge.</summary>
+    public static (Vector3 From, float Turn, Func<Finish, Piece> Piece)? HangingFrom(string kind) => kind switch
+    {
+        "lantern" => (new(0, 0.115f, 0), -90, Lantern),
+        "crook" => (new(0.17f, 0.57f, 0), 0, Bell),
+        _ => null,
     };
 
     static Solid Bar(float from, float to, float radius, int sides = 7) => Solids.Stack(sides, new Level(from, radius), new(to, radius));
@@ -101,16 +109,18 @@ static class Weapons
             Solids.Stack(6, new Level(0.5f, 0), new(0.57f, 0.045f), new(0.63f, 0.045f), new(0.71f, 0)).Faceted().In(f.Glow));
     }
 
-    /// <summary>A crook with a bell.</summary>
+    /// <summary>A bell hangs from it.</summary>
     static Piece Crook(Finish f)
     {
         var hook = Solids.Tube(6, (new(0, 0.4f, 0), 0.02f), (new(0, 0.56f, 0), 0.02f), (new(0.06f, 0.67f, 0), 0.02f), (new(0.15f, 0.66f, 0), 0.018f),
             (new(0.17f, 0.57f, 0), 0.014f));
-        var bell = Solids.Stack(9, new Level(0.4f, 0.055f), new(0.41f, 0.05f), new(0.47f, 0.036f), new(0.5f, 0.02f), new(0.55f, 0.008f))
-            .At(0.17f, 0, 0);
-        var link = Bar(0.53f, 0.6f, 0.012f).At(0.17f, 0, 0);
-        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base)
-            + (link + bell + Bar(0.36f, 0.41f, 0.028f)).In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
+        return hook.In(f.Blade.Base) + Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + Bar(0.36f, 0.41f, 0.028f).In(f.Metal.Base);
+    }
+
+    static Piece Bell(Finish f)
+    {
+        var bell = Solids.Stack(9, new Level(-0.17f, 0.055f), new(-0.16f, 0.05f), new(-0.1f, 0.036f), new(-0.07f, 0.02f), new(-0.02f, 0.008f));
+        return new((Bar(-0.04f, 0.03f, 0.012f) + bell).In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0, -0.175f, 0).In(f.Glow));
     }
 
     static Piece Rod(Finish f)
@@ -175,15 +185,12 @@ static class Weapons
         return new Piece(spokes.In(f.Metal.Dark).At(0, 0, 0.05f)) + Buckler(f);
     }
 
-    /// <summary>Hangs from a short rod. A hand holds things forward, so that their edges look down.</summary>
+    /// <summary>It hangs from a short rod.</summary>
     static Piece Lantern(Finish f)
     {
         var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f))
             + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
-        var glass = Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f));
-        return new(Handle(f) + Bar(0.06f, 0.135f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
-
-        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.115f, 0);
+        return new(frame.In(f.Metal.Base), Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f)).In(f.Glow));
     }
 
     static Piece Katana(Finish f)

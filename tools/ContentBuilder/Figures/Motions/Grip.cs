@@ -4,14 +4,15 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>Hands turn whatever they hold past the head, however the body moves.</summary>
+/// <summary>Hands turn whatever they hold past the head, and keep staffs upright, however the body moves.</summary>
 static class Grip
 {
     /// <summary>The room that a head takes up with hair and hat, and a weapon with all that stands out from it.</summary>
     const float Room = 0.35f;
 
     /// <param name="reach">How far things stand out from the hand.</param>
-    public static ClipTrack Clear(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string hand, float reach)
+    /// <param name="lean">How far they may lean at most, in degrees.</param>
+    public static ClipTrack Hold(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string hand, float reach, float lean)
     {
         var held = body.First(t => t.Bone == hand);
         int arm = skeleton.Bones[skeleton.Find(hand)].Parent, head = skeleton.Find("Head");
@@ -22,7 +23,8 @@ static class Grip
                 var (armNow, headNow) = (skeleton.WorldOf(arm, body, frame), skeleton.WorldOf(head, body, frame));
                 Matrix4x4.Invert(armNow, out var intoArm);
                 var toHead = Vector3.Transform(BeforeFace(headNow, Vector3.Transform(place.Position, armNow)), intoArm) - place.Position;
-                return place with { Rotation = Past(toHead, Vector3.Transform(Vector3.UnitY, place.Rotation), reach) * place.Rotation };
+                var upright = Within(lean, Vector3.TransformNormal(Vector3.UnitY, intoArm), Vector3.Transform(Vector3.UnitY, place.Rotation)) * place.Rotation;
+                return place with { Rotation = Past(toHead, Vector3.Transform(Vector3.UnitY, upright), reach) * upright };
             })],
         };
     }
@@ -40,7 +42,17 @@ static class Grip
         float far = toHead.Length(), free = MathF.Sqrt(MathF.Max(far * far - Room * Room, 0));
         // Whatever ends before it has passed the head needs less room.
         float needed = reach > free ? MathF.Acos(free / far) : MathF.Acos(MathF.Min((far * far + reach * reach - Room * Room) / (2 * far * reach), 1));
-        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(toHead, along) / far, -1, 1));
-        return angle >= needed ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.Cross(toHead, along)), needed - angle);
+        float angle = Between(toHead, along);
+        return angle >= needed ? Quaternion.Identity : Away(toHead, along, needed - angle);
     }
+
+    /// <summary>The smallest turn after which a thing that points along a direction leans no further than it may.</summary>
+    static Quaternion Within(float lean, Vector3 up, Vector3 along)
+    {
+        float most = float.DegreesToRadians(lean), angle = Between(up, along);
+        return angle <= most ? Quaternion.Identity : Away(up, along, most - angle);
+    }
+
+    static float Between(Vector3 a, Vector3 b) => MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / (a.Length() * b.Length()), -1, 1));
+    static Quaternion Away(Vector3 from, Vector3 along, float angle) => Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.Cross(from, along)), angle);
 }

@@ -71,11 +71,11 @@ sealed class Rig
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
         Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.At(bone, time / movement.Length));
 
-        float reach = variants.Select(v => v.Reach).Append(0).Max();
+        float reach = variants.Select(v => v.Reach).Append(0).Max(), lean = variants.Select(v => v.Lean).Append(180).Min();
         var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
             .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
-        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Clear(Skeleton, tracks, hand, reach);
+        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Hold(Skeleton, tracks, hand, reach, lean);
         // Hair and capes hang by themselves, unless a clip lays them out.
         tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone))
             .Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());

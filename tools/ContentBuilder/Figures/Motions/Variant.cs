@@ -7,13 +7,16 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 sealed class Variant(XElement element)
 {
     readonly bool swells = element.Parent!.Attribute("swells")?.Value == "yes";
-    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name.LocalName is not ("name" or "reach"))
+    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name.LocalName is not ("name" or "reach" or "lean"))
         .ToDictionary(a => a.Name.LocalName, a => Rig.Vector(element, a.Name.LocalName));
 
     public string Name { get; } = Rig.Text(element, "name");
 
     /// <summary>How far things stand out from the hands; none for empty ones.</summary>
     public float Reach { get; } = element.Attribute("reach") == null ? 0 : Rig.Numbers(element, "reach")[0];
+
+    /// <summary>How far they may lean at most, in degrees.</summary>
+    public float Lean { get; } = element.Attribute("lean") == null ? 180 : Rig.Numbers(element, "lean")[0];
 
     public IEnumerable<string> Bones => angles.Keys;
 
