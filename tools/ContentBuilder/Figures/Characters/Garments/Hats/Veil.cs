@@ -26,21 +26,23 @@ sealed class Veil : Hat
         Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), stone, 5);
     }
 
-    /// <summary>It is open in front, down from the circlet, and falls in folds behind.</summary>
+    /// <summary>It is open in front, down from the circlet. Behind it falls in folds, and furthest in the middle.</summary>
     static Solid Hang(Solid cloth) => cloth.Shaped(at =>
     {
         if (at.Y > HeadModel.Up(-92)) return at;
         if (at.Z > -0.02f) return at with { Z = -0.02f - (at.Z + 0.02f) * 0.15f };
-        float fold = 1 + 0.07f * MathF.Cos(7 * MathF.Atan2(at.X, -at.Z)) * MathF.Min(1, (HeadModel.Up(-92) - at.Y) / 0.3f);
-        return new(at.X * fold, at.Y, at.Z * fold);
+        float low = MathF.Min(1, (HeadModel.Up(-92) - at.Y) / 0.3f), around = MathF.Atan2(at.X, -at.Z);
+        float fold = 1 + 0.04f * low * (1 + MathF.Cos(7 * around));
+        return new(at.X * fold, at.Y + 0.07f * low * low * (1 - MathF.Cos(around)), at.Z * fold);
     });
 
     protected override Solid Build(Worn worn)
     {
-        var cloth = Solids.Stack(28, Level(52, 128, 12), Level(0, 133, 16), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
-            Level(-150, 0, 10));
-        var edge = Solids.Stack(28, Level(68, 128, 12), Level(50, 131, 12));
-        var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12));
+        var cloth = Solids.Stack(28, Level(58, 121, 24), Level(40, 118, 23), Level(10, 122, 24), Level(-30, 125, 20), Level(-66, 114, 14), Level(-96, 98, 10),
+            Level(-122, 72, 8), Level(-140, 40, 8), Level(-147, 0, 8));
+        var edge = Solids.Stack(28, Level(72, 127, 24), Level(56, 124, 24));
+        // It goes under the cloth behind.
+        var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12)).Shaped(at => at.Z < -0.04f ? at with { X = at.X * 0.7f, Z = at.Z * 0.7f } : at);
         return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.026f, 0.015f, 6, 4)
             .At(0, HeadModel.Up(-88), 0.205f).In(stone.Base);
     }
