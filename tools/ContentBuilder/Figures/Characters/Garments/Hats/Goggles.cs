@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using SkiaSharp;
@@ -26,9 +27,17 @@ sealed class Goggles : Hat
 
     protected override Solid Build(Worn worn)
     {
-        var band = Solids.Stack(16, Level(-44, 115, 6), Level(-62, 113, 6)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
+        var band = Solids.Stack(24, Level(-34, 1, 0), Level(-52, 1, 0)).Shaped(Around);
         Solid Disc(float radius, float from, float to) => Solids.Stack(10, new Level(from, radius), new(to, radius * 0.9f)).Turned(62, 0, 0)
             .At(0.072f, HeadModel.Up(-88), 0.196f).WithMirrored();
         return band.In(worn.Color.Base) + Disc(0.062f, 0, 0.05f).In(worn.ColorOf("brass").Base) + Disc(0.044f, 0.045f, 0.054f).In(worn.Trim.Base);
+    }
+
+    /// <summary>The strap lies on the hair, and goes down under it behind.</summary>
+    static Vector3 Around(Vector3 at)
+    {
+        var way = Vector3.Normalize(at with { Y = 0 });
+        float y = (HeadModel.Up(0) - at.Y) / Mannequin.Unit - way.Z * 28, far = (HeadModel.HalfWidth(y) + 15 + 10 * MathF.Min(way.Z, 0)) * Mannequin.Unit;
+        return new(way.X * far, HeadModel.Up(y), way.Z * far);
     }
 }
