@@ -67,7 +67,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (built.Exists(node => run.Floor.Ground[new(node.blockX, node.blockY)] == Tile.Water)) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), floor);
         if (built.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), floor, [.. built]);
         if (changed.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), floor, [.. changed]);
-        ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here)));
+        // Things that a friend stands on would stick out of the boots.
+        ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here) && !(item.Type.IsCarried && run.Floor.BeingAt(item.At) is { Side: Rules.Side.Party })));
 
         void Keep(int id, Cell cell, string? part)
         {
