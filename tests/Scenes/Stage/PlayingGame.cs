@@ -46,6 +46,7 @@ public static class PlayingGame
         SceneObjectManager.CreateInstance();
         GameData.CreateInstance();
         Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new(20), 1);
+        GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
         KnowTheSchool();
         equip?.Invoke();
         GameData.Instance.Initialize();

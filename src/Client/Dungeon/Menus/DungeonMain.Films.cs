@@ -53,5 +53,5 @@ public sealed partial class DungeonMain
         ResourceCache.Release(BundleOf(anim));
     }
 
-    static string BundleOf(DungeonAnim anim) => aDungeonAnimNames[(int)anim].ToLowerInvariant();
+    internal static string BundleOf(DungeonAnim anim) => aDungeonAnimNames[(int)anim].ToLowerInvariant();
 }

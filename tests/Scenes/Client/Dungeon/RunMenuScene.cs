@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
@@ -129,7 +130,7 @@ sealed class RunMenuScene : DungeonScene
         foreach (var film in Enum.GetValues<Const.DungeonAnim>())
         {
             Do($"load {film}", () => Main.PeloadDungeonAnim(film));
-            Wait(0.2f);
+            Until("it is there", () => ResourceCache.IsExistBundle(DungeonMain.BundleOf(film)));
             Do($"show {film}", () => Main.PlayDungeonAnim(film));
             Wait(0.6f);
             Look($"film {film}");
