@@ -174,6 +174,7 @@ public partial class GroundItemListManager
         float above = header == null ? 0 : header.Get<CommonTab>() != null ? TabRoom : header.Rect!.Size.Y + Gap;
         if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
         Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
+        Card.Active = viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
         // The panel above tells where recipes come from.
         sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
     }
