@@ -17,7 +17,7 @@ sealed class Ghost() : Family("blob")
             "R_Arm");
         beast.Add(Solids.Tube(7, (new(0, 0.26f, -0.1f), 0.13f), (new(0, 0.1f, -0.24f), 0.07f), (new(0.05f, 0.12f, -0.4f), 0.005f)), beast.Main,
             "Pelvis");
-        beast.Eyes(new(0.1f, 0.62f, 0.215f), 0.058f, 18, "Pelvis");
+        beast.Eyes(new(0.1f, 0.62f, 0.235f), 0.058f, 18, "Pelvis");
         beast.Add(Solids.Ball(0.04f, 0.055f, 0.02f, 8, 5).At(0, 0.48f, 0.252f), "#4A2238", "Pelvis")
             .Add(Solids.Ball(0.035f, 0.02f, 0.012f, 7, 4).At(0.16f, 0.52f, 0.2f).WithMirrored(), beast.Second, "Pelvis");
     }
