@@ -39,12 +39,16 @@ static class Boards
             float high = 1 - i / 45f * 1.55f, wide = MathF.Sqrt(MathF.Max(0, 1 - high * high));
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var color = Paint.Spines[chance.Next(Paint.Spines.Length)];
-            return Solids.Ball(0.066f, 8, 5).In(at => at.Y > 0 ? color : Paint.Paper.Base).Turned(chance.Next(60), 0, chance.Next(60))
+            return Solids.Ball(0.066f, 7, 5).In(at => at.Y > 0 ? color : Paint.Paper.Base).Turned(chance.Next(60), 0, chance.Next(60))
                 .At(cos * wide * 0.21f, 0.8f + high * 0.2f, sin * wide * 0.21f);
         }));
+        // Ribs and a belt of brass hold the glass, which is too clear to be seen.
+        var cage = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Tube(4, (new(0.15f, 1.05f, 0), 0.014f), (new(0.25f, 0.96f, 0), 0.014f), (new(0.29f, 0.8f, 0), 0.014f),
+                (new(0.27f, 0.67f, 0), 0.014f), (new(0.22f, 0.57f, 0), 0.014f)).Turned(0, i * 60 + 30, 0)))
+            + Solids.Stack(16, new Level(0.56f, 0.25f), new(0.63f, 0.25f));
         var shine = Solids.Ball(0.03f, 0.075f, 0.01f, 8, 5).Turned(0, 0, 30).At(-0.13f, 0.94f, -0.245f).In(SKColors.White);
         var wheel = Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).At(0, 0.34f, -0.25f);
-        return model.Add(body + capsules, "Machine").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+        return model.Add(body + capsules + cage.In(Paint.Brass.Base), "Machine").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
     }
 
     /// <summary>A ring of small bulbs at the machine's feet.</summary>
