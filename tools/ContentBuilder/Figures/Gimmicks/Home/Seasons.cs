@@ -54,14 +54,19 @@ static class Seasons
             .At(Hall.Window, Hall.Sill, Hall.Back + 0.16f).WithMirrored().In(SKColors.White);
         var heaps = Solid.Of(Enumerable.Range(0, 5).Select(i =>
             Solids.Ball(0.16f, 0.06f, 0.05f, 10, 5).At(Hall.Window - 0.36f + i * 0.18f, Hall.Sill + 0.06f, Hall.Back + 0.2f))).WithMirrored().In(SKColors.White);
+        var lights = Solid.Of(Enumerable.Range(0, 13).Select(i =>
+            Solids.Ball(0.05f, 5, 4).At(Hung((i + 0.5f) / 13, 3.14f, 3.96f, 0.3f)).In(i % 2 == 0 ? Paint.Amber.Light : Paint.Coral.Light)));
         return model.Add(Placed(fir) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 4, 0.3f, 0), "Season")
-            .Add(Placed(baubles), "Season", Sculpture.Glow).ToModel();
+            .Add(Placed(baubles) + lights, "Season", Sculpture.Glow).ToModel();
     }
+
+    /// <summary>A place on such a line, from 0 at one wall to 1 at the other.</summary>
+    static Vector3 Hung(float part, float z, float y, float sag) => new((part * 2 - 1) * 2.6f, y - (1 - MathF.Pow(part * 2 - 1, 2)) * sag, z);
 
     /// <summary>A line between the walls that sags in the middle, with pennants on it.</summary>
     static Solid Garland(float z, float y, float sag, int pennants)
     {
-        Vector3 At(float part) => new((part * 2 - 1) * 2.6f, y - (1 - MathF.Pow(part * 2 - 1, 2)) * sag, z);
+        Vector3 At(float part) => Hung(part, z, y, sag);
         var line = Solids.Tube(4, [.. Enumerable.Range(0, 9).Select(i => (At(i / 8f), pennants == 0 ? 0.045f : 0.012f))]).In(pennants == 0 ? Paint.Leaf.Dark : Paint.Paper.Base);
         return line + Solid.Of(Enumerable.Range(0, pennants * 2).Select(i =>
             Solids.Plate(0.01f, new(-0.1f, 0), new(0, -0.24f), new(0.1f, 0)).At(At((i + 0.5f) / pennants / 2)).In(Paint.Spines[i % Paint.Spines.Length])));
