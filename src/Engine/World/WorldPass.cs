@@ -67,6 +67,8 @@ sealed unsafe class WorldPass(PassKind kind)
         if (kind != PassKind.Surface) return;
         int free = wanted.Values.Bind(next);
         overrides?.Bind(next, free);
+        // A picture that nobody has set is looked up in the first slot, where the last letters may still be.
+        Rlgl.EnableTexture(Texture.White.Id);
     }
 
     /// <summary>Decides how what follows mixes with what is there. Raylib lets go of the shader then.</summary>
