@@ -48,8 +48,9 @@ sealed class WorldPainter
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         outlines.Begin(camera!, common);
+        // Their own width hides a little more.
         foreach (var seen in standing)
-            if (seen.Renderer.HasOutline) Draw(seen, outlines);
+            if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 3);
         Leave();
     }
 

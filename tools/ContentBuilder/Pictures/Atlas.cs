@@ -11,7 +11,7 @@ static class Atlas
     const int MostSize = 4096;
 
     /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
-    const int Large = 1 << 18;
+    const int Large = 1 << 17;
 
     /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
     const int Gap = 2;
