@@ -149,13 +149,13 @@ static class Weapons
             .In(f.Glow));
     }
 
+    /// <summary>Half turned outwards, since seen along the arrow it would be a mere stick.</summary>
     static Piece Bow(Finish f)
     {
-        var half = Solids.Tube(6, (new(0, 0, 0), 0.02f), (new(0, 0.16f, 0.05f), 0.018f), (new(0, 0.33f, -0.01f), 0.013f),
-            (new(0, 0.4f, -0.08f), 0.006f));
-        var cord = Bar(-0.39f, 0.39f, 0.003f, 3).At(0, 0, -0.08f);
-        return new(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.026f)
-            .In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow));
+        var half = Solids.Tube(6, (new(0, 0, 0), 0.024f), (new(0, 0.13f, 0.045f), 0.022f), (new(0, 0.27f, 0), 0.016f), (new(0, 0.34f, -0.08f), 0.007f));
+        var cord = Bar(-0.33f, 0.33f, 0.004f, 3).At(0, 0, -0.075f);
+        return new Piece(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.03f)
+            .In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow)).Turned(0, 50, 0).Turned(0, 0, -8);
     }
 
     /// <summary>The same below the hand.</summary>
@@ -238,9 +238,9 @@ static class Weapons
         return Handle(f, -0.1f, 0.01f) + frame.In(f.Blade.Base) + beads.In(f.Metal.Base);
     }
 
-    static Piece Claw(Finish f) => new(Bar(-0.03f, 0.03f, 0.04f).In(f.Grip.Base) + Solid.Of(Enumerable.Range(-1, 3).Select(i => Solids.Tube(5,
+    static Piece Claw(Finish f) => new(Bar(-0.045f, 0.045f, 0.062f).In(f.Grip.Base) + Solid.Of(Enumerable.Range(-1, 3).Select(i => Solids.Tube(5,
         (new(i * 0.035f, 0.02f, 0), 0.014f), (new(i * 0.04f, 0.14f, 0.03f), 0.011f), (new(i * 0.045f, 0.25f, -0.02f), 0.001f)))).In(f.Blade.Base),
-        Solids.Ball(0.016f, 7, 5).At(0, 0.015f, 0.04f).In(f.Glow));
+        Solids.Ball(0.018f, 7, 5).At(0, 0.01f, 0.06f).In(f.Glow));
 
     static Piece Shuriken(Finish f)
     {
