@@ -53,7 +53,7 @@ public sealed partial class ItemThumbnail
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
         Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 17, dimmed);
-        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", -16, 17, dimmed);
+        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", 42, 38, dimmed);
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
