@@ -4,8 +4,11 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The list of items as a part of another screen.</summary>
-public sealed class GroundItemBagListManager : GroundItemListManager;
+/// <summary>The bag of the list of items, as a part of another screen.</summary>
+public sealed class GroundItemBagListManager : GroundItemListManager
+{
+    protected override bool HasList => false;
+}
 
 /// <summary>Shows one bag after the other, and gives them names. They are packed in the list of items.</summary>
 public sealed class GroundItemBagManager : FrameBase

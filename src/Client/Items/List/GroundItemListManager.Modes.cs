@@ -164,6 +164,9 @@ public partial class GroundItemListManager
         _ => default,
     };
 
+    /// <summary>Recipes that nobody knows yet need none.</summary>
+    protected virtual bool HasList => viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
+
     /// <summary>The list takes the room that everything else leaves.</summary>
     void Arrange()
     {
@@ -174,7 +177,7 @@ public partial class GroundItemListManager
         float above = header == null ? 0 : header.Get<CommonTab>() != null ? TabRoom : header.Rect!.Size.Y + Gap;
         if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
         Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
-        Card.Active = viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
+        Card.Active = HasList;
         // The panel above tells where recipes come from.
         sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
     }

@@ -47,7 +47,7 @@ sealed class FigureStatesScene : GameScene
             model.AddManpu(Crc32.Of("undead"));
             Move(model, words[0]);
         });
-        Row("skills of their own", ["whirl", "cast", "throw", "whirl swd01"], (model, way) =>
+        Row("skills of their own", ["cast", "throw", "whirl swd01", "cast pol01"], (model, way) =>
         {
             string[] words = way.Split(' ');
             if (words.Length > 1) model.SetEquip(Crc32.Of(words[1]));

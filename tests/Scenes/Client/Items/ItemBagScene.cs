@@ -16,6 +16,7 @@ sealed class ItemBagScene : GameScene
         Do("open the bags", () => GroundMain.SetFrame("menu/GroundItemBag"));
         Arrive("GroundItemBag");
         Look("the first");
+        Check("nothing is packed here", () => !Screen.bagList_.Card.Active);
         Tap("Bag/Head/Edit");
         Wait(0.3f);
         Look("a name");
