@@ -53,7 +53,8 @@ public sealed class FigurePicture : Component
         camera = new SceneObject("Camera", stage) { Angles = Turn };
         var lens = camera.Add<Camera>();
         (lens.Target, lens.Resolution, lens.Background, lens.FieldOfView, lens.Far) = (target, Density, null, FieldOfView, 50);
-        camera.Add<Atmosphere>();
+        // Skin is as warm as in drawings.
+        camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         (light.Color, light.Intensity) = (new(1, 0.93f, 0.82f), 0.55f);
         Enter();

@@ -97,7 +97,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         }
         if (set_no == FullByHand) return;
         // Where one looks most closely, each mark keeps to its cell.
-        AutoMap.Current?.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, 2 => 0.7f, _ => 1 });
+        AutoMap.Current?.SetIconScale(set_no switch { 0 => 1.7f, 1 => 0.9f, 2 => 0.7f, _ => 1 });
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
         mapscaleText_.Text = names[set_no];
