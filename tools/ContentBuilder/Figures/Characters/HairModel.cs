@@ -45,7 +45,9 @@ static class HairModel
     static Solid Strand(Look look, Lock strand)
     {
         var spine = Outline.Dense(strand.Spine, 2);
-        return Solids.Tube(5, 0.38f, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
+        // A tail that hangs away from the head is seen from all sides.
+        float flat = strand.Spine.Any(p => MathF.Abs(p.X) > 160) ? 0.9f : 0.38f;
+        return Solids.Tube(5, flat, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
             [.. spine.Select((p, i) => (Place(look, strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
     }
 
