@@ -51,7 +51,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         line.Position = new(Screen.CanvasSize.X, -listTexts_.Count * MSG_LINE_FEED_PITCH, 0);
         listTexts_.Add(line);
         line.MoveXTo(0, SlideTime);
-        line.FadeTo(0.55f, SlideTime).After(DimAfter);
+        line.FadeTo(0.75f, SlideTime).After(DimAfter);
         (nextStep, closes) = (Clock.Now + StepTime, Clock.Now + ShowTime);
     }
 

@@ -48,7 +48,8 @@ public sealed partial class GroundDispatchPreparation
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
         int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, index);
-        DivuMessage.Text = Words.Of(Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value));
+        // Nobody looks forward to what cannot begin.
+        DivuMessage.Text = hindrance_ is { } reason ? Words.Of(reason).Split('\n')[^1] : Words.Of(Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value));
     }
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)

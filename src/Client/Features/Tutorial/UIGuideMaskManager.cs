@@ -15,6 +15,7 @@ public sealed class UIGuideMaskManager : GuideMask
     enum Deed { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
+    const float OverHeads = 260;
 
     /// <summary>What a lesson about walking leaves to the player.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walks = new()
@@ -119,6 +120,13 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>Nobody waits for what cannot be done any more.</summary>
+    /// <summary>The party stands in the middle.</summary>
+    protected override float PlaceBeside(float middle, float half, float height)
+    {
+        float place = base.PlaceBeside(middle, half, height);
+        return place > 0 ? MathF.Max(place, OverHeads) : place;
+    }
+
     protected override void GiveUp() => GoOn();
 
     /// <summary>No run leaves anything forbidden to the next screen.</summary>

@@ -96,7 +96,7 @@ public sealed partial class CharacterThumbnail
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
         // Below the mouth, and beside the stars.
-        Add(mesh, OverlayMark, 16, -52, Color);
+        Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
         Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -12, Color);
