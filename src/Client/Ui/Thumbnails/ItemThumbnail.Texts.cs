@@ -13,7 +13,7 @@ public sealed partial class ItemThumbnail
         WriteCount(counts ? $"{many}{item_!.Count}" : null);
         Write("Select", counts && Selected && !ShowOnName ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
-        Write("GearLevel", levels && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel}" : null);
+        Write("GearLevel", levels && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
         Write("Level", levels && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
