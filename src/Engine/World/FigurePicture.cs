@@ -4,7 +4,8 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own and in plain air. The camera steps back from whoever is great, and looks at the middle of whoever is longer than high. All of it goes when the picture is switched off.
+/// before a camera of its own and in plain air. The camera steps back from whoever is great, and looks at the middle of whoever is longer than high. All of
+/// it goes when the picture is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {

@@ -119,7 +119,6 @@ public sealed class UIGuideMaskManager : GuideMask
         if (maskQue.TryDequeue(out var next)) Apply(next);
     }
 
-    /// <summary>Nobody waits for what cannot be done any more.</summary>
     /// <summary>The party stands in the middle.</summary>
     protected override float PlaceBeside(float middle, float half, float height)
     {
@@ -127,6 +126,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return place > 0 ? MathF.Max(place, OverHeads) : place;
     }
 
+    /// <summary>Nobody waits for what cannot be done any more.</summary>
     protected override void GiveUp() => GoOn();
 
     /// <summary>No run leaves anything forbidden to the next screen.</summary>
