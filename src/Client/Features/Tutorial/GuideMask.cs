@@ -12,7 +12,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     const float Far = 3200;
 
     /// <summary>Above this the arrow points from below.</summary>
-    const float UpperPart = 300;
+    protected const float UpperPart = 300;
 
     const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, Dark = 0.5f, Dim = 0.25f, Patience = 1;
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;

@@ -15,7 +15,8 @@ public sealed class UIGuideMaskManager : GuideMask
     enum Deed { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    const float OverHeads = 260;
+    /// <summary>How far from the middle a balloon leaves the party free, and where one goes that would not.</summary>
+    const float Aside = 240, OverHeads = 260;
 
     /// <summary>What a lesson about walking leaves to the player.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walks = new()
@@ -119,11 +120,11 @@ public sealed class UIGuideMaskManager : GuideMask
         if (maskQue.TryDequeue(out var next)) Apply(next);
     }
 
-    /// <summary>The party stands in the middle.</summary>
+    /// <summary>The party stands in the middle: a balloon that would lie on it goes past it, to the side away from what is shown.</summary>
     protected override float PlaceBeside(float middle, float half, float height)
     {
         float place = base.PlaceBeside(middle, half, height);
-        return place > 0 ? MathF.Max(place, OverHeads) : place;
+        return MathF.Abs(place) > Aside ? place : middle > UpperPart ? -OverHeads : OverHeads;
     }
 
     /// <summary>Nobody waits for what cannot be done any more.</summary>
