@@ -47,9 +47,17 @@ public sealed partial class GroundDispatchPreparation
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == index;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
-        int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, index);
-        // Nobody looks forward to what cannot begin.
-        DivuMessage.Text = hindrance_ is { } reason ? Words.Of(reason).Split('\n')[^1] : Words.Of(Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value));
+        ShowComment();
+    }
+
+    /// <summary>The lamp spirit looks forward to what the party may find, unless it is back already or cannot even go.</summary>
+    void ShowComment()
+    {
+        int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
+        var comment = DispatchEnd.Active ? QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE
+            : Data.GetPartyUnit(unitIndex_)!.GetMenberCount() == 0 ? MAP_DUNGEON__DIALOG_MEMBER_ZERO
+            : hindrance_ ?? Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value);
+        DivuMessage.Text = Words.Of(comment).Split('\n')[^1];
     }
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)

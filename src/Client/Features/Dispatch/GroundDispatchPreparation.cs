@@ -66,7 +66,9 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     /// <summary>The time goes on while the player looks.</summary>
     public void Update()
     {
-        if (IsAway && SecondsLeft / 60 != shownMinutes_) ShowTime();
+        if (!IsAway || SecondsLeft / 60 == shownMinutes_) return;
+        ShowTime();
+        ShowComment();
     }
 
     internal static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode) ? mode : Mode.Preparation;
