@@ -56,7 +56,7 @@ sealed class FriendsScene : GameScene
         Look("their own number");
         Do("write somebody's, as a keyboard for Japanese does", () => Write(string.Concat($"{IdOf(Asked)}".Select(digit => (char)(digit - '0' + '０')))));
         Tap("FriendSearch/Card/Search");
-        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);
         Wait(0.8f);
         Look("somebody is found");
         Tap("Button1");
