@@ -10,7 +10,7 @@ public sealed partial class DungeonMain
     /// <summary>Whoever sees a map for the first time sees it near.</summary>
     public void CheckTutorialDungeon()
     {
-        if (GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 }) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(1);
+        if (GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 }) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
     }
 
     public void UpdateCoordInfo(int sendTime) => SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);

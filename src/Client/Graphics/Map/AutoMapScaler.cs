@@ -9,7 +9,10 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
-    const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
+    /// <summary>Each mark keeps to its cell.</summary>
+    public const int Near = 2;
+
+    const int Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
     /// <summary>On the canvas, how far a finger slips that only taps.</summary>
     const float Slip = 20;
@@ -96,7 +99,6 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             SetCenter(now_x, now_y, true);
         }
         if (set_no == FullByHand) return;
-        // Where one looks most closely, each mark keeps to its cell.
         AutoMap.Current?.SetIconScale(set_no switch { 0 => 1.7f, 1 => 0.9f, 2 => 0.7f, _ => 1 });
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
@@ -157,7 +159,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     }
 
     /// <summary>The small map, in the size that the player has chosen.</summary>
-    public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
+    public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Near));
 
     public void Update()
     {

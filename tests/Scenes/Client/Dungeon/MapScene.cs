@@ -21,9 +21,11 @@ sealed class MapScene : DungeonScene
         });
         Wait(1);
         Tap(Smaller);
+        Until("smaller", () => Shows("200%"));
+        Tap(Smaller);
         foreach (string size in new[] { "100%", "200%", "300%", "FULL" })
         {
-            Until(size, () => AutoMap.Instance.Object.Get<AutoMapScaler>()!.mapscaleText_.Text == size);
+            Until(size, () => Shows(size));
             Wait(0.3f);
             Look(size.TrimEnd('%'));
             if (size != "FULL") Tap(Larger);
@@ -33,6 +35,8 @@ sealed class MapScene : DungeonScene
         Wait(0.3f);
         Look("alarm");
     }
+
+    static bool Shows(string size) => AutoMap.Instance.Object.Get<AutoMapScaler>()!.mapscaleText_.Text == size;
 
     static void Lay(string code)
     {

@@ -80,7 +80,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     /// <summary>The trunk between two heights, and below the hips what hangs from it.</summary>
     /// <param name="gap">Half the width of an opening in front.</param>
-    public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0)
+    public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0, bool hasBack = true)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
         if (gap == 0) hem = MathF.Max(hem, to);
@@ -99,6 +99,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         }
         var solid = gap > 0 ? Solids.OpenStack(18, Square, gap * Unit, levels) : Solids.Stack(14, Square, levels);
         if (isBorder) solid = solid.Where(at => at.Y > levels[0].Y + 1e-4f && at.Y < levels[^1].Y - 1e-4f);
+        if (!hasBack) solid = solid.Where(at => at.Z > 0);
         figure.Add(solid.In(tone.Base), Trunk);
     }
 

@@ -3,7 +3,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Covers the torso. "hem": how far down it reaches, 0 the waist, 1 the knees. "open": half the gap in front. "flare": how far the hem stands out.</summary>
+/// <summary>
+/// Covers the torso. "hem": how far down it reaches, 0 the waist, 1 the knees. "open": half the gap in front. "flare": how far the hem stands out.
+/// "back": "no" for what is seen only through the gap of the next one.
+/// </summary>
 sealed class Top : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -34,7 +37,7 @@ sealed class Top : Garment
     {
         var cut = Cut(worn);
         // At the neck each layer ends a little above the last.
-        body.Torso(Measures.NeckY + 7 - body.Layers, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap);
+        body.Torso(Measures.NeckY + 7 - body.Layers, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap, worn.Text("back") != "no");
         if (worn.Has("trim")) body.Torso(cut.End - 9, cut.End, worn.Trim, cut.Ease + cut.Flare * 0.95f + 1, cut.Flare * 0.06f, cut.Gap);
     }
 
