@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
@@ -15,7 +16,6 @@ public class FigureTests : EngineTest
     static readonly string[] characterBones = [.. everybodysBones, "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
         "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
     static readonly string[] moods = ["", "_FINE", "_ANGRY", "_SAD", "_SURPRISE"];
-    static readonly string[] movements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
     static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "exit", "water",
         "prop1"];
 
@@ -120,7 +120,8 @@ public class FigureTests : EngineTest
     public void Every_weapon_can_be_held_in_every_movement()
     {
         string[] holds = [.. Bundles.Load("equip").Contents.Select(c => c.Name[..3]).Distinct(), "w11"];
-        Assert.Empty(Missing("body", typeof(ClipFile), movements.SelectMany(m => holds.Select(h => $"bd_{m}_{h}"))));
+        var clips = new[] { "body", "body_skill" }.SelectMany(bundle => Bundles.Load(bundle).Contents).Select(c => c.Name);
+        Assert.Empty(CharacterModel.HeldMovements.SelectMany(m => holds.Select(h => $"bd_{m}_{h}")).Except(clips));
         Assert.Empty(Missing("body", typeof(ClipFile), new[] { "bd_walk_left", "bd_walk_right_w11", "bd_wait00_left", "bd_deadloop" }));
     }
 

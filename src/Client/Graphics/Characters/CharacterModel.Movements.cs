@@ -10,7 +10,7 @@ public sealed partial class CharacterModel
     static readonly string[] hands = [RightHand, LeftHand];
 
     /// <summary>Movements that look different with something in the hands.</summary>
-    static readonly string[] heldMovements = ["attack", "avoid", "cast", "charge_burst", "damage", "sleeploop", "throw", "victory", "wait00", "walk", "whirl"];
+    internal static readonly string[] HeldMovements = ["attack", "avoid", "cast", "charge_burst", "damage", "sleeploop", "throw", "victory", "wait00", "walk", "whirl"];
 
     /// <summary>What hangs from each bone.</summary>
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
@@ -56,7 +56,7 @@ public sealed partial class CharacterModel
     string WithHands(string parts, string key)
     {
         string undead = IsZombi && AnimationController.IsExist(parts, key + "_z") ? "_z" : "";
-        if (parts != "bd" || !heldMovements.Contains(key)) return key + undead;
+        if (parts != "bd" || !HeldMovements.Contains(key)) return key + undead;
         string[] ways = [.. hands.Where(held.ContainsKey).Select(hand => held[hand].Look.stEquipMotionName)];
         return ways.Length switch { 0 => key, 1 => $"{key}_{ways[0]}", _ => key + "_w11" } + undead;
     }

@@ -25,6 +25,8 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         prepare(piece);
     }
 
+    public bool Covers(int x, int y) => IsCell(x, y) && m_aPlaceObject[x + y * Side] != null;
+
     public void Clear(int x, int y)
     {
         if (!IsCell(x, y)) return;

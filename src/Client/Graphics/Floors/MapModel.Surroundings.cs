@@ -29,6 +29,7 @@ public partial class MapModel
 
     /// <summary>A carpet on a cell of a shop.</summary>
     public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => m_extraFloorParts.Set(blockX, blockY, new(x, y, z), type);
+    protected bool HasCarpet(int blockX, int blockY) => m_extraFloorParts.Covers(blockX, blockY);
     public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
 
     ExtraFloorParts Lay(Action<SceneObject> prepare, params string[] templates)

@@ -89,6 +89,9 @@ public sealed class RandomMapModel : NodeRenderMapModel
     /// <summary>Whatever is lower, such as ground with a tuft of grass, would only darken itself by its shadow.</summary>
     const float ShadowHeight = 0.25f;
 
+    /// <summary>How much is left of the height of ground below a carpet, so that no grass grows through it.</summary>
+    const float Trodden = 0.05f;
+
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
 
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
@@ -111,7 +114,8 @@ public sealed class RandomMapModel : NodeRenderMapModel
         var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
         if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
         Darken(node);
-        (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, HeightScale, 1));
+        float height = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY) ? Trodden : HeightScale;
+        (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, height, 1));
         foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;
     }
 }

@@ -15,6 +15,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     /// <summary>How far above its ground a model's numbers begin.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
+    /// <summary>How much higher on the canvas they stand, so that faces can be seen. Those of cut-scenes have a place of their own.</summary>
     public float NumberOffsetY { get; set; }
 
     /// <summary>Also sees what the close camera does not.</summary>
@@ -75,8 +76,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(shown));
 
-    float OffsetOf(PopupValue shown) =>
-        shown.AppearOffsetY + (shown.ValueType.IsNumber() && shown.ValueType != popup.ValueType.CUT_DAMAGE ? NumberOffsetY : 0);
+    float OffsetOf(PopupValue shown) => shown.AppearOffsetY + (shown.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
     /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
     internal bool IsOutOfSight(PopupValue shown)

@@ -45,8 +45,11 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected override void OnPlay()
     {
-        room = Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => LentActor.RoomOf(actor.Model))
-            .Aggregate((Box?)null, (all, next) => all + next ?? next);
+        CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
+        room = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (all, next) => all + next ?? next);
+        // Friends would look out from behind whoever the shot is about.
+        foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
+            if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
         if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
             from way in (float[])[0, 0.5f, 1]

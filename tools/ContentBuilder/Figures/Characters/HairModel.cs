@@ -29,7 +29,12 @@ static class HairModel
     /// <summary>A shell around the skull that leaves the face free.</summary>
     static Solid Cap { get; } = Solids.Stack(16,
         [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.Up(y), Width(y), Width(y) * 0.98f, -0.012f))])
-        .Shaped(at => at.Z > 0 && at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at);
+        .Shaped(at => at.Z <= 0 || at.Y > HeadModel.Up(-50) ? at
+            : at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at with { Y = at.Y + Hairline(MathF.Atan2(at.X, at.Z)) });
+
+    /// <summary>The edge over the face rises towards the middle, in small tips.</summary>
+    /// <param name="turn">From the middle to the side.</param>
+    static float Hairline(float turn) => (10 * MathF.Cos(turn) + 8 * MathF.Sin(8 * turn)) * Unit;
 
     static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
 
