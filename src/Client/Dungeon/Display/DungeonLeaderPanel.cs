@@ -4,7 +4,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonLeaderPanel : Component
 {
     const string GroundName = "UI_Dungeon_Leader_Status_Base";
-    const int Dying = 1, Unwell = 2;
+    const int Unwell = 2;
 
     /// <summary>A few points come with every turn, and are not worth a light.</summary>
     const int ManyPoints = 10;
@@ -51,6 +51,7 @@ public sealed class DungeonLeaderPanel : Component
         float life = view.maxhp[no] > 0 ? Math.Clamp((float)view.hp[no] / view.maxhp[no], 0, 1) : 0;
         if (isNew) leaderHPBar_.Jump(life);
         else leaderHPBar_.GoTo(life);
+        leaderHPBar_.hpGauge_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(leaderSPBar_, view.sp[no], DungeonStatusManager.FullSp);
         DungeonStatusManager.Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
         if (!isNew && view.sp[no] >= last_sp + ManyPoints) Flash();
@@ -70,7 +71,7 @@ public sealed class DungeonLeaderPanel : Component
         bool isReady = view.skillShotFlag[no] != 0;
         leaderSkill0Icon_.Active = !isReady;
         leaderSkill2Icon_.Active = isReady;
-        string state = (view.pinchFlag[no] & Dying) != 0 || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying"
+        string state = DungeonStatusManager.IsDying(view, no) || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying"
             : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", GroundName + state);
         GuestLine.Active = view.sukettoFlag[no] != 0;

@@ -5,7 +5,6 @@ public sealed class DungeonMemberPlate : Component
 {
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
-    const int Dying = 1;
 
     (uint Who, dg.terrain.Index Dungeon) shown;
 
@@ -47,12 +46,13 @@ public sealed class DungeonMemberPlate : Component
         if (!Member.Active) return;
         if (shown != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
         DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
+        charaHPBar_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
         charaHpText_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
         charaLevelText_.Text = $"Lv{view.level[no]}";
         charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
         ShowBelly(view.belly[no], view.maxbelly[no]);
-        bool isPinched = (view.pinchFlag[no] & Dying) != 0;
+        bool isPinched = DungeonStatusManager.IsDying(view, no);
         filter_.Object.Active = isDead || isPinched;
         filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
         (charaHpText_.Object.Active, deadText_.Active) = (!isDead, isDead);

@@ -97,6 +97,10 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
 
+    internal static bool IsDying(KorvoMainPanelViewData view, int no) => (view.pinchFlag[no] & 1) != 0;
+
+    internal static Color LifeColor(KorvoMainPanelViewData view, int no) => Theme.Color(IsDying(view, no) ? "coral" : "hp");
+
     internal static bool IsHungry(int belly) => belly <= belly_warning_value;
 
     internal static Color BellyColor(int belly) => Theme.Color(IsHungry(belly) ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");

@@ -29,7 +29,7 @@ static class HeadModel
     {
         var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse()
             .Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Forward(d.Y)))]);
-        body.OnHead(head.In(look.Skin.Base).Mapped(ToFace).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
+        body.OnHead(WithFace(head.In(look.Skin.Base)).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
         body.Add(Solids.Stack(8, new Level(0.63f, 0.04f), new(0.72f, 0.036f)).In(look.Skin.Dark), "PG_Neck");
         HairModel.Build(body, look);
     }
@@ -58,11 +58,14 @@ static class HeadModel
     /// <summary>The lower face comes forward.</summary>
     static float Forward(float y) => Math.Clamp((y - 20) / 86, 0, 1) * 0.045f;
 
+    /// <summary>Lays the picture on the front. What reaches behind shows the empty corner alone, or it would show all that lies on the way there.</summary>
+    static Solid WithFace(Solid head) => new([.. head.Corners.Chunk(3)
+        .SelectMany(t => t.Any(c => c.At.Z < 0) ? t : t.Select(c => c with { Uv = ToFace(c.At) }))]);
+
     static Vector2 ToFace(Vector3 at)
     {
         float x = Math.Clamp(-at.X / Unit, shown.Left, shown.Right), y = Math.Clamp((Middle - at.Y) / Unit, shown.Top, shown.Bottom);
-        // The back of the head shows the empty corner.
-        return at.Z < 0 ? default : new((x - shown.Left) / shown.Width, (y - shown.Top) / shown.Height / rows.Length);
+        return new((x - shown.Left) / shown.Width, (y - shown.Top) / shown.Height / rows.Length);
     }
 
     public static SKBitmap Face(Look look)

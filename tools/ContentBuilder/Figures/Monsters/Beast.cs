@@ -47,10 +47,10 @@ sealed class Beast(TableRow row, Skeleton skeleton)
         {
             Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
             // One skin in bands, so that no part cuts through another.
-            const float Rim = 0.16f, Iris = 0.26f, Pupil = 0.3f;
+            const float Back = -0.19f, Rim = 0.16f, Iris = 0.26f, Pupil = 0.29f;
             var ball = Solids.Stack(14, new Level(-0.2f, 1.1f, 1.25f), new(0.12f, 1.1f, 1.25f), new(Rim, 1, 1.15f),
-                new(Iris, 0.74f, 0.9f, 0, -0.1f * side), new(Pupil, 0.44f, 0.6f, 0, -0.11f * side), new(0.32f, 0.3f, 0.4f, 0, -0.11f * side));
-            foreach (var (from, to, tone) in new (float, float, Tone)[] { (-0.2f, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38") })
+                new(Iris, 0.74f, 0.9f, 0, -0.1f * side), new(0.3f, 0.44f, 0.6f, 0, -0.11f * side));
+            foreach (var (from, to, tone) in new (float, float, Tone)[] { (-1, Back, Main.Dark), (Back, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38") })
                 Add(Put(ball.Where(at => at.Y > from && at.Y < to).Turned(90, 0, 0)), tone, bone);
             // The light comes from the viewer's left, which is the figure's right, and falls below a heavy lid.
             bool isSleepy = row["mood"] == "sleepy";

@@ -9,8 +9,8 @@ sealed class Pauldrons : Garment
     public override void Draw(Doll doll, Worn worn) => doll.Both(side =>
     {
         if (!Worn(worn, side)) return;
-        var at = doll.Shoulder(side);
-        float size = worn.Number("wide", 6) + 26;
+        float shoulder = doll.Measures.HalfWidth(Measures.ShoulderY), size = shoulder / 2 + worn.Number("wide", 0);
+        var at = doll.Edge(side, Measures.ShoulderY + 8, -shoulder * 0.22f);
         Drawing.Dot Point(float x, float y, bool sharp = false) => new(at.X + side * x * size, at.Y + y * size, sharp);
         doll.Lay(Depth.Arms, Closed(Point(-0.75f, 0.35f, true), Point(-0.72f, -0.55f), Point(0, -0.95f), Point(0.85f, -0.5f), Point(1.15f, 0.6f, true),
             Point(0.2f, 0.72f)), worn.Trim, 5);
@@ -21,7 +21,7 @@ sealed class Pauldrons : Garment
     public override void Build(Mannequin body, Worn worn) => body.Both(side =>
     {
         if (!Worn(worn, side)) return;
-        float size = 0.058f + worn.Number("wide", 6) * 0.002f;
+        float size = 0.074f + worn.Number("wide", 0) * 0.002f;
         var plate = Solids.Stack(10, new Level(-0.035f, size * 1.1f, size * 1.15f), new(-0.015f, size * 1.08f, size * 1.12f),
             new(0.02f, size * 0.85f, size * 0.9f), new(0.042f, size * 0.3f), new(0.045f, 0));
         body.Add(plate.In(at => at.Y < -0.02f ? worn.Trim.Base : worn.Color.Base).Turned(0, 0, -24).At(0.142f, 0.612f, 0).On(side),

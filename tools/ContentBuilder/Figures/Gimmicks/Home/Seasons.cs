@@ -25,7 +25,7 @@ static class Seasons
         }
         var balloons = Solid.Of(new[] { (-1.02f, 1.75f, Paint.Coral), (-1.2f, 1.98f, Paint.Amber), (-0.98f, 2.12f, Paint.Teal) }.Select(b =>
             Solids.Ball(0.13f, 0.16f, 0.13f, 12, 8).At(b.Item1, b.Item2, 2.3f).In(b.Item3.Base)
-                + Solids.Tube(4, (new(b.Item1, b.Item2 - 0.15f, 2.3f), 0.005f), (new(-1.08f, 0.5f, 2.35f), 0.005f)).In(Paint.Paper.Base)));
+                + Solids.Tube(4, (new(b.Item1, b.Item2 - 0.15f, 2.3f), 0.012f), (new(-1.08f, 0.5f, 2.35f), 0.012f)).In(Paint.Paper.Base)));
         return model.Add(cloth + lanterns + balloons, "Season").Add(glow, "Season", Sculpture.Glow).ToModel();
     }
 

@@ -17,7 +17,7 @@ sealed class Rat() : Family("beast")
         beast.Pair(Solids.Ball(0.09f, 0.1f, 0.025f, 10, 5).Turned(0, 10, -14).At(0.14f, 0.57f, 0.22f), beast.Main, "PG_Neck")
             .Pair(Solids.Ball(0.06f, 0.07f, 0.02f, 9, 5).Turned(0, 10, -14).At(0.14f, 0.57f, 0.238f), beast.Third, "PG_Neck");
         foreach (var (leg, z) in new[] { ("R_Fore", 0.16f), ("R_Hind", -0.18f) })
-            beast.Pair(Solids.Tube(5, (new(0.1f, 0.22f, z), 0.05f), (new(0.12f, 0.03f, z), 0.03f)) + Solids.Ball(0.035f, 0.022f, 0.055f, 6, 4)
+            beast.Pair(Solids.Tube(5, (new(0.07f, 0.24f, z - 0.02f), 0.045f), (new(0.12f, 0.03f, z), 0.032f)) + Solids.Ball(0.035f, 0.022f, 0.055f, 6, 4)
                 .At(0.12f, 0.022f, z + 0.03f), beast.Third, leg);
         beast.Add(Solids.Tube(5, (new(0, 0.22f, -0.3f), 0.03f), (new(0, 0.3f, -0.5f), 0.022f)), beast.Third, "Tail")
             .Add(Solids.Tube(5, (new(0, 0.3f, -0.49f), 0.022f), (new(0, 0.36f, -0.66f), 0.014f), (new(0, 0.3f, -0.8f), 0.003f)), beast.Third,

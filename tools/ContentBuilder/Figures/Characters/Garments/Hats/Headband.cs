@@ -8,7 +8,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A band around the forehead whose ends fly behind. "plate": with a metal plate in front.</summary>
 sealed class Headband : Hat
 {
-    public override bool Presses(float y) => y is > -72 and < -8;
+    public override bool Presses(float y) => y is > -88 and < -8;
 
     protected override void DrawBack(Sketch sketch, Worn worn)
     {
@@ -28,7 +28,7 @@ sealed class Headband : Hat
     {
         var tails = Solids.Tube(5, 0.4f, _ => Vector3.UnitZ, (new(-0.05f, HeadModel.Up(-50), -0.235f), 0.02f),
             (new(-0.12f, HeadModel.Up(-30), -0.3f), 0.026f), (new(-0.2f, HeadModel.Up(10), -0.32f), 0.02f));
-        var band = Solids.Stack(16, Level(-28, 116, 6), Level(-52, 115, 6)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
+        var band = Solids.Stack(16, Level(-28, 118, 4), Level(-52, 117, 4)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
         var plate = worn.Has("plate") ? Solids.Box(0.13f, 0.07f, 0.02f, 0.006f).At(0, HeadModel.Up(-52), 0.238f).In(worn.ColorOf("steel").Base)
             : Solid.Nothing;
         return (band + tails).In(worn.Color.Base) + plate;
