@@ -11,7 +11,7 @@ namespace Quorlane.Client.Boot;
 public sealed partial class Bootstrap : BootstrapBase, IUpdate
 {
     /// <summary>What every screen may use at once.</summary>
-    public static IReadOnlyList<string> ResidentBundles { get; } = ["ui", "uiground", "icon", "itempicture", "menu", "shader", "system", "anime_loading"];
+    public static IReadOnlyList<string> ResidentBundles { get; } = ["ui", "uiground", "icon", "menu", "shader", "system", "anime_loading"];
 
     public SceneObject TitlePanel { get; set; } = null!;
     public SceneObject ErrorPanel { get; set; } = null!;

@@ -115,7 +115,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     void ShowCurrency()
     {
-        baseCommon_.itemOnePictureImage_.Sprite = IconManager.GetItemPicture(CurrencyPicture);
+        baseCommon_.itemOnePictureImage_.Show(IconManager.GetItemPicture(CurrencyPicture, baseCommon_.Object));
         baseCommon_.itemNameText_.Text = Words.Of(ITEM_DETAIL_VESTREL_NAME);
         baseCommon_.itemIndexNum_.Text = "";
         itemEffectText_.Text = Words.Of(ITEM_DETAIL_VESTREL_EXPLANATION);

@@ -36,7 +36,7 @@ public sealed class ItemDetailBaseCommon : Component
             itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
             Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
         }
-        else itemOnePictureImage_.Sprite = IconManager.GetItemPicture(item.OnePictureImage);
+        else itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
         itemNameText_.Text = item.Name;
         itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
         (Poster.Object.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);

@@ -66,7 +66,7 @@ public sealed class GroundItemDetailStr : GearFrame
         else await show.Scene("production/Infuse", Object, scene =>
         {
             baseCommon_.PutPicture(scene);
-            scene.Part<Image>("Crystal").Sprite = IconManager.GetItemPicture(crystal_!.OnePictureImage);
+            scene.Part<Image>("Crystal").Show(IconManager.GetItemPicture(crystal_!.OnePictureImage, scene));
         });
     }
 

@@ -18,9 +18,6 @@ public static class IconManager
 
     public static Sprite? GetItemIcon(string filename, SceneObject? owner = null) => GetIcon("itemicon", filename);
 
-    /// <summary>An item for a screen that is about it alone. Those of wanted persons are large images.</summary>
-    public static Sprite? GetItemPicture(string filename) => GetIcon("itempicture", filename);
-
     public static Sprite? GetCharaIcon(string filename, SceneObject? owner = null) => GetIcon("charaicon", filename);
     public static Sprite? GetUiICon(string filename, SceneObject? owner = null) => GetIcon("ui", filename);
 
@@ -43,6 +40,10 @@ public static class IconManager
     /// <summary>Without a name there is no picture.</summary>
     public static Promise<Sprite?> GetLargeImage(string filename, SceneObject? owner) =>
         filename == "" ? Promise.Resolved<Sprite?>(null) : ResourceCache.LoadAndRefCount<Sprite>(filename, owner);
+
+    /// <summary>An item for an owner that is about it alone. Those of wanted persons have bundles of their own.</summary>
+    public static Promise<Sprite?> GetItemPicture(string filename, SceneObject owner) => ResourceCache.LoadAndRefCountEx<Sprite>($"itempicture/{filename}", owner);
+
     public static Promise<Sprite?> GetEventBannerIcon(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
     public static Promise<Sprite?> GetGachaBanner(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
 

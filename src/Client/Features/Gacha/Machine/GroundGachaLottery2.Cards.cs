@@ -44,7 +44,7 @@ public sealed partial class GroundGachaLottery2
         var item = new Item();
         item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
         var film = Open(no, cacheInventory.Records[no], item.Name);
-        await Begin(film, Promise.Resolved(IconManager.GetItemPicture(item.OnePictureImage)));
+        await Begin(film, IconManager.GetItemPicture(item.OnePictureImage, film.Object));
     }
 
     void CloseGetAnimation()
