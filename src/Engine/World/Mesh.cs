@@ -17,6 +17,10 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     uint array, vertexBuffer, indexBuffer;
 
     public string Name => name;
+
+    /// <summary>Draws its triangles from the last to the first. Clothes, boards and rims come after what they lie on, and then spare the work on what they hide.</summary>
+    public bool LastFirst { get; init; }
+
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
     public ReadOnlySpan<ushort> Indices => indices;
     public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
@@ -57,9 +61,17 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(4, 2, ShortType, false, 36);
         SetAttribute(5, 1, FloatType, false, 40);
         SetAttribute(6, 3, FloatType, false, 44);
-        ushort[] all = [.. indices, .. levels.SelectMany(level => level.Indices)];
+        ushort[] all = [.. InOrder(indices), .. levels.SelectMany(level => InOrder(level.Indices))];
         fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
+    }
+
+    ushort[] InOrder(ushort[] triangles)
+    {
+        if (!LastFirst) return triangles;
+        var turned = new ushort[triangles.Length];
+        for (int i = 0; i < turned.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(turned.AsSpan(turned.Length - i - 3));
+        return turned;
     }
 
     static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)

@@ -50,7 +50,7 @@ sealed class WorldPainter
         outlines.Begin(camera!, common);
         // Their own width hides a little more.
         foreach (var seen in standing)
-            if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 3);
+            if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
         Leave();
     }
 
