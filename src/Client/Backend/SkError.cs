@@ -4,7 +4,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 namespace Quorlane.Client.Backend;
 
 /// <summary>Why the server did not do what it was asked for. Nothing of the request has happened. What becomes of it depends on its name alone.</summary>
-public sealed class SkError : Exception
+public sealed class SkError : ToldException
 {
     /// <summary>Errors that the client itself makes.</summary>
     const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;

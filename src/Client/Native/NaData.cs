@@ -81,7 +81,7 @@ public sealed class NaData : SingletonComponent<NaData>
             }
             var message = SkMessage.ConvertKorvoResultToMessageId(command.KorvoResult);
             await UiaData.Instance.ToBootstrap(message, new KorvoXStringTag("msg", $"{command.KorvoResult}")).Settled();
-            promise.Reject(new InvalidOperationException($"{command.GetType().Name} ended with {command.KorvoResult}."));
+            promise.Reject(new ToldException($"{command.GetType().Name} ended with {command.KorvoResult}."));
         }
     }
 }

@@ -9,13 +9,24 @@ namespace Quorlane.Engine;
 public class Promise
 {
     Action? handlers;
+    bool isErrorSeen;
 
-    /// <summary>Hears of rejections that reach the end of a chain without a handler. What was called off is none of them.</summary>
+    /// <summary>Hears of rejections that nobody has looked at by the next frame. What was called off, or told already, is none of them.</summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }
     public bool IsResolved => IsSettled && Error == null;
-    public Exception? Error { get; private set; }
+
+    /// <summary>Why it was rejected. Whoever looks decides what becomes of it.</summary>
+    public Exception? Error
+    {
+        get
+        {
+            isErrorSeen = true;
+            return field;
+        }
+        private set;
+    }
 
     public static Promise Resolved()
     {
@@ -94,6 +105,7 @@ public class Promise
         if (IsSettled) throw new InvalidOperationException("The promise has been settled before.");
         Error = error;
         IsSettled = true;
+        if (error != null) Waits.InNextFrame(() => { if (!isErrorSeen) ReportUnhandled(error); });
         var all = handlers;
         handlers = null;
         if (all == null) return;
@@ -119,7 +131,7 @@ public class Promise
 
     protected static void ReportUnhandled(Exception error)
     {
-        if (error is OperationCanceledException) return;
+        if (error is OperationCanceledException or ToldException) return;
         if (Unhandled == null) Log.Error("A promise was rejected and nobody handled it", error);
         else Unhandled(error);
     }

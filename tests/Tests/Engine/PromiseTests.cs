@@ -54,6 +54,17 @@ public class PromiseTests : EngineTest
     }
 
     [Fact]
+    public void A_rejection_that_nobody_looks_at_is_reported_in_the_next_frame()
+    {
+        Promise left = Broken, heard = Broken, called = Promise.Rejected<int>(new OperationCanceledException());
+        left.Finally(() => { });
+        heard.Catch(_ => { });
+        Assert.Empty(TakeErrors());
+        Frames(2);
+        Assert.Single(TakeErrors());
+    }
+
+    [Fact]
     public void A_failing_handler_keeps_no_other_from_hearing()
     {
         var promise = new Promise();

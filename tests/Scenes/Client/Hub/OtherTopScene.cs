@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
@@ -59,6 +60,7 @@ sealed class OtherTopScene : ClientScene
     protected override void Open()
     {
         base.Open();
+        GameOption.CreateInstance();
         Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new());
         var option = new FrameOption();
         screen = Layouts.Create("menu/OtherTop", Canvas)!.Get<GroundOtherTop>()!;

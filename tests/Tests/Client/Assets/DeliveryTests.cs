@@ -105,6 +105,7 @@ public sealed class DeliveryTests : GameDataTest
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         for (int i = 0; i < 100 && !asked.IsSettled; i++) Frames();
         Assert.IsAssignableFrom<OperationCanceledException>(asked.Error);
+        Frames();
         TakeErrors();
     }
 

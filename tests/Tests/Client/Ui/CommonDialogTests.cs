@@ -54,6 +54,7 @@ public sealed class CommonDialogTests : EngineTest
         var answer = CommonDialog.Open(new() { PrefabName = "System/DialogRankUpResult", CustomParam = "no ranks" }, "");
         Frames(1);
         Assert.IsType<InvalidCastException>(answer.Error);
+        Assert.Single(TakeErrors());
         Assert.Equal((0, false, null), (ScreenLocker.Instance.lockCount_, ScreenLocker.IsModaled, Scenes.FindComponent<CommonDialog>()));
     }
 
