@@ -78,7 +78,7 @@ sealed class Service : IDisposable
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
-                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject(), device, time ?? Now);
+                var answer = Call(method, Read(method, arguments), device, time ?? Now);
                 Passing?.Invoke("within");
                 return answer;
             });
@@ -92,8 +92,12 @@ sealed class Service : IDisposable
         {
             return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message });
         }
-        // Whoever asks waits for an answer, whatever they have asked for.
-        catch (Exception error) { return Reply.Refused("ILLEGAL_ARGUMENT", detail: new JsonObject { ["message"] = error.Message }); }
+        // Whoever asks still waits for an answer, and for none that has the game try again: this would fail for ever.
+        catch (Exception fault)
+        {
+            Trouble.Tell($"The service failed at {operation}: {fault}");
+            return Reply.Refused("UNKNOWN", Reply.Failure);
+        }
     }
 
     /// <summary>Puts a new copy in the place of an older one, unless something is damaged or there is no room for it.</summary>
@@ -144,11 +148,10 @@ sealed class Service : IDisposable
 
     public void Dispose() => data.Dispose();
 
-    Reply Call(MethodInfo method, JsonObject arguments, string device, DateTime now)
+    Reply Call(MethodInfo method, object?[] values, string device, DateTime now)
     {
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
-        object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
         object? answer = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
         // Returned, not thrown: what has been noted stays.
         if (answer is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
@@ -157,6 +160,16 @@ sealed class Service : IDisposable
         reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
         reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = assets.Revision;
         return new(Reply.Good, reply.ToJsonString());
+    }
+
+    static object?[] Read(MethodInfo method, string arguments)
+    {
+        try
+        {
+            var values = JsonNode.Parse(arguments)!.AsObject();
+            return [.. method.GetParameters().Select(parameter => Read(parameter, values[parameter.Name!]))];
+        }
+        catch (Exception unfit) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = unfit.Message }); }
     }
 
     static object? Read(ParameterInfo parameter, JsonNode? value) =>

@@ -4,7 +4,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
-using Quorlane.GameCore;
+using Quorlane.Records;
 
 string profile = "";
 // Some disks take names with large and small letters for the same.

@@ -15,6 +15,6 @@ static class Commands
             IM_KIND_RESCUE_REWARD_POINT => Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT),
             _ => int.MaxValue,
         };
-        if ((int?)command["int_val1"] is not { } value || value < 0 || value > most) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (command["int_val1"] is not JsonValue given || !given.TryGetValue(out int value) || value < 0 || value > most) throw new RefusedException("ILLEGAL_ARGUMENT");
     }
 }

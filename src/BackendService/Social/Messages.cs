@@ -29,9 +29,9 @@ sealed class Messages : Area
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {
         int player = Player;
-        if (JsonNode.Parse(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (Parse(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
         if (label == SkConst.MQ_LABEL_INTERNAL_MESSAGE) Commands.Check(command);
-        long? expires = expiredAt == "" ? null : long.Parse(expiredAt);
+        long? expires = expiredAt == "" ? null : long.TryParse(expiredAt, out long time) ? time : throw new RefusedException("ILLEGAL_ARGUMENT");
         foreach (int receiver in playerIds)
         {
             Know(receiver);

@@ -24,16 +24,21 @@ sealed class Residents
     /// <summary>Whoever is due plays for a while, unless that was not long ago.</summary>
     public void LetOnePlay()
     {
-        if (!IsVisitDue)
+        try
         {
-            LookAfterPlayers();
-            return;
+            if (IsVisitDue) Visit();
+            else LookAfterPlayers();
         }
+        // The disk may be full. The player hears of it soon enough.
+        catch (RefusedException) { }
+        catch (Exception fault) { Trouble.Tell($"Somebody of the town has failed: {fault}"); }
+    }
+
+    void Visit()
+    {
         var resident = waiting.Dequeue();
         var next = service.Now + resident.PauseAfter(service.Now);
         try { next = Play(resident, service.Now); }
-        // The disk may be full. The player hears of it soon enough.
-        catch (RefusedException) { }
         finally { waiting.Enqueue(resident, next); }
     }
 

@@ -33,7 +33,12 @@ public sealed class ServiceTests : ServiceTest
         {
             if (at == where) throw new InvalidOperationException(where);
         };
+        string told = "";
+        void Hear(string text) => told += text;
+        Trouble.Told += Hear;
         Assert.Equal(isDone, Service.Answer("SavePlayerData", Saving("now")).IsGood);
+        Trouble.Told -= Hear;
+        Assert.Equal(!isDone, told.Contains($"SavePlayerData: {typeof(InvalidOperationException)}"));
         Service.Passing = null;
         Reopen();
         Assert.Equal($$$"""{"base":{"name":"{{{(isDone ? "now" : "before")}}}"}}""", Name());
