@@ -45,7 +45,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
     /// <summary>Some dungeons wait until all of an area is cleared.</summary>
-    public bool IsOpenTo(Player player) => MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
+    public bool IsOpenTo(Player player) => terms.areaIndex == 0 || MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
         .All(player.Progress.HasCleared);
 

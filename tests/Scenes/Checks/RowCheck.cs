@@ -24,7 +24,7 @@ static class RowCheck
     public static IEnumerable<string> Find() =>
         [
             .. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes,
-            .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials, .. Misleading,
+            .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials, .. Misleading, .. UnfinishedDungeons,
         ];
 
     static IEnumerable<string> UnusedColumns
@@ -70,6 +70,16 @@ static class RowCheck
         where Tables.Row<xd.MissionGroup.DataInfo>(mission.groupIndex)?.getCategory() == MissionConst.GroupCategory.Episode
             && (mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0)
         select $"{PlaceOf<Mission>(mission.index)}: an episode needs a character, a dungeon and a scene.";
+
+    static IEnumerable<string> UnfinishedDungeons =>
+    [
+        .. from dungeon in Tables.Rows<Dungeon>() where dungeon.AreaId == 0
+           select $"{PlaceOf<Dungeon>(dungeon.Index)}: dungeon-places.tsv does not say in which area it is.",
+        .. from dungeon in GameTables.Shared.Dungeons
+           from floor in Enumerable.Range(1, dungeon.Floors)
+           where !GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Floors.Has(floor))
+           select $"{PlaceOf(dungeon.Code, "dungeons", "journeys")}: no row of floors.tsv or journey-floors.tsv tells of floor {floor}.",
+    ];
 
     static IEnumerable<string> EventPoints =>
         from area in Tables.Rows<Area>()
