@@ -17,6 +17,8 @@ public abstract class CoreTest : EngineTest
     protected CoreTest()
     {
         EntryPoints.Core = new();
+        // A test that failed as it was made is never disposed of.
+        Trouble.Told -= Log.Error;
         Trouble.Told += Log.Error;
     }
 
@@ -48,8 +50,11 @@ public abstract class CoreTest : EngineTest
     {
         Trouble.Told -= Log.Error;
         EntryPoints.Core = before;
-        var other = Task.Run(() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadNativeTimer, here));
-        Assert.True(other.Wait(TimeSpan.FromSeconds(10)), "The road to the core stayed locked.");
-        base.Dispose();
+        try
+        {
+            var other = Task.Run(() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadNativeTimer, here));
+            Assert.True(other.Wait(TimeSpan.FromSeconds(10)), "The road to the core stayed locked.");
+        }
+        finally { base.Dispose(); }
     }
 }

@@ -39,11 +39,14 @@ public abstract class GameTest : CoreTest
 
     public override void Dispose()
     {
-        base.Dispose();
-        StoryEvent.Shared = stories;
-        listener.Dispose();
-        SkData.File = SkData.Memory;
-        Directory.Delete(Folder, recursive: true);
+        try { base.Dispose(); }
+        finally
+        {
+            StoryEvent.Shared = stories;
+            listener.Dispose();
+            SkData.File = SkData.Memory;
+            Directory.Delete(Folder, recursive: true);
+        }
     }
 
     /// <summary>Lets the stories of the game come. Otherwise none stands in the way of a test.</summary>
