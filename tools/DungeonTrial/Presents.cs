@@ -12,7 +12,7 @@ static class Presents
     static readonly Notation notation = new(new Dictionary<Type, Func<string, object?>>());
     static Award[] Read(string cell) => (Award[])notation.Read(typeof(Award[]), cell)!;
 
-    static readonly Award[] cards = [.. new Sheet("server/login_bonuses").Lines.Where(card => card.Cells[3] == "").SelectMany(card => card.Cells.Skip(FirstDay)).SelectMany(Read)];
+    static readonly Award[] cards = [.. new Sheet("server/login_cards").Lines.Where(card => card.Cells[3] == "").SelectMany(card => card.Cells.Skip(FirstDay)).SelectMany(Read)];
 
     static readonly (Award[] Gift, string What, int Least)[] gifts = [.. from gift in new Sheet("server/gifts").Lines
         let opens = gift.Cells.ElementAtOrDefault(3) ?? ""

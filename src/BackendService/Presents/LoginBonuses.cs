@@ -11,7 +11,7 @@ sealed class LoginBonuses : Area
     /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
     const int Usual = 1;
 
-    static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_bonuses"));
+    static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
 
     int Day => (int)(Today - DateTime.UnixEpoch).TotalDays;
 

@@ -200,7 +200,7 @@ sealed partial class MasterTables
             Names = DatabaseHomeArrangeName, Keys = Keys.Place, First = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
-        new TableSource<home.banner.DataInfo>("home-banners")
+        new TableSource<home.banner.DataInfo>("school-banners")
         {
             Names = DatabaseHomeBannerName, Keys = Keys.Place, First = (row, entry) => row.Priority = entry.Place,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),

@@ -31,7 +31,7 @@ public partial class WordsTests
     public void Pages_that_are_linked_exist()
     {
         string pages = Path.Combine(Repository.Folder!, "content", "pages");
-        var banners = new[] { "home-banners", "boosts" }.SelectMany(table => new Sheet(table).CellsOf("target text")).Select(target => target.Cell.TrimStart('@'));
+        var banners = new[] { "school-banners", "boosts" }.SelectMany(table => new Sheet(table).CellsOf("target text")).Select(target => target.Cell.TrimStart('@'));
         Assert.Empty(Directory.EnumerateFiles(pages).SelectMany(file => Link.Matches(File.ReadAllText(file)).Select(link => link.Groups[1].Value)).Concat(banners)
             .Where(name => !File.Exists(Path.Combine(pages, name + ".md"))).Distinct());
     }
