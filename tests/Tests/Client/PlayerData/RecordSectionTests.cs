@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.Client;
@@ -68,7 +69,9 @@ public sealed class RecordSectionTests : GameDataTest
     [Fact]
     public void What_changes_is_the_same_after_a_new_start()
     {
-        Assert.Equal(SkConst.PD_NAMES_CS.Order(), changes.Keys.Order());
+        var sections = typeof(UiaPlayer).GetProperties().Select(place => place.GetCustomAttribute<SectionAttribute>()?.Name).OfType<string>().Order().ToList();
+        Assert.Equal(sections, SkConst.PD_NAMES_CS.Order());
+        Assert.Equal(sections, changes.Keys.Order());
         WithFile(() =>
         {
             // Somebody waits for the rescue that is asked for.
@@ -87,8 +90,7 @@ public sealed class RecordSectionTests : GameDataTest
                 UiaData.Instance.UseBrennik(true);
                 Done(UiaData.Instance.Init1());
                 Assert.Empty(Own.ToKeyValueDict());
-                var place = typeof(UiaPlayer).GetProperties().Single(property => property.IsDefined(typeof(SectionAttribute), false)
-                    && ((SectionAttribute)property.GetCustomAttributes(typeof(SectionAttribute), false)[0]).Name == name);
+                var place = typeof(UiaPlayer).GetProperties().Single(property => property.GetCustomAttribute<SectionAttribute>()?.Name == name);
                 Assert.Equal(changed[name].ToJsonString(), SkJson.Write(place.GetValue(Own)!).ToJsonString());
             }
             Assert.Equal("8 True", string.Join(' ', Own.RescueRequestHistory.GetRecord(5)!.Workers.Select(worker => $"{worker.PlayerId} {worker.Succeed}")));
