@@ -6,8 +6,9 @@ using Quorlane.Client.Features.Shop;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// Everything that the server keeps for the player, and all that screens ask of it. It lives as long as the program. Operations with a leading
-/// underscore are steps of others and run inside their caller's lock; the rest take the lock themselves.
+/// Everything that the server keeps for the player, and all that screens ask of it. It lives as long as the program. Routines with a leading
+/// underscore are steps of others and run inside their caller's lock. What returns a promise takes the lock itself, so a step that waited for it
+/// would wait for ever.
 /// </summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 {
