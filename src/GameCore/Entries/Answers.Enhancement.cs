@@ -80,6 +80,7 @@ sealed partial class Answers
     public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
+    /// <summary>Also what is away. The player sees that it has only to come home.</summary>
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change, Func<OwnedItem, bool>? isWanted = null) => message.AnswerList(
         [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == 0).Select(item => new KorvoItemEnhanceXID
         {

@@ -133,13 +133,13 @@ sealed partial class Answers
                 ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index,
             }]);
 
-    /// <summary>What somebody could wear instead of what is at the place now.</summary>
+    /// <summary>What somebody could wear instead of what is at the place now, be it away with somebody else.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int place = message.P1;
         if (Player.Find(message.P0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
         return message.AnswerList([.. Player.Items
-            .Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item) && !Player.IsAway(item))
+            .Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item))
             .Take(Const.GameData.ItemWarehouseMax)
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }

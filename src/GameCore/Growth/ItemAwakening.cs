@@ -27,13 +27,14 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     public override ResultCode State =>
         Before == null ? ResultCode.ItemEnhanceAwakeError_LostItem
         : SealOf(Row) == null ? ResultCode.ItemEnhanceAwakeError_NotAwakeItem
-        : Player.IsAway(Before) ? ResultCode.ItemEnhanceAwakeError_InvalidItem
         : IsAtLimit ? ResultCode.ItemEnhanceAwakeError_LimitLevel : ResultCode.NoError;
 
     protected override bool IsAtLimit => Skill is { NextLevel: null };
 
+    protected override ResultCode AwayCode => ResultCode.ItemEnhanceAwakeError_InvalidItem;
+
     protected override ResultCode Hindrance =>
-        State is var state and not ResultCode.NoError ? state : CanGoTo(terrain) ? ResultCode.NoError : ResultCode.ItemEnhanceAwakeError_InvalidTZ;
+        base.Hindrance is var state and not ResultCode.NoError ? state : CanGoTo(terrain) ? ResultCode.NoError : ResultCode.ItemEnhanceAwakeError_InvalidTZ;
 
     protected override (ResultCode, ResultCode, ResultCode) Debts =>
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);

@@ -20,15 +20,17 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected xd.ItemEnhanceMaterialTable.DataInfo? Materials =>
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
-    /// <summary>Whether the item can grow in this way, whatever it takes.</summary>
+    /// <summary>Whether the item can grow in this way, whatever it takes and wherever it is.</summary>
     public virtual ResultCode State => Before == null ? ResultCode.ItemEnhanceLevelError_LostItem
-        : Materials == null || Player.IsAway(Before) ? ResultCode.ItemEnhanceLevelError_InvalidItem
+        : Materials == null ? ResultCode.ItemEnhanceLevelError_InvalidItem
         : IsAtLimit ? LimitCode : ResultCode.NoError;
 
     protected abstract bool IsAtLimit { get; }
     protected virtual ResultCode LimitCode => ResultCode.ItemEnhanceLevelError_LimitLevel;
 
-    protected override ResultCode Hindrance => State;
+    protected virtual ResultCode AwayCode => ResultCode.ItemEnhanceLevelError_InvalidItem;
+
+    protected override ResultCode Hindrance => State is var state and not ResultCode.NoError ? state : Player.IsAway(Before!) ? AwayCode : ResultCode.NoError;
 
     protected override (ResultCode, ResultCode, ResultCode) Debts =>
         (ResultCode.ItemEnhanceLevelError_LessMaterial, ResultCode.ItemEnhanceLevelError_LessMoney, default);

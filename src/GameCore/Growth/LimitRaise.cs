@@ -32,7 +32,7 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
     bool Fits(OwnedItem item) => Tables.Key(typeof(dg.item.Index), item.Code) is { } key && Tables.Row<Crystal>(key) is { } row
         && (row.type == ALL || row.type == types[Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType]);
 
-    protected override ResultCode Hindrance => State is var state and not ResultCode.NoError ? state
+    protected override ResultCode Hindrance => base.Hindrance is var state and not ResultCode.NoError ? state
         : Crystal == null || !Crystals.Contains(Crystal) ? ResultCode.ItemEnhanceLevelError_LessMaterial : ResultCode.NoError;
 
     protected override void Apply()

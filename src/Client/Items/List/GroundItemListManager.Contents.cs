@@ -1,8 +1,10 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -50,6 +52,11 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
+        if (AbsenceOf(item) is { } where)
+        {
+            GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
+            return;
+        }
         switch (viewMode)
         {
             case ViewMode.Default:
@@ -157,7 +164,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         uint wearer = IsForTitles && item.UniqueId == defaultXtitleIndex ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
         thumbnail.Owner = wearer == 0 ? null : WearerOf(wearer);
         thumbnail.Active = thumbnail.Selected = cell.selected_no > 0;
-        thumbnail.Disable = cell.Sum == 0 || IsOutOfReach(item);
+        thumbnail.Reason = AbsenceOf(item) is { } where ? GroundDispatchUtil.SignOf(where) : null;
+        thumbnail.Disable = cell.Sum == 0 || thumbnail.Reason != null || IsOutOfReach(item);
         (thumbnail.ShowNumber, thumbnail.ShowOnName) = (cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles, isShowOnName);
         (thumbnail.ShowLevel, thumbnail.ShowRarity, thumbnail.enableXTitleSetting_) = (viewMode != ViewMode.Recipe, !IsForTitles, IsForTitles);
         // Titles all look alike.
@@ -165,7 +173,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || viewMode == ViewMode.HomeItem && !IsForTitles && !IsUsedAtHome(item);
         (thumbnail.ItemList, thumbnail.Item) = (itemList_, item);
         // A tap on what must stay tells why, and one on what is of no use here, what it is.
-        if (IsForParting || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
+        if (IsForParting || thumbnail.Reason != null || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
     }
 
     bool IsOutOfReach(Item item) => viewMode switch
@@ -174,6 +182,12 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsUsedAtHome(item),
         _ => false,
     };
+
+    /// <summary>Where somebody has it on, if it is needed here and cannot be had until they are home.</summary>
+    PartyUnitPlayingStatus? AbsenceOf(Item item) => NeedsGearAtHome && item.OwnerXid != 0
+        && WearerOf(item.OwnerXid).GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where ? where : null;
+
+    bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
     /// <summary>How manieth of what is chosen it is, or how many of its stack are; 0 for none.</summary>
     int ChosenNumber(ScrollListItem cell) => viewMode switch

@@ -104,16 +104,17 @@ public partial class GroundItemListManager
 
     void ChooseForCraft(Item item)
     {
+        var others = itemList_.FindAll(other => AbsenceOf(other) == null);
         switch (viewMode)
         {
             case ViewMode.CraftStrengthening:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftStrengthening(item, itemList_);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftStrengthening(item, others);
                 break;
             case ViewMode.CraftAwake:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftAwakeDetail(item, itemList_);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftAwakeDetail(item, others);
                 break;
             case ViewMode.CraftSKill:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftSkillDetail(item, itemList_);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftSkillDetail(item, others);
                 break;
             case ViewMode.CraftLimitBreak:
                 GroundMain.SetFrame($"menu/GroundItemList?mode=craft_limitbreak_crystal&xid={item.XId}");

@@ -17,6 +17,7 @@ public sealed partial class ItemThumbnail
         Write("Level", levels && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
+        Write("Reason", Reason);
         Write("OnName", !ShowOnName ? null : Disable ? $"<color=#7c8499>{item_?.TextName}</color>" : item_?.TextName);
     }
 

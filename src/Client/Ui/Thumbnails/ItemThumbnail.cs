@@ -57,6 +57,8 @@ public sealed partial class ItemThumbnail : Thumbnail
     /// <summary>It has been chosen.</summary>
     public bool Selected { get; set; }
     public bool Disable { get; set; }
+    /// <summary>Says why it cannot be chosen, if there is anything to say.</summary>
+    [NotAuthored] public string? Reason { get; set; }
     public bool IsRecipe { get; set; }
 
     protected override bool HasDetail => item_ != null;

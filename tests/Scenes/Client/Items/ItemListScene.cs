@@ -1,11 +1,13 @@
 using Quorlane.Client;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
@@ -164,6 +166,16 @@ sealed class ItemListScene : GameScene
         Wait(1.5f);
         Do("choose a crystal", () => Player.Tap(Icon(0)));
         Look("a crystal for it");
+        Do("send the party on an errand", () =>
+        {
+            EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+            GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)MasterTables.Shared.Key<world.area.Index>("SCHOOL"), 0);
+        });
+        OpenMode("craft_strengthening");
+        Look("gear that is away");
+        Do("choose some of it", () => Player.Tap(Screen.List.Items.First(icon => icon.Obj?.Get<ItemThumbnail>()?.Reason != null).Obj!));
+        Asked();
+        Look("why it must wait");
     }
 
     static SceneObject Icon(int index) => Screen.List.Items[index].Obj!;

@@ -35,6 +35,7 @@ sealed class ItemThumbnailScene : PlayerScene
         Add("Poster", Kind("POSTER_PIKO", 3), icon => icon.ShowNumber = true);
         Add("Cursor", Kind("SCROLL_MAP"), icon => icon.Active = true);
         Add("Disabled", Owned(Sword), icon => icon.Disable = true);
+        Add("Away", Owned(Sword), icon => (icon.Owner, icon.Disable, icon.Reason) = (akari, true, "おでかけ中"));
         Add("Price", Kind("WAND_FIRE", price: 1200), icon => icon.ShowPrice = true);
         Add("SoldOut", Kind("POTION_HEAL_1"), icon => icon.ShowOnAlert = true);
         Add("Recipe", Kind("FIGHTER_ARMS_03_00"), icon => icon.IsRecipe = true);
