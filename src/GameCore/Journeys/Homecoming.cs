@@ -91,6 +91,7 @@ static class Homecoming
                 continue;
             }
             carried[left] -= own.Count = Math.Min(own.Count, carried[left]);
+            own.IsTakenOut = false;
             things.Add((left.Id, own.Id));
         }
         foreach (var (found, count) in carried.Where(item => item.Value > 0))

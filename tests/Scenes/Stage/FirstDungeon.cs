@@ -21,11 +21,12 @@ public static class FirstDungeon
     public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting, string waiting = "")
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
+        Provision[] packed = [.. EntryPoints.Core.Player.Parties.All[0].Bag.Select(thing => new Provision(thing.Id, GameTables.Shared.Items[thing.Code]))];
         bool wasCleared = EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears > 0;
         var runs = Enumerable.Range(Seed, 1000).Select(seed => Run.Begin(GameTables.Shared,
             new(GameTables.Shared.Dungeons[dungeon], (ulong)seed)
             {
-                Party = party, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared,
+                Party = party, Bag = packed, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared,
                 RescueFloor = waiting == "" ? 0 : floor, RescueLeader = GameTables.Shared.Species.Find(waiting),
             }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Dungeon;
 
-// What nobody needs at home can be sold at once. All that can go is chosen at first, and a tap takes one out or in again.
+// What nobody needs at home can be sold at once. All finds that can go are chosen at first, and a tap takes one out or in again.
 public sealed partial class ResultBag
 {
     readonly List<Item> sellItems = [];
@@ -13,16 +13,22 @@ public sealed partial class ResultBag
     public SceneObject HomeButtons { get; set; } = null!;
     public SceneObject SaleButtons { get; set; } = null!;
     public Button SellButton { get; set; } = null!;
+    public Button DecideButton { get; set; } = null!;
 
-    public bool IsSelling => sellItems.Count > 0;
+    public bool IsSelling { get; private set; }
 
-    public void OnClickSellButton() => Choose(Things.Where(CanGo).Select(thing => thing.Item));
+    /// <summary>What was packed at home is wanted on the next way too, so it only goes if the player chooses it.</summary>
+    public void OnClickSellButton()
+    {
+        IsSelling = true;
+        Choose(Things.Where(thing => thing.IsFound && CanGo(thing)).Select(thing => thing.Item));
+    }
 
-    public void OnClickSellOffButton() => Choose([]);
+    public void OnClickSellOffButton() => Leave();
 
     public void OnClickSellDecideButton()
     {
-        if (isAsking || !IsSelling) return;
+        if (isAsking || sellItems.Count == 0) return;
         isAsking = true;
         Run(Sell());
     }
@@ -48,7 +54,7 @@ public sealed partial class ResultBag
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
         List.SetItems([.. Things.Where(thing => !sellItems.Contains(thing.Item) || warehouse.GetItem(thing.Item.XId) != null)]);
-        Choose([]);
+        Leave();
         Sold?.Invoke();
     }
 
@@ -59,6 +65,12 @@ public sealed partial class ResultBag
         Choose([.. sellItems]);
     }
 
+    void Leave()
+    {
+        IsSelling = false;
+        Choose([]);
+    }
+
     void Choose(IEnumerable<Item> items)
     {
         Item[] chosen = [.. items];
@@ -66,6 +78,7 @@ public sealed partial class ResultBag
         sellItems.AddRange(chosen);
         HomeButtons.Active = SellButton.Object.Active = !IsSelling;
         SaleButtons.Active = IsSelling;
+        DecideButton.Interactable = sellItems.Count > 0;
         Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
         SellButton.Interactable = Things.Any(CanGo);
         List.RedrawAll();

@@ -18,6 +18,8 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
+        /// <summary>The party has found it, rather than packed it at home.</summary>
+        public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 
     bool isOpening, showsNames;

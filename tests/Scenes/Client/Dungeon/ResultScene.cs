@@ -24,6 +24,7 @@ sealed class ResultScene : GameScene
 
     public ResultScene()
     {
+        Do("pack something", () => EntryPoints.Core.Player.Parties.All[0].Bag = [.. EntryPoints.Core.Player.Bags.All[0].Take(2)]);
         Play("cleared", Outcome.Clear, () =>
         {
             (Run.Tally.Floors, Run.Tally.Defeats, Run.Tally.Bosses) = (3, 24, 1);
@@ -97,9 +98,13 @@ sealed class ResultScene : GameScene
         Wait(0.5f);
         Look("whether to sell");
         Do("sell", Sell);
-        Check("only what is locked or counted stays", () => Things.Count == 3);
+        Check("only what was packed, is locked or is counted stays", () => Things.Count == 5);
         Wait(0.6f);
         Look("sold");
+        Tap("Home/Bag/Sell");
+        Wait(0.3f);
+        Look("nothing chosen of what was packed");
+        Tap("Home/Bag/SaleButtons/Off");
         Tap("HomeButtons/Retry");
         Until("it tells why not now", () => Scenes.FindComponent<CommonDialog>() != null);
         Wait(0.5f);

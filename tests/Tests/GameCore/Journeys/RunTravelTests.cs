@@ -154,6 +154,8 @@ public sealed class RunTravelTests : CoreTest
     {
         var stones = Player.Items.Where(item => item.Code == "STONE_PEBBLE").ToArray();
         Assert.Equal(8, stones.Length);
+        // Another run has brought them.
+        foreach (var stone in stones.Take(5)) stone.IsTakenOut = true;
         var packed = stones.Take(5).Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)item.Id }).ToArray();
         Send(MsgV8.MoveItemWarehouseToPartyUnitEx, packed);
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
@@ -164,6 +166,7 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ExitDungeon);
         Assert.Equal((12 - thrown, 21), (Player.Items.Count(item => item.Code == "STONE_PEBBLE"), Own("CRYSTAL_OF_AIM").Count));
         Assert.All(Player.Items.Where(item => item.Code == "STONE_PEBBLE"), item => Assert.Equal(1, item.Count));
+        Assert.Equal(Math.Max(0, 4 - thrown), Player.Items.Count(item => item is { Code: "STONE_PEBBLE", IsTakenOut: true }));
         // Whoever sells all that the results show has sold them all.
         var view = new KorvoDungeonResultViewParameter();
         Send(MsgV8.ReadDungeonResultView, view);
