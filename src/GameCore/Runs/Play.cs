@@ -89,6 +89,7 @@ sealed partial class Play
         return Controls.TakePress() switch
         {
             Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => Hinder(Bans.Menu),
+            Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => Hinder(Bans.Skill),
             Press.Bag => Show(Menus.Bag(Run)),
             Press.Underfoot => Show(Menus.Bag(Run, takesWay: true)),
             Press.Skills => Show(Menus.Skills(Run)),

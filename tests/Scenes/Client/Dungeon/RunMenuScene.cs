@@ -35,6 +35,11 @@ sealed class RunMenuScene : DungeonScene
         Until("the skills are back", () => Main is { IsDareni: false, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
         Tap(Skills + "Commands/Button(Back)");
         Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.Open == null);
+        Do("lose the voice", () => Run.Party.Leader.Catch(GameTables.Shared.Statuses["seal"]));
+        Tap("UIFooter/ManualButtons/Skill/Button");
+        Wait(0.4f);
+        Look("no voice for skills");
+        Do("find the voice again", () => Run.Party.Leader.Lose(GameTables.Shared.Statuses["seal"]));
         Do("wound a friend", () => Run.Party.Members[1].Hurt(20, null));
         OpenSkills();
         Tap(Skills + "Commands/Button(Shot)");
