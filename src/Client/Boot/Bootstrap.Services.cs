@@ -54,6 +54,7 @@ public sealed partial class Bootstrap
     void AnswerBackKey()
     {
         if (_backKeyEvent is [.., var newest]) newest();
+        else if (WebView is { CanGoBack: true, Object.ActiveInTree: true }) WebView.GoBack();
         else if (!_backKeyGameQuitDisabled && !TakenPanel.Active && !ErrorPanel.Active) AskToQuit();
     }
 

@@ -175,6 +175,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             return true;
         }
         else if (difficulty_ > 0) TellWhatOpensHarder(area);
+        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_AHEAD));
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
         return false;
     }

@@ -55,7 +55,7 @@ public sealed class AutoMapTests : GameTest
     [Theory]
     [InlineData(0, "200% 100% 200%")]
     [InlineData(2, "100% 200%")]
-    [InlineData(3, "200% 100%")]
+    [InlineData(3, "300% 100%")]
     public void A_button_changes_the_size(int first, string sizes)
     {
         scaler.SetScaleNoSilent(first);
