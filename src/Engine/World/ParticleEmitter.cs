@@ -29,7 +29,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>They stay where they are when the object moves on.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that no body cuts them.</summary>
+    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that no body cuts them; below 0 they are behind all of it.</summary>
     public float Nearer { get; set; }
 
     public float Rate { get; set; } = 20;
@@ -116,7 +116,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             // Quite faded: it would change nothing.
             if (color == 0) continue;
             var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
-            if (Nearer > 0)
+            if (Nearer != 0)
             {
                 float distance = Vector3.Distance(at, pass.Eye), share = MathF.Max(1 - Nearer / distance, 0.1f);
                 (at, size) = (Vector3.Lerp(pass.Eye, at, share), size * share);
@@ -124,13 +124,13 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
             var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
-            bool isAbove = at.Y > pass.Ground;
+            bool isAbove = Nearer >= 0 && at.Y > pass.Ground;
             batch.Vertices[batch.Count++] = Corner(at - right + up, from);
             batch.Vertices[batch.Count++] = Corner(at - right - up, new(from.X, to.Y));
             batch.Vertices[batch.Count++] = Corner(at + right - up, to);
             batch.Vertices[batch.Count++] = Corner(at + right + up, new(to.X, from.Y));
 
-            // What hovers over the ground is not cut by it, but lies on it.
+            // What hovers over the ground is not cut by it, but lies on it. This would bring what is behind a body before it.
             QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.OverGround(corner) : corner, uv, color);
         }
         pass.DrawQuads(batch);

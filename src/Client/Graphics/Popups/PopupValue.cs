@@ -11,7 +11,7 @@ sealed class PopupValue : IPopupValue
     const int MostDamage = 99999, MostCountdown = 999;
     /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
     const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
-    const float DigitWidth = 32;
+    const float DigitWidth = 32, HalfSign = 26;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
@@ -85,7 +85,12 @@ sealed class PopupValue : IPopupValue
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : shown!.Part<Label>("Text").Measure(0).X);
 
-    Vector2 FindPlace() => Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+    Vector2 FindPlace() => ValueType.IsCountdown() && AttachModel is CharacterModel character ? BesideHead(character)
+        : Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+
+    /// <summary>What stays for many turns leaves the face free, and is read together with the sign over the head.</summary>
+    Vector2 BesideHead(CharacterModel character) =>
+        MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSign + Width / 2, 0);
 
     /// <summary>A word over somebody near the edge is still read whole.</summary>
     Vector2 Fit(Vector2 at)

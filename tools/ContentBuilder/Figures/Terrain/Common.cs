@@ -43,15 +43,16 @@ static class Common
     /// <summary>The end of a dungeon, which is light.</summary>
     public static Piece Exit(Colors colors, Random chance) => Sluice(colors, new(0xFFFFE08A));
 
-    /// <summary>It lies in the ground, and shines between its brass rings when the way is open.</summary>
+    /// <summary>It lies in the ground, so flat within its outer ring that nobody's feet sink in, and shines when the way is open.</summary>
     static Piece Sluice(Colors colors, Tone light)
     {
+        const float Flat = 0.006f;
         static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f),
             new(height, inner + 0.01f), new(0, inner));
         var studs = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Box(0.1f, 0.09f, 0.12f, 0.02f).At(0.41f, 0, 0).Turned(0, i * 60, 0)));
-        var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, 0.04f, 0.72f).Turned(0, i * 60 + 30, 0)));
-        var disc = Solids.Stack(14, new Level(0, 0.35f), new(0.02f, 0.35f));
-        return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base)
+        var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, Flat, 0.72f).Turned(0, i * 60 + 30, 0)));
+        var disc = Solids.Stack(14, new Level(0, 0.35f), new(Flat / 2, 0.35f));
+        return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, Flat) + spokes).In(colors.Metal.Base)
             + studs.In(colors.Metal.Dark), disc.In(light.Base));
     }
 

@@ -20,7 +20,7 @@ sealed class MinerHat : Hat
 
     protected override Solid Build(Worn worn)
     {
-        var shell = Solids.Stack(14, Level(-64, 126), Level(-70, 126), Level(-74, 112), Level(-112, 108), Level(-146, 72), Level(-162, 0));
+        var shell = Solids.Stack(14, Level(-64, 128, 4), Level(-70, 128, 4), Level(-74, 116, 4), Level(-112, 110, 4), Level(-146, 74, 4), Level(-162, 0, 4));
         Solid Lamp(float radius, float from, float to) => Solids.Stack(10, new Level(from, radius), new(to, radius)).Turned(78, 0, 0)
             .At(0, HeadModel.Up(-108), 0.2f);
         return shell.In(worn.Color.Base) + Lamp(0.05f, 0, 0.045f).In(worn.ColorOf("brass").Base) + Lamp(0.034f, 0.04f, 0.05f)
