@@ -19,7 +19,7 @@ static class Companion
         int leash = isCalled ? ShortLeash : Leash;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
-            if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
+            if (Tactics.Best(run, being, Urgent) is { } urgent) return MakeWay(run, being, urgent, leash);
             // Round a corner they see no foe, but that the leader fights with one. And whoever loses sight of one on the way still goes on.
             var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, leader);
             if (foe != null && Leaves(run, being, foe)) foe = null;
@@ -27,7 +27,7 @@ static class Companion
             if (being.Goal?.To(leader.At) > leash + 2) being.Goal = null;
             var place = being.Goal is { } goal ? Position(run, being, foe, goal, leash) : null;
             if (place is { Act: Act.Step } step) return step;
-            if ((Tactics.Best(run, being) ?? place) is { } deed) return deed;
+            if ((Tactics.Best(run, being) ?? place) is { } deed) return MakeWay(run, being, deed, leash);
         }
         return Follow(run, being, leader.At) is { Act: Act.Step } on ? on : Resist(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
@@ -61,17 +61,18 @@ static class Companion
     static Command? Position(Run run, Being being, Being? foe, Cell goal, int leash)
     {
         if (being.Bans.HasFlag(Bans.Walk)) return null;
-        var minded = Caution.Of(run, being).Usual;
         bool shoots = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
-        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Mind.Search(run, being, goal, IsNear);
-        if (foe == null || Hits(being.At)) return null;
-        foreach (var direction in Directions.All)
-            if (being.At.Step(direction) is var next && run.Floor.CanStep(being, direction) && !run.Hazards.Bar(being, next, minded) && IsNear(next) && Hits(next)) return new(Act.Step, Facing: direction);
-        return being.At.To(foe.At) > 2 ? Mind.Search(run, being, goal, IsNear) : null;
+        if (!shoots) return being.Species.Class?.Role == Role.Healer ? null : Search();
+        if (foe == null) return null;
+        var footing = new Footing(run, being, foe, leash);
+        return footing.Approach() ?? (footing.Hits || being.At.To(foe.At) <= 2 ? null : Search());
 
-        bool IsNear(Cell cell) => cell.To(run.Party.Leader.At) <= leash;
-        bool Hits(Cell from) => from.To(foe.At) > 1 && run.Floor.Sees(from, foe.At) && run.Floor.CanShoot(being, from, foe);
+        Command? Search() => Mind.Search(run, being, goal, cell => cell.To(run.Party.Leader.At) <= leash);
     }
+
+    /// <summary>A blow can wait until those behind get to the foe as well.</summary>
+    static Command MakeWay(Run run, Being being, Command deed, int leash) =>
+        deed.Act == Act.Strike && !being.Bans.HasFlag(Bans.Walk) && Mind.NearestFoe(run, being) is { } foe && new Footing(run, being, foe, leash).MakeWay() is { } aside ? aside : deed;
 
     static Command Follow(Run run, Being being, Cell leader) =>
         being.At.To(leader) <= 1 ? new(Act.Wait) : RoundPlants(run, being, leader) ?? Mind.Approach(run, being, leader);

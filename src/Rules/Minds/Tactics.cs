@@ -9,6 +9,9 @@ static class Tactics
     /// <summary>What makes monsters use a skill rather than a plain blow.</summary>
     public const int Fondness = 10;
 
+    /// <summary>Whoever stands more of them makes a long fight.</summary>
+    const int ManyBlows = 8;
+
     /// <summary>The best deed for now, or null when moving is better.</summary>
     /// <param name="least">What it has to be worth at least.</param>
     public static Command? Best(Run run, Being being, int least = 0)
@@ -56,6 +59,10 @@ static class Tactics
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
+    public static bool MakesLongFight(Run run, Being foe) => run.Party.Living.Average(member => BlowOf(member, foe)) * ManyBlows < foe.Hp;
+
+    static int BlowOf(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
+
     /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
     internal sealed class Choice(Run run)
     {
@@ -63,8 +70,6 @@ static class Tactics
         const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
         /// <summary>What a blow at somebody who draws all eyes is worth more; the weakest of the others are worth about as much.</summary>
         const int Allure = 200;
-        /// <summary>Whoever stands more of them makes a long fight.</summary>
-        const int ManyBlows = 8;
 
         Being by = null!;
         readonly List<Being> reached = [];
@@ -160,12 +165,10 @@ static class Tactics
             return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
         }
 
-        bool Outlasts(Being foe) => foe.At.To(by.At) <= Soon && run.Party.Living.Average(member => BlowOf(member, foe)) * ManyBlows < foe.Hp;
+        bool Outlasts(Being foe) => foe.At.To(by.At) <= Soon && MakesLongFight(run, foe);
 
         /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
         bool FallsAtOnce(Being foe) => by.Side == Side.Party && BlowOf(by, foe) >= foe.Hp;
-
-        static int BlowOf(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
         bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanShoot(by, by.At, foe)

@@ -263,6 +263,19 @@ public class DungeonFightTests : DungeonTest
         Assert.Contains(Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Power: "spark" });
     }
 
+    /// <summary>The leader fights beside the door, and the first of them would fill it for the others.</summary>
+    [Theory, InlineData("ririka", "ririka", "ririka"), InlineData("haruka", "ririka", "sen"), InlineData("akari", "ririka", "sen")]
+    public void All_come_from_a_passage_into_a_long_fight(params string[] friends)
+    {
+        Enter(["minato", .. friends]);
+        Build(Tile.Road, ["....####", "....####", "..f@####", "....abc.", "....####", "....####"], level: 99);
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Next = int.MaxValue / 2;
+        for (int i = 0; i < 8; i++) Do(new(Act.Wait));
+        var later = Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))).ToArray();
+        Assert.Equal([2, 3, 4], later.OfType<Acted>().Select(deed => deed.Who).Distinct().Order());
+        Assert.Empty(later.OfType<Moved>());
+    }
+
     /// <summary>From where she stands she does not see him.</summary>
     [Fact]
     public void A_friend_comes_round_a_corner_to_the_leaders_foe()
@@ -341,8 +354,8 @@ public class DungeonFightTests : DungeonTest
         Assert.False(way[^1] == way[^3] && way[^2] == way[^4] && way[^1] != way[^2], string.Join(" ", way));
     }
 
-    /// <summary>Nothing but this dark place: # rock, @ the leader, a and b the others, f a foe.</summary>
-    void Build(Tile tile, string[] place, string foe = "beetle")
+    /// <summary>Nothing but this dark place: # rock, @ the leader, a, b and c the others, f a foe.</summary>
+    void Build(Tile tile, string[] place, string foe = "beetle", int level = 10)
     {
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
@@ -355,8 +368,8 @@ public class DungeonFightTests : DungeonTest
                 spots[mark] = new(corner.X + x, corner.Y + y);
                 if (mark != '#') Run.Floor.Ground[spots[mark]] = tile;
             }
-        foreach (var (member, mark) in Run.Party.Members.Zip("@ab")) Run.Floor.Move(member, spots[mark]);
-        Run.Spawn(Tables.Species[foe], 10, spots['f']);
+        foreach (var (member, mark) in Run.Party.Members.Zip("@abc")) Run.Floor.Move(member, spots[mark]);
+        Run.Spawn(Tables.Species[foe], level, spots['f']);
     }
 
     [Fact]
