@@ -7,7 +7,7 @@ enum PassKind { Surface, Outline, Shadow }
 
 /// <summary>What a shader is to do, each a word that is defined in its code.</summary>
 [Flags]
-enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512 }
+enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
 /// <summary>One run over things to draw, with all that is the same for each of them.</summary>
 sealed unsafe class WorldPass(PassKind kind)

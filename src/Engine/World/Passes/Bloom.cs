@@ -3,8 +3,6 @@ namespace Quorlane.Engine;
 /// <summary>Lets bright places shine over their edges.</summary>
 public sealed class Bloom : PostPass
 {
-    static readonly Material bright = new("bright", LoadShader("Bright.frag"));
-
     /// <summary>The brightness from which on something shines.</summary>
     public float Threshold { get; set; } = 0.85f;
     public float Intensity { get; set; } = 0.6f;
@@ -19,9 +17,9 @@ public sealed class Bloom : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var (small, other) = (NeedTarget(0, picture.Width / 4, picture.Height / 4), NeedTarget(1, picture.Width / 4, picture.Height / 4));
-        bright.Values.Set("Threshold", Threshold);
-        Redraw(picture, small, bright);
-        for (int round = 1; round <= Rounds; round++) Blur(small, other, Spread * round);
+        Bright.Values.Set("Threshold", Threshold);
+        Blur(picture, small, other, Spread, first: Bright);
+        for (int round = 2; round <= Rounds; round++) Blur(small, small, other, Spread * round);
         Painter.Use(picture);
         Glow = small.Texture;
     }

@@ -16,8 +16,7 @@ public sealed class DepthOfField : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var (small, other) = (NeedTarget(0, picture.Width / 3, picture.Height / 3), NeedTarget(1, picture.Width / 3, picture.Height / 3));
-        Redraw(picture, small);
-        Blur(small, other, spread: 1);
+        Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
         // The share of a place is a straight line over its depth, as is the inverse of its distance.
         var (flat, slope) = (camera.Projection.M33, camera.Projection.M43);

@@ -8,7 +8,11 @@ public abstract class PostPass : Component
     /// <summary>Draws a picture without its opacity, which only served its own drawing.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
-    static readonly Material blur = new("blur", LoadShader("Blur.frag"));
+    static readonly Shader spread = LoadShader("Blur.frag");
+    static readonly Material blur = new("blur", spread.With(ShaderWords.None)) { Blend = Blend.Replace };
+
+    /// <summary>Spreads only what is brighter than its "Threshold".</summary>
+    private protected static Material Bright { get; } = new("bright", spread.With(ShaderWords.BRIGHT)) { Blend = Blend.Replace };
 
     readonly List<RenderTarget> targets = [];
 
@@ -39,12 +43,19 @@ public abstract class PostPass : Component
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
-    /// <summary>Spreads each point sideways, then up and down.</summary>
-    private protected static void Blur(RenderTarget picture, RenderTarget other, float spread)
+    /// <summary>Spreads each point of a picture sideways, then up and down, into a smaller one.</summary>
+    /// <param name="distance">In points of the smaller one.</param>
+    /// <param name="first">What else is done on the way sideways.</param>
+    private protected static void Blur(RenderTarget picture, RenderTarget into, RenderTarget between, float distance, Material? first = null)
     {
-        blur.Values.Set("Step", new Vector2(spread / picture.Width, 0));
-        Redraw(picture, other, blur);
-        blur.Values.Set("Step", new Vector2(0, spread / picture.Height));
-        Redraw(other, picture, blur);
+        Spread(picture, between, new(distance / into.Width, 0), first ?? blur);
+        Spread(between, into, new(0, distance / into.Height), blur);
+
+        static void Spread(RenderTarget from, RenderTarget to, Vector2 step, Material way)
+        {
+            way.Values.Set("Step", step);
+            Painter.Use(to);
+            ScreenQuad.Draw(way, from.Sprite, Color.White);
+        }
     }
 }

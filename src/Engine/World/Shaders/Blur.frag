@@ -1,14 +1,27 @@
-#version 330
 in vec2 fragTexCoord;
 uniform sampler2D texture0;
 uniform vec2 Step;
 out vec4 finalColor;
 
+#ifdef BRIGHT
+// Only what is brighter than this spreads.
+uniform float Threshold;
+
+vec4 look(vec2 at)
+{
+    vec3 color = texture(texture0, at).rgb;
+    float light = max(color.r, max(color.g, color.b));
+    return vec4(color * max(light - Threshold, 0.0) / max(1.0 - Threshold, 0.01), 0);
+}
+#else
+vec4 look(vec2 at) { return texture(texture0, at); }
+#endif
+
 // Five looks between the points weigh like nine at them.
 void main()
 {
     vec2 near = Step * 1.3846, far = Step * 3.2308;
-    finalColor = texture(texture0, fragTexCoord) * 0.2270
-        + (texture(texture0, fragTexCoord + near) + texture(texture0, fragTexCoord - near)) * 0.3162
-        + (texture(texture0, fragTexCoord + far) + texture(texture0, fragTexCoord - far)) * 0.0703;
+    finalColor = look(fragTexCoord) * 0.2270
+        + (look(fragTexCoord + near) + look(fragTexCoord - near)) * 0.3162
+        + (look(fragTexCoord + far) + look(fragTexCoord - far)) * 0.0703;
 }
