@@ -48,7 +48,8 @@ static class Boards
             + Solids.Stack(16, new Level(0.56f, 0.25f), new(0.63f, 0.25f));
         var shine = Solids.Ball(0.03f, 0.075f, 0.01f, 8, 5).Turned(0, 0, 30).At(-0.13f, 0.94f, -0.245f).In(SKColors.White);
         var wheel = Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).At(0, 0.34f, -0.25f);
-        return model.Add(body + capsules + cage.In(Paint.Brass.Base), "Machine").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+        // Ink around each capsule would only blacken the globe.
+        return model.Add(body + cage.In(Paint.Brass.Base), "Machine").Add(capsules, "Machine", "wall").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
     }
 
     /// <summary>A ring of small bulbs at the machine's feet.</summary>

@@ -25,7 +25,7 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
 
     bool IsNight => Lamps == 1;
 
-    public ModelFile Build(Sculpture model) => model.Add(Sky(), "Hour", Sculpture.Glow).Add(Bulbs(), "Hour", Sculpture.Glow).Add(Light(), "Hour", "sunbeam").ToModel();
+    public ModelFile Build(Sculpture model) => model.Add(Sky() + Bulbs(), "Hour", "sky").Add(Light(), "Hour", "sunbeam").ToModel();
 
     /// <summary>The roofs of the city below the sky, with a light here and there.</summary>
     Solid Sky()

@@ -56,8 +56,8 @@ static class Seasons
             Solids.Ball(0.16f, 0.06f, 0.05f, 10, 5).At(Hall.Window - 0.36f + i * 0.18f, Hall.Sill + 0.06f, Hall.Back + 0.2f))).WithMirrored().In(SKColors.White);
         var lights = Solid.Of(Enumerable.Range(0, 13).Select(i =>
             Solids.Ball(0.05f, 5, 4).At(Hung((i + 0.5f) / 13, 3.14f, 3.96f, 0.3f)).In(i % 2 == 0 ? Paint.Amber.Light : Paint.Coral.Light)));
-        return model.Add(Placed(fir) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + sills + heaps + Garland(3.2f, 4, 0.3f, 0), "Season")
-            .Add(Placed(baubles) + lights, "Season", Sculpture.Glow).ToModel();
+        return model.Add(Placed(fir) + wreath.At(Hall.Window, 3.05f, Hall.Back - 0.1f).WithMirrored() + Garland(3.2f, 4, 0.3f, 0), "Season")
+            .Add(sills + heaps, "Season", "wall").Add(Placed(baubles) + lights, "Season", "sky").ToModel();
     }
 
     /// <summary>A place on such a line, from 0 at one wall to 1 at the other.</summary>
