@@ -1,5 +1,6 @@
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
@@ -166,6 +167,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     internal static void RefuseBackKey()
     {
         // The boot scene answers in its own way.
-        if (BootstrapBase.Instance == null) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
+        if (BootstrapBase.Instance != null) return;
+        // A notice waits until the window is gone, and is no longer true then.
+        if (IsShaded) SoundSystem.Current?.PlaySe("SE_SYS_NO_SELECT");
+        else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 }
