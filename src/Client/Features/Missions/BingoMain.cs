@@ -52,7 +52,7 @@ public sealed partial class BingoMain : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));
-        ChallengeButton_.Click.Add(() => GroundMain.SetFrame($"{MissionSub.PlaceOf(Chosen!)}?fromBingo=true"));
+        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(Chosen!, "fromBingo")));
     }
 
     public override void OnStartFrame(FrameOption opt)

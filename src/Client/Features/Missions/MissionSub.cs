@@ -50,12 +50,11 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         RewardText_!.Text = MissionRewards.TextOf(reward);
-        string place = PlaceOf(mission);
-        ChallengeButton_!.Object.Active = place != "";
+        ChallengeButton_!.Object.Active = PlaceOf(mission) != "";
         ChallengeButton_.Click.Add(() =>
         {
             Close();
-            GroundMain.SetFrame($"{place}?fromMission=true");
+            GroundMain.SetFrame(WayTo(mission, "fromMission"));
         });
     }
 
@@ -78,5 +77,15 @@ public sealed class MissionSub : Modal
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
         return dungeon.GetDungeonCondition(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId)) == Const.DungeonCondition.StatusClose ? ""
             : $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
+    }
+
+    /// <summary>The address of that place. A map shows itself as difficult as the dungeon that is meant.</summary>
+    /// <param name="from">Where the way back leads.</param>
+    public static string WayTo(KorvoMissionStateParameter mission, string from)
+    {
+        string place = PlaceOf(mission);
+        if (place.Contains('?')) return $"{place}&{from}=true";
+        string difficulty = mission.characterDungeon == 0 ? "" : $"&Difficulty={GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon).DifficultyNumber}";
+        return $"{place}?{from}=true{difficulty}";
     }
 }

@@ -53,6 +53,14 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal(Prize, Jewels);
     }
 
+    /// <summary>The map would open as difficult as it was last, where the dungeon may be missing.</summary>
+    [Fact]
+    public void A_square_leads_to_the_map_as_difficult_as_its_dungeon()
+    {
+        var square = BingoCardState.ReadAll().SelectMany(card => card.Squares).First(square => square.characterDungeon != 0);
+        Assert.Equal("menu/MapMain?fromBingo=true&Difficulty=0", MissionSub.WayTo(square, "fromBingo"));
+    }
+
     /// <summary>The server that would tell the time refuses.</summary>
     [Fact]
     public void Nothing_is_received_as_long_as_the_time_is_unknown()
