@@ -36,10 +36,10 @@ public abstract class PostPass : Component
         return targets[index] = new RenderTarget(GetType().Name, width, height);
     }
 
-    private protected static void Redraw(RenderTarget from, RenderTarget to, Material? material = null)
+    /// <param name="material">Replaces what was there.</param>
+    private protected static void Redraw(RenderTarget from, RenderTarget to, Material material)
     {
         Painter.Use(to);
-        Painter.Fill(Color.Clear);
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
@@ -48,14 +48,10 @@ public abstract class PostPass : Component
     /// <param name="first">What else is done on the way sideways.</param>
     private protected static void Blur(RenderTarget picture, RenderTarget into, RenderTarget between, float distance, Material? first = null)
     {
-        Spread(picture, between, new(distance / into.Width, 0), first ?? blur);
-        Spread(between, into, new(0, distance / into.Height), blur);
-
-        static void Spread(RenderTarget from, RenderTarget to, Vector2 step, Material way)
-        {
-            way.Values.Set("Step", step);
-            Painter.Use(to);
-            ScreenQuad.Draw(way, from.Sprite, Color.White);
-        }
+        first ??= blur;
+        first.Values.Set("Step", new Vector2(distance / into.Width, 0));
+        Redraw(picture, between, first);
+        blur.Values.Set("Step", new Vector2(0, distance / into.Height));
+        Redraw(between, into, blur);
     }
 }
