@@ -50,11 +50,12 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         RewardText_!.Text = MissionRewards.TextOf(reward);
-        ChallengeButton_!.Object.Active = PlaceOf(mission) != "";
+        string way = WayTo(mission, "fromMission");
+        ChallengeButton_!.Object.Active = way != "";
         ChallengeButton_.Click.Add(() =>
         {
             Close();
-            GroundMain.SetFrame(WayTo(mission, "fromMission"));
+            GroundMain.SetFrame(way);
         });
     }
 
@@ -79,11 +80,12 @@ public sealed class MissionSub : Modal
             : $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
     }
 
-    /// <summary>The address of that place. A map shows itself as difficult as the dungeon that is meant.</summary>
-    /// <param name="from">Where the way back leads.</param>
+    /// <summary>The address of that place, if there is one. A map shows itself as difficult as the dungeon that is meant.</summary>
+    /// <param name="from">Tells that screen where the player comes from.</param>
     public static string WayTo(KorvoMissionStateParameter mission, string from)
     {
         string place = PlaceOf(mission);
+        if (place == "") return "";
         if (place.Contains('?')) return $"{place}&{from}=true";
         string difficulty = mission.characterDungeon == 0 ? "" : $"&Difficulty={GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon).DifficultyNumber}";
         return $"{place}?{from}=true{difficulty}";

@@ -15,13 +15,14 @@ sealed class MapMainScene : GameScene
         Do("go to the map", () => GroundMain.SetFrame("menu/MapMain"));
         Arrive("MapMain");
         Look("normal");
+        Do("touch an area that comes later", () => Areas.Last().OnClick());
+        Reads("the way there is still ahead");
         Tap("MapMain/Difficulty/Normal");
         Wait(0.5f);
         Look("tiles turn");
         Wait(1);
         Look("hard");
-        Do("touch an area that is closed by night", () =>
-            Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).First(area => area is { OnClickButton: not null })!.OnClick());
+        Do("touch an area that is closed by night", () => Areas.First().OnClick());
         Reads("what opens it");
         Do("on", () => Scenes.FindComponent<GroundMapMain>()!.OnDifficultyButtonClick());
         Wait(1.5f);
@@ -50,6 +51,8 @@ sealed class MapMainScene : GameScene
         Look("towers");
         ShowNewArea();
     }
+
+    static IEnumerable<WorldMapAreaButton> Areas => Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).OfType<WorldMapAreaButton>().Where(area => area.OnClickButton != null);
 
     void ShowNewArea()
     {
