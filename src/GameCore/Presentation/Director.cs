@@ -101,12 +101,19 @@ sealed partial class Director
     public void Consider(Run run, Command? deed)
     {
         if (deed == considered) return;
+        HideReach();
         considered = deed;
-        reticle.Hide();
         if (deed is { Act: Act.Skill } skill && core.Options.Value.ShowsReach)
             reticle.Show(run.Floor, run.Actor.ChosenSkills.ElementAt(skill.What), run.Actor, skill.Facing ?? run.Actor.Facing, least: 1);
     }
     Command? considered;
+
+    /// <summary>Hides the marks, and forgets which skill they were for, so that an open skill menu shows them again.</summary>
+    void HideReach()
+    {
+        considered = null;
+        reticle.Hide();
+    }
 
     /// <summary>The client tells that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);
@@ -171,7 +178,7 @@ sealed partial class Director
             if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
             foreach (var pause in Roll(cue, figure)) yield return pause;
         }
-        reticle.Hide();
+        HideReach();
         Follow(run);
         foreach (var pause in Greet(run)) yield return pause;
         foreach (var pause in TellVictory(run)) yield return pause;
@@ -232,7 +239,7 @@ sealed partial class Director
         sparks.Clear();
         rides.Stop();
         light.Clear();
-        reticle.Hide();
+        HideReach();
         ShowDisplay(true);
     }
 }
