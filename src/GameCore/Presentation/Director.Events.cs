@@ -174,7 +174,12 @@ sealed partial class Director
     {
         if (isDisplayShown == isShown) return;
         MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
-        if (!isShown) MENU__SET_VISIBLE_LOGWINDOW.Write(commands.Next(), false);
+        if (!isShown)
+        {
+            MENU__SET_VISIBLE_LOGWINDOW.Write(commands.Next(), false);
+            POPUPDAMAGEGAUGE__CLOSE.Write(commands.Next(), 0);
+            POPUPEXPERIENCEGAUGE__CLOSE.Write(commands.Next(), 0);
+        }
         Scenery.CoverGrid(!isShown);
         foreach (var figure in cast.All) figure.ShowSigns(isShown);
     }

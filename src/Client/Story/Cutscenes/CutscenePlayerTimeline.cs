@@ -50,6 +50,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         if (director?.Timeline is not { } timeline) return;
         var stage = CutsceneSystem.Instance;
         SceneObjectManager.Instance.SetAllCutProduction(true);
+        PopupValueController.Current?.RequestAllClearOneShot();
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));

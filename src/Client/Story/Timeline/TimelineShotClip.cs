@@ -51,6 +51,10 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
         if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        // A foe between the camera and the figure would hide it. Those beside and behind it stay.
+        var toCamera = Vector3.Normalize((Look(camera, box, 0) - box.Center) with { Y = 0 });
+        foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
+            foe.SetProductionVisibleOff(!shown.Contains(foe) && Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > LeastDistance);
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
             from way in (float[])[0, 0.5f, 1]
             let eye = Look(camera, box, way)

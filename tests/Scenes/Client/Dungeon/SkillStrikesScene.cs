@@ -34,7 +34,7 @@ sealed class SkillStrikesScene : DungeonScene
         Do(name, () =>
         {
             var leader = Run.Party.Leader;
-            Cell[] free = [.. Directions.All.Select(way => leader.At.Step(way)).Where(cell => Run.Floor.Ground[cell] != Tile.Wall).Take(3)];
+            Cell[] free = [.. Directions.All.Where((_, at) => at % 2 == 0).Select(way => leader.At.Step(way)).Where(cell => Run.Floor.Ground[cell] != Tile.Wall).Take(3)];
             Show(First, hero, leader.At);
             bool helps = Bundles.Find<Timeline>(scene)!.Tracks.Exists(track => track.Name == "PLAYER_");
             for (int other = 0; other < free.Length; other++) Show(First + 1 + other, GameTables.Shared.Species[helps ? friends[other] : "redslime"], free[other]);
