@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>
 /// The way that the ring tells the one who goes. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new
-/// lies beside the way, or was taken, the party waits a moment for who wants to let go there.
+/// lies beside the way, or was taken, and before a trap that one sees, the party waits a moment, so that the player can let go there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction way)
 {
@@ -37,7 +37,9 @@ sealed class Dash(Run run, Scout scout, Direction way)
         // A mere tap means one step, but nobody cuts a corner. Whoever points at a foe or a chest does not want to go past.
         var next = Foe != null || IsForSolid ? way : on ?? (isHeld || way.IsDiagonal() ? scout.Past(way) : way);
         var ahead = at.Step(next);
-        Pauses = isNew && (wasForThing || on == null && scout.IsPassage(at) || Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side))));
+        bool leadsOntoTrap = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+        bool passesNews = Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side)));
+        Pauses = isNew && (wasForThing || leadsOntoTrap || on == null && scout.IsPassage(at) || passesNews);
         wasForThing = IsThing(ahead);
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         return Pauses || trodden.Contains(ahead) ? null : next;
