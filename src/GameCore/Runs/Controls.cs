@@ -7,8 +7,8 @@ sealed class Controls
 {
     /// <summary>Seconds in which one sees that a tap leads nowhere.</summary>
     const float RefusalTime = 0.5f;
-    /// <summary>The party plays by itself as long as the finger stays.</summary>
-    const int Held = 1;
+    /// <summary>Values of <see cref="Auto"/>.</summary>
+    const int Held = 1, LockedOn = 2;
 
     readonly HeldButton<bool> steps = new();
     readonly HeldButton<Direction> ring = new();
@@ -16,6 +16,8 @@ sealed class Controls
     /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
     Spot? aim;
     bool isNewAim;
+    /// <summary>The button for automatic play was pressed, and the press has not led to a step yet.</summary>
+    bool isAutoDue;
     float refused;
 
     public Finger Finger { get; } = new();
@@ -24,8 +26,17 @@ sealed class Controls
     /// <summary>Who taps a cell for the first time only points at it.</summary>
     public bool TakesTwoTaps { get; set; }
 
-    /// <summary>0 released, 1 held, 2 locked on.</summary>
-    public int Auto { get; set; }
+    /// <summary>The button for automatic play: 0 released, 1 held, 2 locked on.</summary>
+    public int Auto
+    {
+        get;
+        set
+        {
+            if (field == 0 && value == Held) isAutoDue = true;
+            if (value == LockedOn) isAutoDue = false;
+            field = value;
+        }
+    }
     /// <summary>The button is held with which time passes.</summary>
     public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
     /// <summary>Where the ring points, while it is held.</summary>
@@ -38,15 +49,23 @@ sealed class Controls
     /// <summary>Time passes, or is about to.</summary>
     public bool IsStepping => steps.IsInUse;
     /// <summary>The party goes by a button, and not by a finger on the floor.</summary>
-    public bool HasButton => Auto > 0 || steps.IsInUse || ring.IsInUse;
+    public bool HasButton => Auto > 0 || isAutoDue || steps.IsInUse || ring.IsInUse;
     /// <summary>The player points somewhere or has pressed something.</summary>
-    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held;
+    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held || isAutoDue;
 
     public Press TakePress()
     {
         var press = Press;
         Press = Press.None;
         return press;
+    }
+
+    /// <summary>Returns whether automatic play decides the next step. A press that ended before its turn still counts for one.</summary>
+    public bool TakeAuto()
+    {
+        bool isOn = Auto > 0 || isAutoDue;
+        isAutoDue = false;
+        return isOn;
     }
 
     public bool TakeStep() => steps.Take() != null;
@@ -120,6 +139,7 @@ sealed class Controls
     public void Halt(Stop? why)
     {
         tapped = null;
+        isAutoDue = false;
         steps.Halt();
         ring.Halt();
         if (why is { LongTaps: < Stop.Never }) Finger.Pause(why.LongTaps);

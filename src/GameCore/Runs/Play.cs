@@ -190,7 +190,7 @@ sealed partial class Play
         // Whoever takes the party in hand this way has given up where it was going.
         Walk = null;
         Controls.Finger.Halt();
-        if (Controls.Auto > 0)
+        if (Controls.TakeAuto())
         {
             var command = pilot.Choose();
             // The player has to find another way, and not for a friend who only waits for the leader.

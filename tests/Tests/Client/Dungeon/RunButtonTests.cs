@@ -69,6 +69,26 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
     }
 
+    [Theory]
+    [InlineData("UIFooter/Auto")]
+    [InlineData("UIFooter/ManualButtons/Stepping/Button")]
+    public void A_short_press_waits_until_the_last_turn_was_shown(string button)
+    {
+        Frames(60);
+        var director = EntryPoints.Core.RunScreen.Director;
+        director.Play(Play.Run, [new(new Acted(Play.Run.Party.Leader.Id, "rally", Direction.North), null)]);
+        int turn = Play.Turn;
+        Hand.Press(Hand.MiddleOf(Find(button)));
+        Frames(2);
+        Hand.Lift();
+        Frames(2);
+        Assert.Equal((true, turn), (director.IsBusy, Play.Turn));
+        FramesUntil(() => Play.Turn > turn);
+        FramesUntil(() => !director.IsBusy);
+        Frames(30);
+        Assert.Equal(turn + 1, Play.Turn);
+    }
+
     [Fact]
     public void The_ring_leads_nowhere_while_a_finger_slips_over_its_middle()
     {
@@ -150,14 +170,16 @@ public sealed class RunButtonTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.Considered != null);
         Frames(60);
         var leader = Play.Run.Party.Leader;
-        foreach (var way in new[] { Direction.West, Direction.East, Direction.North })
+        // Also where it already points.
+        foreach (var way in new[] { Direction.West, Direction.East, Direction.East, Direction.North })
         {
             Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(leader.At.Step(way))));
             Frames(4);
             Hand.Lift();
             FramesUntil(() => leader.Facing == way);
             Assert.Equal(way, Play.Considered!.Value.Facing);
-            Frames(10);
+            Frames(30);
+            Assert.True(HaraBeam.Current!.Visible);
         }
         Assert.True(GameData.Instance.dungeon!.isOpenSkillMenu_);
     }
