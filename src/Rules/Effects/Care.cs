@@ -52,7 +52,12 @@ public sealed record Revive(int Percent) : Effect
 
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        foreach (var target in targets) target.Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
+        foreach (var target in targets)
+        {
+            // A member who is alive passes it on to a fallen one: an unknown potion cannot be given to the fallen.
+            var fallen = target.IsAlive && target.Side == Side.Party ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
+            (fallen ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
+        }
     }
 
     public override int Worth(Being by, Being target) => target.IsAlive ? 0 : 250;

@@ -7,6 +7,8 @@ static class Mind
     const int FarAway = 250;
     /// <summary>Steps that a way around others may take longer. Farther off one would lose sight of the goal, and come back.</summary>
     const int Detour = 2;
+    /// <summary>The same for a member on the way to a foe, such as round a pillar.</summary>
+    const int DetourToFight = 4;
 
     /// <summary>Turns, the smallest first.</summary>
     public static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
@@ -61,6 +63,7 @@ static class Mind
         var way = Find(cell => !IsBarred(cell, caution.Usual)) ?? Find(cell => !IsBarred(cell, caution.AtWorst));
         if (way == null) return null;
         bool fights = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
+        int most = fights && being.Side == Side.Party ? DetourToFight : Detour;
         // Behind a friend one queues, unless the way around is hardly longer, or he leaves the fight to others. Whoever has begun it goes on.
         if (way is { } straight && (!run.Floor.CanStep(being, straight.Step) || straight.Step.To(being.Facing) > 2 && IsTaken(straight)))
         {
@@ -70,12 +73,12 @@ static class Mind
         return way is { } found && run.Floor.CanStep(being, found.Step) ? new(Act.Step, Facing: found.Step) : new(Act.Wait);
 
         bool IsBarred(Cell cell, Hazard minded) => run.Hazards.Bar(being, cell, minded);
-        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger)) is { } around && around.Length <= straight.Length + Detour ? around : null;
+        Way? Around(Way straight, Func<Cell, bool> passes) => Find(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger)) is { } around && around.Length <= straight.Length + most ? around : null;
         bool IsLeft(Cell cell) => run.Floor.BeingAt(cell) is not { } other || (other.Side == Side.Bystanders || Companion.LetsPass(run, other, being)) && StepConduct.ChangesPlace(run, being, other);
         // A shopkeeper lets one out, however many queue behind him. And guests walk over the traps around which others are led: where they meet in a passage, each would wait for the other.
         bool MeetsSomebody(Direction step) => run.Floor.BeingAt(being.At.Step(step)) is { } other && StepConduct.ChangesPlace(run, being, other) && (other.Side == Side.Bystanders
             || run.Paths.Find(run.Floor, other, cell => cell == goal, cell => !run.Hazards.Bar(other, cell, Caution.Of(run, other).Usual))?.Step == step.Turn(4));
-        bool IsTaken(Way way) => run.Paths.Trace(way).Take(Detour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
+        bool IsTaken(Way way) => run.Paths.Trace(way).Take(most).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
         Way? Find(Func<Cell, bool> passes) =>
             run.Paths.Find(run.Floor, being, cell => cell == goal, cell => passes(cell) && isNear?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : FarAway);

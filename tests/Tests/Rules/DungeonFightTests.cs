@@ -219,7 +219,7 @@ public class DungeonFightTests : DungeonTest
     }
 
     /// <summary>Somebody fights in a gap of the wall. The next one is too far off, so whoever stands behind him waits there.</summary>
-    [Theory, InlineData(2), InlineData(3)]
+    [Theory, InlineData(3), InlineData(4)]
     public void A_friend_does_not_go_to_and_fro_behind_whoever_fills_a_gap(int next)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
@@ -274,6 +274,16 @@ public class DungeonFightTests : DungeonTest
         var later = Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))).ToArray();
         Assert.Equal([2, 3, 4], later.OfType<Acted>().Select(deed => deed.Who).Distinct().Order());
         Assert.Empty(later.OfType<Moved>());
+    }
+
+    /// <summary>There is room enough behind it.</summary>
+    [Fact]
+    public void A_friend_goes_round_a_pillar_to_the_leaders_foe()
+    {
+        Enter("minato", "akari", "haruka");
+        Build(Tile.Room, ["........", "........", "....#...", "..ba@f..", "########"], level: 30);
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Next = int.MaxValue / 2;
+        Assert.Contains(Enumerable.Range(0, 9).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
     /// <summary>From where she stands she does not see him.</summary>

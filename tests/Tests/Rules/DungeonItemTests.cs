@@ -109,6 +109,19 @@ public class DungeonItemTests : DungeonTest
         Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
     }
 
+    /// <summary>A fallen member cannot be chosen for an unknown potion.</summary>
+    [Fact]
+    public void An_unknown_potion_that_revives_helps_a_fallen_friend()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"] }, "minato", "akari");
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var friend = Run.Party.Members[1];
+        friend.Hurt(friend.Hp, null);
+        var potion = Carry("POTION_RESURRECTION");
+        Assert.False(Run.Guises.Knows(potion.Type));
+        Assert.Contains(Do(new(Act.Use, potion.Id, Leader.Id)), one => one is Revived revived && revived.Who == friend.Id);
+    }
+
     /// <summary>Whoever took his place there would be seen by nobody.</summary>
     [Theory, InlineData("WAND_SWAP"), InlineData("WAND_CHANGE")]
     public void Nobody_else_comes_to_stand_in_a_wall(string wand)
