@@ -237,8 +237,9 @@ public sealed class TextLayout
             int word = start - 1;
             while (word > before.Start && !BeginsWord(word)) word--;
             float moved = Measure(word, start);
-            // The last character of a long word gets at least another one.
-            if (moved >= before.Width / 2 && width < 1.5f * settings.Size && !BeginsWord(start) && CanBreakBefore(start - 1)) moved = Measure(word = start - 1, start);
+            // The last character of a long word gets at least another one, where one is left before it.
+            if (start - 1 > before.Start && moved >= before.Width / 2 && width < 1.5f * settings.Size && !BeginsWord(start) && CanBreakBefore(start - 1))
+                moved = Measure(word = start - 1, start);
             if (moved < before.Width / 2 && width + moved <= room)
             {
                 lines[^1] = (before.Start, word, before.Width - moved);

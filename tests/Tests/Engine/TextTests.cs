@@ -37,6 +37,7 @@ public class TextTests : EngineTest
     [InlineData("ロッカーは、空にしました。ありがとうございました。", "ロッカーは、空にしました。ありがとうございま", "ロッカーは、空にしました。|ありがとうございました。")]
     [InlineData("ほかのところへも", "ほかのと", "ほかのと|ころへも")]
     [InlineData("蒸気ピストル", "蒸気ピスト", "蒸気ピス|トル")]
+    [InlineData("武具", "武", "武|具")]
     [InlineData("ハルカ・スズハラ", "ハルカ・ス", "ハルカ・|スズハラ")]
     [InlineData("見た「門」と", "見た「門", "見た「門|」と", "見た|「門」と")]
     [InlineData("one two three", "one two", "one two |three")]
