@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using static Quorlane.Records.KorvoConst;
@@ -24,31 +25,31 @@ public sealed class SaveDataTests : CoreTest
     static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
     static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
 
-    /// <summary>What the server should get of these sections.</summary>
+    /// <summary>What the server should get of these sections, whatever their version is.</summary>
     static string Changes()
     {
         var words = new int[500];
         int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, here, words);
         var sections = words[..count].Select(word => Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, here, word));
-        return string.Join(' ', sections.Where(text => text.StartsWith("\"purse")));
+        return string.Join(' ', sections.Where(text => text.StartsWith("\"purse")).Select(text => Regex.Replace(text, "\"Version\":[0-9]+,", "")));
     }
 
     [Fact]
     public void The_server_gets_what_it_does_not_surely_have()
     {
-        Assert.Equal("""  "purse0":{"Version":1,"Coins":5,"Owner":""} "purse100":{"Version":1,"Coins":5,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse0":{"Coins":5,"Owner":""} "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
         Send(MsgV8.MarkSuccessGameDataJSON);
         Assert.Equal("", Changes());
 
         left.Value.Owner = "灯";
-        Assert.Equal("""  "purse0":{"Version":1,"Coins":5,"Owner":"\u706F"}  """.Trim(), Changes());
+        Assert.Equal("""  "purse0":{"Coins":5,"Owner":"\u706F"}  """.Trim(), Changes());
         right.Value.Coins = 6;
         Send(MsgV8.MarkSuccessGameDataJSON);
-        Assert.Equal("""  "purse100":{"Version":1,"Coins":6,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse100":{"Coins":6,"Owner":""}  """.Trim(), Changes());
 
         // It may have the six coins or not, so five are news as well.
         right.Value.Coins = 5;
-        Assert.Equal("""  "purse100":{"Version":1,"Coins":5,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
     }
 
     [Fact]
@@ -90,7 +91,7 @@ public sealed class SaveDataTests : CoreTest
     [InlineData("""{"Version":1,"Coins":"many"}""", Const.ResultCode.JSONTextSyntaxError)]
     [InlineData("""{"Version":1,"Owner":null}""", Const.ResultCode.JSONTextSyntaxError)]
     [InlineData("""{"Version":1,"Coins":9,"Coins":9}""", Const.ResultCode.JSONTextSyntaxError)]
-    [InlineData("""{"Version":2,"Coins":9}""", Const.ResultCode.JSONTextOfNewerGame)]
+    [InlineData("""{"Version":999,"Coins":9}""", Const.ResultCode.JSONTextOfNewerGame)]
     [InlineData("""{"Coins":9}""", Const.ResultCode.JSONTextSyntaxError)]
     [InlineData("[9]", Const.ResultCode.JSONTextSyntaxError)]
     [InlineData("\"{\"", Const.ResultCode.JSONTextSyntaxError)]

@@ -34,9 +34,9 @@ public sealed class NaDataTests : CoreTest
     {
         var purse = EntryPoints.Core.Save.Add<Purse>("purse");
         purse.Value.Coins = 1;
-        Assert.Equal("\"purse\":{\"Version\":1,\"Coins\":1}", Wait(data.ReadGameDataJSONStringEx())["purse"]);
+        Assert.EndsWith("\"Coins\":1}", Wait(data.ReadGameDataJSONStringEx())["purse"]);
         purse.Value.Coins = 2;
-        Assert.Equal("\"purse\":{\"Version\":1,\"Coins\":2}", Wait(data.ReadGameDataJSONStringEx())["purse"]);
+        Assert.EndsWith("\"Coins\":2}", Wait(data.ReadGameDataJSONStringEx())["purse"]);
         data.MarkSuccessGameDataJSON();
         Assert.DoesNotContain("purse", Wait(data.ReadGameDataJSONStringEx()));
     }

@@ -428,7 +428,7 @@ public sealed class BootTests : GameTest
     }
 
     [Theory]
-    [InlineData("partyunit", "\"Version\":1", "\"Version\":2")]
+    [InlineData("partyunit", "\"Version\":", "\"Version\":99")]
     [InlineData("player_main", "\"data_version\":\"5\"", "\"data_version\":\"6\"")]
     public void What_a_newer_game_has_written_waits_for_it(string section, string whole, string newer)
     {
