@@ -102,7 +102,7 @@ sealed partial class MasterTables
         },
 
         // Where they go.
-        new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName },
+        new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName, Keys = Keys.Byte },
         new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
         new TableSource<world.area.DataInfo>("areas")
         {

@@ -19,14 +19,20 @@ public static partial class Const
     /// <summary>Limits of the game.</summary>
     public static class GameData
     {
-        public const int NameSize = 20, NameSizeUTF8 = 48, ItemWarehouseMax = 1500, ItemWarehousePlayingMax = 1200, ItemBagMax = 40,
+        /// <summary>Things in the store: how far players can enlarge it, and how many are listed. A party cannot set out when its haul might not fit into the list.</summary>
+        public const int ItemWarehousePlayingMax = 1200, ItemWarehouseMax = 1500;
+
+        /// <summary>All things of a player, with what is worn, packed and away.</summary>
+        public const int ItemGlobalMax = 3600;
+
+        public const int NameSize = 20, NameSizeUTF8 = 48, ItemBagMax = 40,
             ItemWarehouseCapsuleMax = 150, ItemCarryFromDungeonMax = 190, PartyWarehouseTotalMax = 800, PartyWarehouseUsingMax = 700,
             PartyWarehouseSukettoArrayIndexTop = 700, PartyWarehouseSukettoArrayIndexEnd = 716, PartyWarehousePlayingMax = 500, RarityUsingMax = 7,
             EquipAccessoryRarity = 5, UnitMax = 16, UnitMemberMax = 4, ItemEquipMax = 3, ItemBagSetMax = 8, ItemBagSetElementMax = 60, RarityMax = 8,
             HomeItemMax = 256, BlockMapWidth = 64, BlockMapHeight = 64, MoneySlotMax = 20, DungeonLogLines = 40, DungeonLogSize = 100,
             DungeonLogSizeUTF8 = 300, GameOptionPageMax = 3, GameOptionIndexMax = 64, WantedPersonStateMax = 400, MissionIndexMax = 4000,
             MissionItemStateMax = 500, MissionHitStateMax = 500, MissionBingoStateMax = 100, MissionBingoParallelMax = 60, XTitleMax = 100,
-            NoticeEventMax = 32, UserLevelMax = 200, UserExperienceMax = 99999999, AdministerGuestMax = 60, ItemGlobalMax = 3600,
+            NoticeEventMax = 32, UserLevelMax = 200, UserExperienceMax = 99999999, AdministerGuestMax = 60,
             ItemLevelLimitOld = 5, ItemLevelLimit = 50, EventPointLimit = 9999999, EventPointInnerLimit = 999999999, BabelScoreLimit = 99999999,
             EventPointListMax = 3, DungeonPassPhraseLength = 20, BrennikGiftItemMax = 8, YearBaseNum = 1980, FriendExtensionNum = 10;
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The parts of the player's data that the server keeps for the game core. Whatever has another name is lost there.</summary>
+/// <summary>The parts of the player's data that the server keeps for the game core. It refuses all that comes with a part of another name.</summary>
 public static class SaveSections
 {
     public static readonly IReadOnlyList<string> All =
