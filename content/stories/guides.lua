@@ -100,7 +100,7 @@ end
 function guide_craftarmor_start()
   Wait(window:AddTutorialItem_(7))
   open("CraftArmor", "CraftRing", "EquipmentSkill")
-  show("KEEPER", "Craft", "よろいと指輪もね。\n……待った？")
+  show("KEEPER", "Craft", "よろいと指輪もね。\n指輪は、★5の子からだよ。")
 end
 
 function guide_dungeonbabel_start()

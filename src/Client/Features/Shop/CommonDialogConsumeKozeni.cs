@@ -58,7 +58,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     {
         param_ = param;
         init = true;
-        (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount}", $"{param_.Before}", $"{param_.After}");
+        (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount:N0}", $"{param_.Before:N0}", $"{param_.After:N0}");
         ShowKind();
         if (!SliderMode) return;
         (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL),
