@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public partial class Run
 {
     /// <summary>Grounds that are drawn until one has a place for a shop.</summary>
-    const int MostPlans = 12;
+    const int MaxPlans = 12;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
     /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
@@ -37,7 +37,7 @@ public partial class Run
         bool hasShop = chance.Chance(Stage.Shop);
         int tries = 0;
         do Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
-        while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MostPlans);
+        while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
         Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
         foreach (var member in Party.Living) (member.Next, member.Goal) = (Clock.Now + member.Pace, null);

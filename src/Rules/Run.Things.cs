@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public partial class Run
 {
     /// <summary>Nobody is entertained by more of them.</summary>
-    const int MostMonsters = 40;
+    const int MaxMonsters = 40;
     /// <summary>Steps within which one finds what a guardian has kept.</summary>
     const int FarFromBoss = 3;
 
@@ -70,7 +70,7 @@ public partial class Run
 
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
-        if (Floor.Beings.Count >= MostMonsters) return null;
+        if (Floor.Beings.Count >= MaxMonsters) return null;
         var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { Next = Clock.Now + TurnClock.Round };
         Floor.Add(being, at);
         Tell(being.Appearance);
@@ -107,7 +107,7 @@ public partial class Run
         Tally.Bosses++;
         if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
         // Nobody shall have to go over it, if there is such a place near.
-        var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MostWidth);
+        var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MaxWidth);
         Place(NewItem(Tables.WayOut(this)), place!.Value);
     }
 

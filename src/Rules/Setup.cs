@@ -29,7 +29,7 @@ public sealed record Member(int Id, Species Species, int Level)
 {
     public int Experience { get; init; }
     /// <summary>The level at which it learns no more.</summary>
-    public int MostLevel { get; init; } = Being.BestLevel;
+    public int MaxLevel { get; init; } = Being.BestLevel;
     /// <summary>Skills besides those of its species and its gear.</summary>
     public IReadOnlyList<Skill> Learnt { get; init; } = [];
     public IReadOnlyList<Provision> Gear { get; init; } = [];

@@ -12,8 +12,8 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
     public int Rounds { get; init; } = 60;
 
     /// <summary>What it should stay within: so many times the plain way, or so many milliseconds.</summary>
-    public double? MostTimes { get; init; }
-    public double? MostMilliseconds { get; init; }
+    public double? MaxTimes { get; init; }
+    public double? MaxMilliseconds { get; init; }
 
     public static void PrintHead() => Print("median times", "ours", "plain", "ratio", "limit", "");
 
@@ -57,10 +57,10 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         var times = (Ours: new double[Rounds], Plain: new double[Rounds]);
         for (int i = 0; i < Rounds; i++) (times.Ours[i], times.Plain[i]) = (Time(ours), Time(plain));
         var (own, other) = (Median(times.Ours), Median(times.Plain));
-        bool isOver = own / other > MostTimes || own > MostMilliseconds;
+        bool isOver = own / other > MaxTimes || own > MaxMilliseconds;
         // Next to nothing there is no telling how many times longer something takes.
         string ratio = other > 0.05 ? $"{own / other:0.00} x" : "";
-        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MostTimes != null ? $"{MostTimes:0.00} x" : $"{MostMilliseconds} ms", isOver ? "over" : "");
+        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MaxTimes != null ? $"{MaxTimes:0.00} x" : $"{MaxMilliseconds} ms", isOver ? "over" : "");
     }
 
     public static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>

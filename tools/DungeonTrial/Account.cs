@@ -68,7 +68,7 @@ sealed class Account
 
     /// <summary>Of the best three.</summary>
     public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)
-        .OrderDescending().Take(PlayerParty.MostMembers).Average();
+        .OrderDescending().Take(PlayerParty.MaxMembers).Average();
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
 
@@ -79,7 +79,7 @@ sealed class Account
     int Advised => Math.Max(0, falls - 1);
 
     /// <summary>Goes on in the story whatever level that takes. Whoever is careful is strong enough, and others fall until they know better.</summary>
-    public bool IsBold => isCareful || Advised < Household.MostAdvice;
+    public bool IsBold => isCareful || Advised < Household.MaxAdvice;
 
     /// <summary>Whether somebody would like to go there once more for the stars.</summary>
     public bool WantsStars(Dungeon dungeon) => isCareful && !Stars.HasAll(dungeon);

@@ -25,14 +25,14 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
         return (from members in Groups(ready)
                 where members.Length > 0
                 from hasHelper in new[] { true, false }
-                let missing = PlayerParty.MostMembers + 1 - members.Length - (hasHelper ? 1 : 0)
+                let missing = PlayerParty.MaxMembers + 1 - members.Length - (hasHelper ? 1 : 0)
                 where members.Min(one => one.Level) >= dungeon.Level + missing * ForOne
                 orderby Worth(dungeon, hasHelper ? [.. members, helper] : members) descending, missing, members.Sum(one => one.Level) descending
                 select new Casting(members, hasHelper)).FirstOrDefault();
     }
 
     static IEnumerable<Adventurer[]> Groups(Adventurer[] ready) =>
-        Enumerable.Range(1, (1 << ready.Length) - 1).Where(bits => int.PopCount(bits) <= PlayerParty.MostMembers)
+        Enumerable.Range(1, (1 << ready.Length) - 1).Where(bits => int.PopCount(bits) <= PlayerParty.MaxMembers)
             .Select(bits => ready.Where((_, at) => (bits >> at & 1) != 0).ToArray());
 
     /// <summary>What the dungeon gives for a party before it has done anything.</summary>

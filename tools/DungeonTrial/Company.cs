@@ -43,7 +43,7 @@ sealed class Company(Player player)
     {
         var ready = Friends.ToList();
         var chosen = new List<Adventurer>();
-        while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
+        while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             bool isFull = chosen.Count(IsPupil) == pupils;
             var best = ready.OrderBy(one => isFull && IsPupil(one))
@@ -54,7 +54,7 @@ sealed class Company(Player player)
         return chosen;
     }
 
-    static int Worth(Adventurer one) => 2 * one.MostLevel + one.Level;
+    static int Worth(Adventurer one) => 2 * one.MaxLevel + one.Level;
 
     bool IsPupil(Adventurer one) => one.Level + Behind < Friends.Max(friend => friend.Level);
 

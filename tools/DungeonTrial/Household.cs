@@ -12,7 +12,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
     /// <summary>Seals are for those who have money left.</summary>
     const int Luxury = 10_000;
     /// <summary>There is so much that somebody can be told who falls.</summary>
-    public const int MostAdvice = 4;
+    public const int MaxAdvice = 4;
     /// <summary>So many things of each use stay at home.</summary>
     const int Stock = 6;
 
@@ -36,7 +36,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         if (!Array.TrueForAll(members, member => BreakLimit(member.Character))) return;
         if (advice > 1) Learn(members);
         if (advice > 2) Craft(members);
-        if (advice >= MostAdvice) Forge(members);
+        if (advice >= MaxAdvice) Forge(members);
     }
 
     public void Grow(Adventurer[] members, Dungeon dungeon, int date)

@@ -226,7 +226,7 @@ static class MonthTrial
     static Evening Sum(Account account, int day, int earned, int spent, string[] news)
     {
         var (player, ledger, members) = (account.Player, account.Ledger, account.Members);
-        return new(day, account.Level, members.Max(member => member.MostLevel), account.HomeLevel, player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
+        return new(day, account.Level, members.Max(member => member.MaxLevel), account.HomeLevel, player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
             player.Progress.ClassLevels.Sum(bits => System.Numerics.BitOperations.PopCount(bits)),
             members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0), ledger.Earned - earned, ledger.Spent - spent,
             player.Purse.Money[(int)MoneySlot.Money], player.Purse.Money[(int)MoneySlot.Junk], ledger.Changes.GetValueOrDefault("Crafting"),

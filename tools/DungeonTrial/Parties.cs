@@ -23,7 +23,7 @@ static class Parties
             string weapon = species.Class!.Code.ToUpperInvariant() + "_ARMS_";
             return new(at + 1, species, dungeon.Level)
             {
-                MostLevel = Math.Max(FirstLimit, (dungeon.Level + 9) / 10 * 10),
+                MaxLevel = Math.Max(FirstLimit, (dungeon.Level + 9) / 10 * 10),
                 Learnt = [.. LessonsOf(species, dungeon.Level / Lesson).Select(skill => tables.Skills[skill.Code])],
                 Gear = [Take(Best(weapon), dungeon.Level / Forging), Take(Best("ARMOR_"), dungeon.Level / Forging)], IsHelper = at == 3,
             };

@@ -6,7 +6,7 @@ namespace Quorlane.DungeonTrial;
 sealed class Playthrough
 {
     /// <summary>A run that takes longer hangs.</summary>
-    public const int MostTurns = 30_000;
+    public const int MaxTurns = 30_000;
 
     public required ulong Seed { get; init; }
     /// <summary>None when it hangs or something went wrong.</summary>
@@ -24,7 +24,7 @@ sealed class Playthrough
     public int PlainScore { get; private set; }
     public int Stars { get; private set; }
     /// <summary>The party's life in its worst moment, in percent.</summary>
-    public int LeastLife { get; private set; } = 100;
+    public int MinLife { get; private set; } = 100;
     /// <summary>For each condition of the dungeon, whether it was met.</summary>
     public IReadOnlyList<bool> Conditions { get; private set; } = [];
     /// <summary>By whom somebody of the party fell.</summary>
@@ -51,7 +51,7 @@ sealed class Playthrough
         var pilot = new Pilot(run);
         var names = new Dictionary<int, string>();
         string? fate = null;
-        while (run.Ending == null && Turns++ < MostTurns)
+        while (run.Ending == null && Turns++ < MaxTurns)
         {
             var command = pilot.Choose();
             if (run.Do(command) is var refusal and not Refusal.None)
@@ -59,7 +59,7 @@ sealed class Playthrough
                 Complaint = $"turn {Turns}: {command} was refused: {refusal}";
                 break;
             }
-            LeastLife = Math.Min(LeastLife, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MostHp));
+            MinLife = Math.Min(MinLife, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MaxHp));
             foreach (var happened in run.TakeEvents())
             {
                 fate = FateOf(run, happened) ?? fate;

@@ -28,5 +28,5 @@ static class Presents
 
     /// <summary>Those who only help others to grow come out of the present box with all that they can give.</summary>
     public static Award Unpack(Award gift) => gift.Sort == RewardSort.Character && GameTables.Shared.Species[gift.What] is { Class: null } helper
-        ? gift with { Level = Strength.MostLevel(helper.Rarity) } : gift;
+        ? gift with { Level = Strength.MaxLevel(helper.Rarity) } : gift;
 }

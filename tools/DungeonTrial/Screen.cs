@@ -22,7 +22,7 @@ static class Screen
         {
             string statuses = string.Join(' ', member.Statuses.Select(borne => borne.Status.Name));
             text.Append(member == run.Party.Leader ? "▶" : "  ").Append($"{member.Species.Name} Lv{member.Level} ")
-                .AppendLine($"HP{member.Hp}/{member.MostHp} SP{member.Sp} 満腹{member.Belly} {statuses}");
+                .AppendLine($"HP{member.Hp}/{member.MaxHp} SP{member.Sp} 満腹{member.Belly} {statuses}");
         }
         return text.ToString();
     }

@@ -23,7 +23,7 @@ sealed class Show
     public void Watch()
     {
         int floor = 0;
-        for (int turn = 0; run.Ending == null && turn < Playthrough.MostTurns; turn++)
+        for (int turn = 0; run.Ending == null && turn < Playthrough.MaxTurns; turn++)
         {
             Say();
             if (floor != run.FloorNumber || turn % PictureEvery == 0) Console.WriteLine(Screen.Draw(run));

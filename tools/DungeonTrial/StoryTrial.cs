@@ -7,7 +7,7 @@ namespace Quorlane.DungeonTrial;
 static class StoryTrial
 {
     /// <summary>Whoever has not come through by then gives the story up.</summary>
-    const int MostTries = 10;
+    const int MaxTries = 10;
 
     /// <summary>Somebody at a dungeon of the story.</summary>
     /// <param name="Level">Of the party when it came there.</param>
@@ -26,7 +26,7 @@ static class StoryTrial
             Playthrough[] clears = [.. firsts.Where(run => run.IsClear)];
             int aim = Aims.Story.GetValueOrDefault(of.Key.Code), won = Report.Percent(firsts, run => run.IsClear);
             yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aim,6}{won,6}{Aims.Judge(won, aim, accounts),6}"
-                + $"{Report.Percent([.. of], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firsts.Average(run => run.LeastLife),6:0}"
+                + $"{Report.Percent([.. of], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firsts.Average(run => run.MinLife),6:0}"
                 + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
                 + $"{(others.Length * 2 < accounts ? "" : Report.Percent(others, run => run.IsClear)),11}  {of.Key.Name}";
         }
@@ -46,7 +46,7 @@ static class StoryTrial
             if (before != null && account.WantsPractice) account.Play(before.Dungeon, number);
             double level = account.Level;
             var tries = new List<Playthrough>();
-            while (tries.Count < MostTries && tries.LastOrDefault()?.IsClear != true) tries.Add(account.Play(dungeon, number * MostTries + (uint)tries.Count));
+            while (tries.Count < MaxTries && tries.LastOrDefault()?.IsClear != true) tries.Add(account.Play(dungeon, number * MaxTries + (uint)tries.Count));
             chapters.Add(new(dungeon, level, tries));
         }
         return chapters;

@@ -16,7 +16,7 @@ namespace Quorlane.PlayerTrial;
 sealed class LongPlay(Game game)
 {
     const int MinutesBetweenLooks = 10, Stamina = 500;
-    const double MostGrowth = 1.05;
+    const double MaxGrowth = 1.05;
 
     static GameData Data => GameData.Instance;
 
@@ -41,7 +41,7 @@ sealed class LongPlay(Game game)
         while (Clock.Now - start < minutes * 60);
         double live = (double)looks[^1].Live / looks[0].Live, process = (double)looks[^1].Process / looks[0].Process;
         Console.WriteLine($"{live:0.000} times what was live at the first look, {process:0.000} times the process");
-        return Math.Max(live, process) <= MostGrowth;
+        return Math.Max(live, process) <= MaxGrowth;
     }
 
     static void Explore()

@@ -13,7 +13,7 @@ namespace Quorlane.PlayerTrial;
 /// </summary>
 sealed class Strolls(int seed)
 {
-    const int TapsPerRun = 300, MostSteps = 1000;
+    const int TapsPerRun = 300, MaxSteps = 1000;
     /// <summary>Seconds that a turn is shown.</summary>
     const float TurnTime = 0.2f;
 
@@ -54,7 +54,7 @@ sealed class Strolls(int seed)
             else
             {
                 what = Point(out Action move);
-                int left = MostSteps;
+                int left = MaxSteps;
                 for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.Walk is { Lasts: false }); left--)
                 {
                     move();

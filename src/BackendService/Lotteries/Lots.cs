@@ -6,7 +6,7 @@ namespace Quorlane.BackendService.Lotteries;
 abstract class Lots
 {
     /// <summary>Most players draw ten at once, and nobody more.</summary>
-    public const int MostAtOnce = 10;
+    public const int MaxAtOnce = 10;
 
     /// <summary>The drums that one unit is drawn from, one after the other.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];

@@ -13,7 +13,7 @@ namespace Quorlane.BackendService.Lotteries;
 /// <param name="Opens">Nothing for a lottery that is always open.</param>
 sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, string Drum, int BuyLimit, string Opens, string Closes)
 {
-    const int AtOnce = Lots.MostAtOnce, Hidden = 20;
+    const int AtOnce = Lots.MaxAtOnce, Hidden = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
     /// <summary>What can be bought of all lotteries.</summary>

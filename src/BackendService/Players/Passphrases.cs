@@ -9,7 +9,7 @@ sealed class Passphrases : Area
     /// <summary>No two of these look alike.</summary>
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
     const int Length = 12, Group = 4, SaltSize = 16, DigestSize = 32, Rounds = 100_000;
-    const int MostTries = 5;
+    const int MaxTries = 5;
 
     /// <summary>Seconds.</summary>
     const int Lifetime = 7 * 24 * 60 * 60;
@@ -31,7 +31,7 @@ sealed class Passphrases : Area
     {
         var kept = Data.Read("SELECT salt, digest, expires, tries FROM passphrases WHERE player = ?1",
             row => (Salt: row.GetString(0), Digest: row.GetString(1), Expires: row.GetInt64(2), Tries: row.GetInt32(3)), originalPlayerId).FirstOrDefault();
-        if (kept.Tries >= MostTries) throw new RefusedException("TRANSFER_LIMIT_EXCEEDED");
+        if (kept.Tries >= MaxTries) throw new RefusedException("TRANSFER_LIMIT_EXCEEDED");
         Data.Run("UPDATE passphrases SET tries = tries + 1 WHERE player = ?1", originalPlayerId);
         // Who has no phrase takes as long to find out as who has another one.
         byte[] digest = DigestOf(string.Concat(passphrase.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit)), Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));

@@ -46,7 +46,7 @@ sealed class Purchases : Area
         int player = Player;
         var product = Product.All.FirstOrDefault(product => product.Id == productId && product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
         if (product?.Lots is not { } lots) throw new RefusedException("PURCHASE_DISABLED");
-        if (quantity is < 1 or > Lots.MostAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var drawn = lots.Draw(Data, player, quantity);
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA)
             Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn",

@@ -6,7 +6,7 @@ namespace Quorlane.BackendService.Social;
 sealed class Friends : Area
 {
     /// <summary>More than all levels and extensions together give.</summary>
-    const int MostFriends = 300;
+    const int MaxFriends = 300;
 
     public object GetFriends(int page, int ipp) => Page("friends", CountFriends(Player), page, ipp, Data.Read(
         "SELECT friend, favorite, since FROM friends WHERE player = ?1 ORDER BY since DESC, friend LIMIT ?2 OFFSET ?3", row => (object)new
@@ -88,7 +88,7 @@ sealed class Friends : Area
     {
         int player = Player;
         if (friendLimit < LimitOf(player)) throw new RefusedException("CANNOT_LOWER_FRIENDS_LIMIT");
-        if (friendLimit > MostFriends) throw new RefusedException("SYSTEM_FRIENDS_LIMIT_EXCEEDED");
+        if (friendLimit > MaxFriends) throw new RefusedException("SYSTEM_FRIENDS_LIMIT_EXCEEDED");
         Data.Run("UPDATE players SET friend_limit = ?2 WHERE id = ?1", player, friendLimit);
         return GetFriendsLimit();
     }

@@ -13,7 +13,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
     /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
-    const int FirstDays = 3, MostDays = 10;
+    const int FirstDays = 3, MaxDays = 10;
 
     /// <summary>Of a hundred days.</summary>
     const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
@@ -52,7 +52,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
             Settle(at);
             diary[Own] = GuildNow;
         }
-        for (int day = Math.Max(last + 1, today - MostDays); day <= today; day++)
+        for (int day = Math.Max(last + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
             Live(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
@@ -112,18 +112,18 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 
     void Work(Session day, Random chance, DateTime time)
     {
-        const int LeastPoints = 2, MostPoints = 5, LeastCollected = 5, MostCollected = 40;
+        const int MinPoints = 2, MaxPoints = 5, MinCollected = 5, MaxCollected = 40;
         if (chance.Next(100) < MovesOn && !IsLeader(day))
         {
             Write(day, chance, "go");
             day.TryAsk("LeaveGuild");
             return;
         }
-        int points = chance.Next(LeastPoints, MostPoints + 1);
+        int points = chance.Next(MinPoints, MaxPoints + 1);
         for (int i = 0; i < points; i++) day.TryAsk("ClaimGuildPoint");
         day.TryAsk("DonateGuildPoint", new { point = points });
         var festival = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, (time + Japan).Date).Has((time + Japan).Date));
-        if (festival != null) Collect(day, $"{rewards.Value[festival.Missions].Season}", chance.Next(LeastCollected, MostCollected + 1));
+        if (festival != null) Collect(day, $"{rewards.Value[festival.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
         if (chance.Next(100) < Writes) Write(day, chance, festival != null && chance.Next(2) == 0 ? "event" : "day");
     }
 

@@ -12,7 +12,7 @@ namespace Quorlane.BackendService.Town;
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
-    const int DaysForLevel = 3, DaysForGear = 9, MostLevel = 200, FirstLimit = 5;
+    const int DaysForLevel = 3, DaysForGear = 9, MaxLevel = 200, FirstLimit = 5;
 
     /// <summary>Whoever came with this level plays a lot.</summary>
     const int MasterLevel = 70;
@@ -36,7 +36,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MostLevel);
+    public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MaxLevel);
 
     /// <summary>After how many days they have a level.</summary>
     public int DaysTo(int level) => (Math.Max(0, level - Level) * DaysForLevel * MasterLevel * MasterLevel + Level * Level - 1) / (Level * Level);

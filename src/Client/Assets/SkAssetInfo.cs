@@ -14,7 +14,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
     /// <summary>After so many starts in a row without a title, the files are to blame. A single one may only have been closed, or cut off with the power.</summary>
-    const int MostBrokenStarts = 2;
+    const int MaxBrokenStarts = 2;
 
     FileList? known;
 
@@ -50,7 +50,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         UseDelivered();
         if (Storage.IsTaken) return;
         int broken = new FileInfo(BrokenStarts) is { Exists: true } strokes ? (int)strokes.Length : 0;
-        if (broken >= MostBrokenStarts)
+        if (broken >= MaxBrokenStarts)
         {
             GiveBack();
             Trust();

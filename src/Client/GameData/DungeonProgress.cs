@@ -11,7 +11,7 @@ namespace Quorlane.Client;
 /// </summary>
 public static class DungeonProgress
 {
-    const int Cleared = 1 << 7, MostStars = 3;
+    const int Cleared = 1 << 7, MaxStars = 3;
 
     /// <summary>For clearing it once, with all stars, and each time; then what its boss leaves.</summary>
     const int FirstReward = 0, StarReward = 1, EveryReward = 2, BossReward = 3;
@@ -97,7 +97,7 @@ public static class DungeonProgress
         public bool RewardFinished(int i) => i switch
         {
             FirstReward => dungeon.IsCleared(),
-            StarReward => dungeon.TotalState.bookStateStarPoint >= MostStars,
+            StarReward => dungeon.TotalState.bookStateStarPoint >= MaxStars,
             EveryReward or BossReward => false,
             _ => throw new ArgumentException("invalid index"),
         };

@@ -5,8 +5,8 @@ namespace Quorlane.Client;
 // What players can read up.
 public sealed partial class GameData
 {
-    const int MostHelpPages = 200;
+    const int MaxHelpPages = 200;
 
     /// <summary>All lists and pages, in their order.</summary>
-    public KorvoHelpParameter[] ReadHelp() => [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, 8082, MostHelpPages).OrderBy(page => page.number)];
+    public KorvoHelpParameter[] ReadHelp() => [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, 8082, MaxHelpPages).OrderBy(page => page.number)];
 }

@@ -7,7 +7,7 @@ namespace Quorlane.Client;
 /// <summary>How far the player has come in an area. An area's row keeps the dungeons that it was first asked for.</summary>
 public static class WorldAreaProgress
 {
-    const int MostStars = 3, Restored = 100;
+    const int MaxStars = 3, Restored = 100;
 
     static readonly int[] fukkodoLevels = [33, 66, Restored];
 
@@ -42,7 +42,7 @@ public static class WorldAreaProgress
             var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
             var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
             return open.Length == 0 ? world.area.AreaState.Closed
-                : free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MostStars) == dungeons.Length ? world.area.AreaState.Completed
+                : free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length ? world.area.AreaState.Completed
                 : free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length ? world.area.AreaState.Cleared
                 : open.Length == 1 && !open[0].IsCleared() ? world.area.AreaState.New : world.area.AreaState.Opened;
         }
@@ -76,7 +76,7 @@ public static class WorldAreaProgress
         public int GetFukkoudo(int d) => area.GetFukkoudo(ModeOf(d));
 
         public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons) =>
-            dungeons.Count == 0 ? 0 : dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint) * Restored / (dungeons.Count * MostStars);
+            dungeons.Count == 0 ? 0 : dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint) * Restored / (dungeons.Count * MaxStars);
 
         /// <summary>From 0 to 3.</summary>
         public static int GetFukkodoLevel(int fukkodo) => fukkodoLevels.Count(level => fukkodo >= level);

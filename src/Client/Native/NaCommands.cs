@@ -22,14 +22,14 @@ public sealed class NaWriteGameDataJSONString(string dataJson) : NaAccessBase
 /// <summary>Reads the sections that the server should get.</summary>
 public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
 {
-    const int MostSections = 500;
+    const int MaxSections = 500;
 
     /// <summary>By name, each with its name in front: "hint":{…}.</summary>
     public Dictionary<string, string> Sections { get; } = [];
 
     protected override int Exchange()
     {
-        var words = new int[MostSections];
+        var words = new int[MaxSections];
         int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), words);
         foreach (int word in words[..count])
         {

@@ -13,7 +13,7 @@ public sealed class Bundle
     const string AtlasList = ".atlas";
 
     /// <summary>Bytes that all files of an archive may have once they are unpacked. What came from elsewhere could else take all memory.</summary>
-    const double MostUnpacked = 256e6;
+    const double MaxUnpacked = 256e6;
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
     byte[] data = [];
@@ -40,7 +40,7 @@ public sealed class Bundle
     {
         this.data = data;
         archive = new ZipArchive(packed = new MemoryStream(data));
-        if (archive.Entries.Sum(file => (double)file.Length) > MostUnpacked) throw new InvalidDataException("There is more in it than any bundle has.");
+        if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("There is more in it than any bundle has.");
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);

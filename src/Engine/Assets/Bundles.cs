@@ -5,7 +5,7 @@ public static class Bundles
 {
     public const string Extension = ".bundle";
 
-    const int MostTries = 8, TryAgainAfter = 100;
+    const int MaxTries = 8, TryAgainAfter = 100;
 
     sealed class Loaded(Bundle bundle)
     {
@@ -150,7 +150,7 @@ public static class Bundles
         for (int tries = 1; ; tries++)
         {
             try { return File.ReadAllBytes(path); }
-            catch (IOException) when (tries < MostTries && File.Exists(path)) { Thread.Sleep(TryAgainAfter); }
+            catch (IOException) when (tries < MaxTries && File.Exists(path)) { Thread.Sleep(TryAgainAfter); }
         }
     }
 

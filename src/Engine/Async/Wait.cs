@@ -54,7 +54,7 @@ static class Waits
     /// <summary>The thread of the last frame. Whoever comes before the first waits for it: content is read on other threads by then.</summary>
     static int frameThread;
 
-    const int MostPatience = 5000;
+    const int MaxPatience = 5000;
 
     /// <summary>Work of other threads that routines wait for.</summary>
     static int elsewhere;
@@ -80,7 +80,7 @@ static class Waits
     {
         frameThread = Environment.CurrentManagedThreadId;
         // Where nobody looks, frames fly by, and no frame passes before such work is done.
-        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref elsewhere) == 0, MostPatience);
+        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref elsewhere) == 0, MaxPatience);
         while (forNextFrame.TryDequeue(out var action)) action();
         (waiting, tested) = (tested, waiting);
         foreach (var (routine, wait) in tested)

@@ -7,7 +7,7 @@ namespace Quorlane.Engine;
 static unsafe class QuadRenderer
 {
     /// <summary>Indices have 16 bits.</summary>
-    const int MostVertices = 65536;
+    const int MaxVertices = 65536;
     const int VertexSize = 24;
     const int FloatType = 0x1406, ByteType = 0x1401;
 
@@ -43,8 +43,8 @@ static unsafe class QuadRenderer
             Clip(batch.Clip, target);
             UseMaterial(batch.Material, projection);
             Rlgl.EnableTexture(batch.Texture.Id);
-            for (int from = 0; from < batch.Count; from += MostVertices)
-                DrawRange(at + from, Math.Min(batch.Count - from, MostVertices));
+            for (int from = 0; from < batch.Count; from += MaxVertices)
+                DrawRange(at + from, Math.Min(batch.Count - from, MaxVertices));
             at += batch.Count;
         }
         Rlgl.DisableTexture();
@@ -112,8 +112,8 @@ static unsafe class QuadRenderer
 
     static void LoadIndices()
     {
-        var indices = new ushort[MostVertices / 4 * 6];
-        for (int quad = 0; quad < MostVertices / 4; quad++)
+        var indices = new ushort[MaxVertices / 4 * 6];
+        for (int quad = 0; quad < MaxVertices / 4; quad++)
         {
             ReadOnlySpan<int> corners = [0, 1, 2, 2, 3, 0];
             for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);

@@ -8,12 +8,12 @@ static class LargeBlocks
     const int TrimThreshold = -1, MapThreshold = -3;
 
     /// <summary>Bytes from which on a block is mapped by itself, and that may lie idle.</summary>
-    const int Large = 8 << 20, MostIdle = 16 << 20;
+    const int Large = 8 << 20, MaxIdle = 16 << 20;
 
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux()) return;
-        try { _ = (mallopt(MapThreshold, Large), mallopt(TrimThreshold, MostIdle)); }
+        try { _ = (mallopt(MapThreshold, Large), mallopt(TrimThreshold, MaxIdle)); }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {
             // Another C library has no such habit.

@@ -15,9 +15,9 @@ sealed class LuaWorker
 
     /// <summary>What the interpreter itself takes for each look.</summary>
     const int BytesOfLook = 104;
-    const long MostMemory = 64 << 20;
+    const long MaxMemory = 64 << 20;
     const int LongestText = 1 << 20;
-    const int MostNested = 50;
+    const int MaxNested = 50;
 
     /// <summary>By the clock, so that a busy machine has fewer steps. Tests can give more.</summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
@@ -65,7 +65,7 @@ sealed class LuaWorker
 
     object? Step(DynValue[] arguments)
     {
-        if (nested >= MostNested) throw new LuaException("it calls itself without end.");
+        if (nested >= MaxNested) throw new LuaException("it calls itself without end.");
         var outer = begun;
         var (start, memory) = begun ??= (Stopwatch.GetTimestamp(), Used);
         nested++;
@@ -77,7 +77,7 @@ sealed class LuaWorker
                 if (IsCheckDue())
                 {
                     if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (Used - memory > MostMemory) throw new LuaException("it takes more and more memory.");
+                    if (Used - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
             }

@@ -24,7 +24,7 @@ public sealed class Mixer
     float level = 1;
 
     /// <summary>The most sounds at a time. For one more the quietest is dropped.</summary>
-    public int MostVoices { get; init; } = 32;
+    public int MaxVoices { get; init; } = 32;
 
     /// <summary>All sounds stand still.</summary>
     public bool Paused { get; set; }
@@ -101,7 +101,7 @@ public sealed class Mixer
             count++;
             if (!each.Loops && !(quietest?.Loudness <= each.Loudness)) quietest = each;
         }
-        if (count > MostVoices) quietest?.Stop();
+        if (count > MaxVoices) quietest?.Stop();
     }
 
     void Finish()

@@ -10,7 +10,7 @@ namespace Quorlane.Engine;
 public sealed class FigurePicture : Component
 {
     /// <summary>Drawn finer than it is shown, so that edges are smooth.</summary>
-    const int Density = 2, LeastSize = 256, MostSize = 1280;
+    const int Density = 2, MinSize = 256, MaxSize = 1280;
     const float Apart = 1000;
 
     /// <summary>Metres of height and breadth that fit as the camera stands. People have no more.</summary>
@@ -49,7 +49,7 @@ public sealed class FigurePicture : Component
         stages[place] = this;
         stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
         stage.KeepAcrossScenes();
-        int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, LeastSize, MostSize);
+        int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
         camera = new SceneObject("Camera", stage) { Angles = Turn };
         var lens = camera.Add<Camera>();

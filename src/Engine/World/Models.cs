@@ -34,7 +34,7 @@ public static class Models
 
     public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)
     {
-        if (model.Bones.Length > WorldPass.MostBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MostBones}");
+        if (model.Bones.Length > WorldPass.MaxBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MaxBones}");
         var root = SceneObject.Template(name);
         var bones = new SceneObject[model.Bones.Length];
         for (int i = 0; i < bones.Length; i++)

@@ -17,7 +17,7 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> standing = [], casting = [];
 
     /// <summary>A lower picture is drawn with the shapes of one of this height: simpler ones would save little there, and lose rims and rings.</summary>
-    const float LeastHeight = 960;
+    const float MinHeight = 960;
 
     /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
     float pixelSize;
@@ -126,7 +126,7 @@ sealed class WorldPainter
         float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
         var sight = new Frustum(camera);
-        pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, LeastHeight);
+        pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, MinHeight);
         // For each metre that something is high, its shadow is so long.
         var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
         foreach (var renderer in WorldRenderer.Running)

@@ -12,11 +12,11 @@ enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW
 /// <summary>One run over things to draw, with all that is the same for each of them.</summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
-    public const int MostBones = 64;
+    public const int MaxBones = 64;
 
     static readonly Shader standard = new("World", Code("World.vert"), Code("World.frag"));
     static readonly Material plain = new("plain");
-    static readonly float[] rows = new float[MostBones * 12];
+    static readonly float[] rows = new float[MaxBones * 12];
 
     /// <summary>What a surface looks like whose material says nothing.</summary>
     static readonly ShaderValues neutral = new();
@@ -81,7 +81,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Sends where the surface or each of its bones is.</summary>
     public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
     {
-        int count = Math.Min(places.Length, MostBones);
+        int count = Math.Min(places.Length, MaxBones);
         for (int i = 0; i < count; i++)
         {
             ref readonly var m = ref places[i];

@@ -22,7 +22,7 @@ static class Strength
     /// <summary>What an item of a level adds to a value.</summary>
     public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * ItemType.StrengthAt(level) / 100);
 
-    public static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+    public static int MaxLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 
     /// <summary>The level that somebody with this experience has.</summary>
     public static int LevelAt(int experience, int most)

@@ -23,7 +23,7 @@ sealed partial class Answers
         var (own, added) = adventurer.Values;
         var state = new CharacterState
         {
-            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MostLevel,
+            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MaxLevel,
             experience = character.Experience,
             leaveHospitalTime = character.HospitalUntil, classLevelBitmap = adventurer.ClassLevels,
             rankSkillIndex = adventurer.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
@@ -37,7 +37,7 @@ sealed partial class Answers
             enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
         (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
-            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, adventurer.MostLevel)));
+            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel)));
         species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
         species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
         adventurer.ClassSkills.Fill(state.classSkillIndex);
@@ -189,7 +189,7 @@ sealed partial class Answers
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[message.P0];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
-        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MostMembers)];
+        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
         int[] known = [.. members.Where(id => id > 0)];
         var adventurers = known.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>()
             .Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);

@@ -80,7 +80,7 @@ sealed partial class Answers
     /// <summary>Their numbers begin behind those of all players.</summary>
     const int FirstGuest = 0x70000000;
     /// <summary>More do not fit into the words that client and core share.</summary>
-    const int MostGuests = 52;
+    const int MaxGuests = 52;
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
@@ -90,7 +90,7 @@ sealed partial class Answers
         var (dungeon, lowest, end) = ((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0), message.P1, message.P2);
         var fitting = Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
             .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID && guest.dungeonIndex[0] == 0);
-        return message.AnswerList([.. fitting.Take(MostGuests).Select(Told)]);
+        return message.AnswerList([.. fitting.Take(MaxGuests).Select(Told)]);
     }
 
     static KorvoAdministerGuestResult Told(xd.AdministerGuest.DataInfo guest)

@@ -12,7 +12,7 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>More would not fit into the words that client and core share.</summary>
-    const int MostMissions = 2340;
+    const int MaxMissions = 2340;
 
     static readonly Dictionary<int, GroupCategory[]> categories = new()
     {
@@ -46,7 +46,7 @@ sealed partial class Answers
     {
         int id = message.P2;
         RenewMissions(message.P1);
-        return message.AnswerList([.. MissionsOf(message.P0).Where(mission => id == 0 || mission.index == id).Take(MostMissions).Select(StateOf)]);
+        return message.AnswerList([.. MissionsOf(message.P0).Where(mission => id == 0 || mission.index == id).Take(MaxMissions).Select(StateOf)]);
     }
 
     KorvoMissionStateParameter StateOf(Mission mission)
@@ -195,7 +195,7 @@ sealed partial class Answers
         ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
 
     public int MissionProgress_WriteFriendCount(in Message message) => Write(Deed.Friends, message.P0);
-    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MostFriends, message.P0);
+    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MaxFriends, message.P0);
 
     int Note(Deed deed, int count = 1, string dungeon = "")
     {

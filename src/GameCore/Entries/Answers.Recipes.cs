@@ -6,7 +6,7 @@ namespace Quorlane.GameCore;
 // Recipes and what is made by them. A recipe has the key of its item.
 sealed partial class Answers
 {
-    const int Consumables = int.MaxValue, MostRecipes = 1000;
+    const int Consumables = int.MaxValue, MaxRecipes = 1000;
 
     static Category CategoryOf(dg.item.DataInfo item) => (Category)Tables.Row<dg.item.kind.DataInfo>(item.Kind)!.Category;
     static bool IsGear(Category category) => category is >= Category.ARMS and <= Category.RING;
@@ -18,7 +18,7 @@ sealed partial class Answers
     {
         var (wanted, calling) = (message.P0, Tables.Row<dg.xclass.DataInfo>((uint)message.P2));
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
-        return message.AnswerList([.. recipes.Take(MostRecipes).Select(recipe =>
+        return message.AnswerList([.. recipes.Take(MaxRecipes).Select(recipe =>
         {
             var answer = new KorvoSynthItemIndexParameter
             {

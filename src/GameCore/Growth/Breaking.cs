@@ -34,7 +34,7 @@ sealed class Breaking(Player player, int id) : Change(player)
         get
         {
             if (item == null || item.IsLocked || Player.ItemsInUse.Contains(item.Id)) return ResultCode.ItemBreakError_LostItem;
-            bool isTooMuch = Materials.Any(part => Player.Purse.Materials.GetValueOrDefault(part.Code) + part.Count > Player.MostMaterials);
+            bool isTooMuch = Materials.Any(part => Player.Purse.Materials.GetValueOrDefault(part.Code) + part.Count > Player.MaxMaterials);
             return isTooMuch ? ResultCode.ItemBreakError_HomeItemError : ResultCode.NoError;
         }
     }

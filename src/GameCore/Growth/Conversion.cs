@@ -17,7 +17,7 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
     int Gain => isUpward ? given / ratio : given * ratio;
 
     /// <summary>What goes beyond the room is lost.</summary>
-    public bool IsTooMuch => Player.Purse.Materials.GetValueOrDefault(Gained) + Gain > Player.MostMaterials;
+    public bool IsTooMuch => Player.Purse.Materials.GetValueOrDefault(Gained) + Gain > Player.MaxMaterials;
 
     /// <summary>The next grade of a material; 0 at the end of its line.</summary>
     public static uint Neighbour(uint material, bool isUpward)

@@ -14,14 +14,14 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
     public OwnedCharacter? After => Before == null ? null
         : Before with
         {
-            Experience = Math.Max(Before.Experience, Math.Min(Before.Experience + Lessons, MostExperience)),
+            Experience = Math.Max(Before.Experience, Math.Min(Before.Experience + Lessons, MaxExperience)),
             Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)),
         };
 
     public bool WastesRanks => Before != null && RankAfter > BestRank;
-    public bool IsComplete => After?.Experience >= MostExperience;
+    public bool IsComplete => After?.Experience >= MaxExperience;
 
-    int MostExperience => Being.ExperienceAt(Strength.MostLevel(RarityOf(Before!)));
+    int MaxExperience => Being.ExperienceAt(Strength.MaxLevel(RarityOf(Before!)));
 
     int Lessons => Teachers.Sum(LessonBy) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
@@ -33,13 +33,13 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
     }
 
     public override Price Price => Before == null ? new()
-        : new(Rates.Of(RarityOf(Before)).LessonMoney * Strength.LevelAt(Before.Experience, Strength.MostLevel(RarityOf(Before))) * Teachers.Length);
+        : new(Rates.Of(RarityOf(Before)).LessonMoney * Strength.LevelAt(Before.Experience, Strength.MaxLevel(RarityOf(Before))) * Teachers.Length);
 
     protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.SynthPartyError_ShortMoney, default);
 
     /// <summary>Why somebody cannot learn any more, whoever the teacher.</summary>
     public ResultCode Limit => Before == null ? ResultCode.CheckSynthPartyLiteError_InvalidXID
-        : (Before.Experience >= MostExperience, Before.Rank >= BestRank) switch
+        : (Before.Experience >= MaxExperience, Before.Rank >= BestRank) switch
     {
         (true, true) => ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank,
         (true, false) => ResultCode.CheckSynthPartyLiteError_MaxLevel,
@@ -58,7 +58,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
             if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.SynthPartyError_Limit;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
-            bool learnsOnlyRanks = Before.Experience >= MostExperience;
+            bool learnsOnlyRanks = Before.Experience >= MaxExperience;
             if (learnsOnlyRanks && (Before.Rank >= BestRank || !Teachers.All(IsAlike)))
                 return ResultCode.SynthPartyError_Limit;
             return IsGearTooMuch ? ResultCode.SynthPartyError_ItemWarehouseFull : ResultCode.NoError;

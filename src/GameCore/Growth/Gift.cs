@@ -29,7 +29,7 @@ static class Gift
         var (known, sort, table) = Array.Find(sorts, line => line.Type == type);
         string? code = known == 0 ? null : table == null ? "" : Tables.Find(table)!.CodeOf(data);
         if (code == null) return null;
-        if (level < 1) level = sort == RewardSort.Character && GameTables.Shared.Species[code] is { Class: null } helper ? Strength.MostLevel(helper.Rarity) : 1;
+        if (level < 1) level = sort == RewardSort.Character && GameTables.Shared.Species[code] is { Class: null } helper ? Strength.MaxLevel(helper.Rarity) : 1;
         return new(sort, code, count, level);
     }
 
@@ -45,7 +45,7 @@ static class Gift
     {
         var sorts = gifts.ToLookup(gift => gift.Sort);
         var materials = sorts[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
-        if (materials.Any(material => player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MostMaterials)) return Lack.Materials;
+        if (materials.Any(material => player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int places = sorts[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (places > 0 && places > player.FreeRoomForItems) return Lack.Items;
         // Friends may come beyond the room that was paid for: the server can have drawn them already.

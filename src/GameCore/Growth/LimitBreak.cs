@@ -25,7 +25,7 @@ sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, 
             if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.PartyLimitterError_InvalidCharacter;
             if (Rarity >= Rates.BestRarity) return ResultCode.PartyLimitterError_MaxRarity;
             if (Player.IsAway(Before)) return ResultCode.PartyLimitterError_NotOnGround;
-            if (Before.Experience < Being.ExperienceAt(Strength.MostLevel(Rarity))) return ResultCode.PartyLimitterError_NoMaxLevel;
+            if (Before.Experience < Being.ExperienceAt(Strength.MaxLevel(Rarity))) return ResultCode.PartyLimitterError_NoMaxLevel;
             return isAboutState ? ResultCode.NoError : HindranceOfTeachers;
         }
     }

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="currency">A money slot, or an area whose event points pay; negative where nothing is to be paid.</param>
 sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
 {
-    const int MostGoods = 30;
+    const int MaxGoods = 30;
 
     readonly Award?[] gifts = Array.ConvertAll(goods, GiftOf);
     readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
@@ -38,7 +38,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     {
         get
         {
-            if (goods.Length > MostGoods) return ResultCode.GiftShopError_CountOver;
+            if (goods.Length > MaxGoods) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => SortOf(good) == null)) return ResultCode.GiftShopError_InvalidType;
             if (goods.Zip(gifts).Any(pair => pair.Second == null && pair.First.type != KorvoShopGoodsParameter.Type_Nothing))
                 return ResultCode.GiftShopError_InvalidIndex;

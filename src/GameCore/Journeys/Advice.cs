@@ -21,7 +21,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
             .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
         var (things, chosen) = (Things, new List<Adventurer>());
-        while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
+        while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var best = ready.Select(one => (Who: one, Ready: Prepare(one, things))).OrderBy(one => FailuresOf(one.Ready)).ThenBy(one => IsElsewhere(one.Who.Character))
                 .ThenByDescending(one => Power(one.Who) * (chosen.Exists(other => RoleOf(other) == RoleOf(one.Who)) ? SameRole : 100)).First();

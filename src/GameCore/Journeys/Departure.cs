@@ -23,7 +23,7 @@ sealed class Departure(
     /// <summary>Whoever calls for help has got there, however that was.</summary>
     bool IsRescue => rescue != null;
 
-    IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
+    IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
     /// <summary>What the player should hear before the party goes: the first thing that speaks against it, or else what is to be thought of.</summary>
     public ResultCode Judge() => Check() is var hindrance and not NoError ? hindrance : Doubt;
@@ -136,7 +136,7 @@ sealed class Departure(
 
     Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
-        Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel,
+        Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
         Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="Dress">What the clothes of the party have made of it, in percent.</param>
 sealed record EventReward(string Area, int Points, int Dress)
 {
-    const int MostStars = 3, PerDress = 10;
+    const int MaxStars = 3, PerDress = 10;
 
     /// <param name="rate">In percent of what is usual.</param>
     public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run, result.Score.Stars, rate) : null;
@@ -17,7 +17,7 @@ sealed record EventReward(string Area, int Points, int Dress)
     {
         if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
         int dress = 100 + PerDress * run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
-        int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MostStars;
+        int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MaxStars;
         return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, points * (rate * dress / 100) / 100, dress);
     }
 

@@ -161,7 +161,7 @@ static class Homecoming
         foreach (var (species, defeats) in run.Tally.Foes)
         {
             player.Books.Monsters.TryAdd(species.Code, true);
-            player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
+            player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
         }
         // The player's own way back is not for rescuers, and a portal on the first floor leads no further than the stairs.
         if (run is { Ending: Outcome.Portal, Setup.RescueFloor: 0 } && run.FloorNumber > Math.Max(1, record.PortalFloor))

@@ -6,9 +6,9 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The small map of what the party knows, with an icon for everybody and everything on it.</summary>
 sealed class Chart(CommandQueue commands)
 {
-    const int MostBeings = 32, MostThings = 256;
+    const int MaxBeings = 32, MaxThings = 256;
 
-    readonly bool[] drawn = new bool[Ground.MostWidth * Ground.MostHeight];
+    readonly bool[] drawn = new bool[Ground.MaxWidth * Ground.MaxHeight];
     List<(Cell At, MapBeing Mark)> beings = [];
     List<(Cell At, MapThing Mark)> things = [];
 
@@ -35,13 +35,13 @@ sealed class Chart(CommandQueue commands)
         var floor = run.Floor;
         if (Draw(floor)) AUTO_MAP__APPLY.Write(commands.Next());
 
-        List<(Cell, MapBeing)> seen = [.. floor.Beings.Where(run.Sees).Take(MostBeings).Select(being => (being.At, MarkOf(run, being)))];
+        List<(Cell, MapBeing)> seen = [.. floor.Beings.Where(run.Sees).Take(MaxBeings).Select(being => (being.At, MarkOf(run, being)))];
         if (!seen.SequenceEqual(beings))
         {
             AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
             foreach (var (at, mark) in beings = seen) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), at.X, at.Y, (int)mark, 0);
         }
-        List<(Cell, MapThing)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MostThings).Select(item => (item.At, MarkOf(item.Type)))];
+        List<(Cell, MapThing)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MaxThings).Select(item => (item.At, MarkOf(item.Type)))];
         if (found.SequenceEqual(things)) return;
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
         foreach (var (at, mark) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, (int)mark);

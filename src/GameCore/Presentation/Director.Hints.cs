@@ -37,7 +37,7 @@ sealed partial class Director
         ["DUNGEON_START"] = _ => true,
         [Danger] = run => run.Party.Living.Any(member => member.IsInDanger(member.Hp)) && Carries(run, ItemKind.Potion, Purpose.Heal),
         ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry) && Carries(run, ItemKind.Food, Purpose.Food),
-        ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MostHp && run.Party.Living.Any(other => run.Check(new(Act.Lead, other.Id)) == Refusal.None),
+        ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MaxHp && run.Party.Living.Any(other => run.Check(new(Act.Lead, other.Id)) == Refusal.None),
         ["DUNGEON_FOE"] = MeetsFoe,
         ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && MeetsFoe(run),
         ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run) && !DoesWithoutThings(run),

@@ -31,8 +31,8 @@ sealed class Figure
 
     public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
     {
-        (this.commands, Id, Code, Side, MostHp, IsBoss) = (commands, id, being.Species.Code, being.Side, being.MostHp, being.Species.Boss);
-        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
+        (this.commands, Id, Code, Side, MaxHp, IsBoss) = (commands, id, being.Species.Code, being.Side, being.MaxHp, being.Species.Boss);
+        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MaxHp * being.Species.Pins[pin] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
         (Breadth, height) = (figure?.Shadow ?? 1, figure?.Height ?? 0);
         Creature = look.Creature;
@@ -52,7 +52,7 @@ sealed class Figure
     public string Code { get; }
     public int Creature { get; }
     public Side Side { get; }
-    public int MostHp { get; set; }
+    public int MaxHp { get; set; }
     public bool IsBoss { get; }
     /// <summary>The width of its shadow.</summary>
     public float Breadth { get; }

@@ -50,9 +50,9 @@ sealed class OverheadSigns(CommandQueue commands)
 
         void ShowLife(Wounded e)
         {
-            int before = Math.Min(e.Hp + e.Amount, figure.MostHp);
-            if (figure.IsBoss) POPUPBOSSDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MostHp, before - e.Hp, figure.Pins, figure.Id);
-            else POPUPDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MostHp, before - e.Hp, figure.Id);
+            int before = Math.Min(e.Hp + e.Amount, figure.MaxHp);
+            if (figure.IsBoss) POPUPBOSSDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MaxHp, before - e.Hp, figure.Pins, figure.Id);
+            else POPUPDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MaxHp, before - e.Hp, figure.Id);
         }
     }
 }

@@ -19,7 +19,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     readonly Dictionary<string, int> parts = [];
     string[] dressedWalls = [];
     /// <summary>What stands on a cell has the cell's number, and what is built on it that much more.</summary>
-    const int Fixtures = Ground.MostWidth * Ground.MostHeight;
+    const int Fixtures = Ground.MaxWidth * Ground.MaxHeight;
 
     readonly Dictionary<int, (string Part, bool IsShown)> ground = [];
     readonly Dictionary<int, (int Control, ItemType Type, Cell At)> things = [];

@@ -9,8 +9,8 @@ namespace Quorlane.GameCore.Runs;
 sealed class Chronicle
 {
     /// <summary>Each party has so many in the log, its helper included.</summary>
-    const int MostPlaces = 4;
-    const int MostBoosters = 4;
+    const int MaxPlaces = 4;
+    const int MaxBoosters = 4;
 
     readonly PlayLog log;
     readonly Player player;
@@ -51,7 +51,7 @@ sealed class Chronicle
     public void Start()
     {
         string[] boosters = ticket.Extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var used = Enumerable.Range(0, MostBoosters).Select<int, object>(at => at < boosters.Length ? Key(boosters[at]) : 0);
+        var used = Enumerable.Range(0, MaxBoosters).Select<int, object>(at => at < boosters.Length ? Key(boosters[at]) : 0);
         Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, .. used, .. Deck()]);
     }
 
@@ -111,7 +111,7 @@ sealed class Chronicle
     {
         var gains = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (gains.Count == 0) return;
-        var each = Enumerable.Range(0, PlayerParty.MostMembers).Select(place => gains.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
+        var each = Enumerable.Range(0, PlayerParty.MaxMembers).Select(place => gains.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
         string? drop = next.OfType<ItemLay>().FirstOrDefault()?.Type;
         var (dropKey, isKnown) = drop == null ? (0, 0) : (Key(drop), IsKnown(drop));
         Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), gains.Values.Sum(), dropKey, isKnown, floor, .. each]);
@@ -144,14 +144,14 @@ sealed class Chronicle
         return
         [
             species.Key(), species.Name, data.Xclass, own?.Rarity ?? species.Rarity, own?.Character.Breaks ?? 0, own?.Character.Rank ?? 0,
-            member.Level, member.MostHp, Being.MostSp, .. Values(member), data.Terrain[0], data.Terrain[1], .. Gear(member),
+            member.Level, member.MaxHp, Being.MaxSp, .. Values(member), data.Terrain[0], data.Terrain[1], .. Gear(member),
         ];
     });
 
     /// <summary>How the party is.</summary>
     IEnumerable<object> Status() => Block(19, member =>
     [
-        member.Species.Key(), member.Species.Name, member.Level, member.MostHp, member.Hp, Being.MostSp, member.Sp, member.Belly,
+        member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
@@ -159,7 +159,7 @@ sealed class Chronicle
     IEnumerable<object> Block(int columns, Func<Being, IEnumerable<object>> tell) =>
     [
         ticket.Party,
-        .. Enumerable.Range(0, MostPlaces).SelectMany(place => MemberAt(place) is { } member ? tell(member) : Enumerable.Repeat<object>("", columns)),
+        .. Enumerable.Range(0, MaxPlaces).SelectMany(place => MemberAt(place) is { } member ? tell(member) : Enumerable.Repeat<object>("", columns)),
         .. run.Bag.Items.Select(item => item.Type.Key()),
     ];
 

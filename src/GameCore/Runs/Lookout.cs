@@ -151,7 +151,7 @@ sealed class Lookout(Run run, Scout scout)
 
     /// <summary>The way has cost the one who goes much of his life, or one more such blow would leave him only a third.</summary>
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
-        && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MostHp);
+        && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp);
 
     /// <summary>Foes who have fallen since are no danger any more.</summary>
     Blow? BlowIn(Event happened)

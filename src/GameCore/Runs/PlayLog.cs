@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class PlayLog
 {
     /// <summary>When nobody fetches them, the oldest go.</summary>
-    const int MostLines = 1000;
+    const int MaxLines = 1000;
 
     readonly Queue<byte[]> lines = [];
     long start = Environment.TickCount64;
@@ -19,7 +19,7 @@ sealed class PlayLog
     /// <param name="mode">One of <see cref="NativeLoggerConst.Mode"/>.</param>
     public void Add(int mode, params IEnumerable<object> columns)
     {
-        if (lines.Count == MostLines) lines.Dequeue();
+        if (lines.Count == MaxLines) lines.Dequeue();
         var texts = columns.Prepend(Seconds).Prepend(mode).Select(column => $"{column}".Replace(',', '、').ReplaceLineEndings(" "));
         lines.Enqueue(Encoding.UTF8.GetBytes(string.Join(',', texts) + "\n"));
     }

@@ -42,7 +42,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     public bool IsThere => walker.At == Goal && !leadsOn;
     public bool HasPassed(Cell cell) => trodden.Contains(cell);
     /// <summary>It has cost a quarter of the life.</summary>
-    public bool IsCostly => (life - walker.Hp) * 4 >= walker.MostHp;
+    public bool IsCostly => (life - walker.Hp) * 4 >= walker.MaxHp;
     /// <summary>The player knows what it has cost so far, and wants to go on.</summary>
     protected void CountAnew() => life = walker.Hp;
 

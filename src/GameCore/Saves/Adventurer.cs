@@ -14,7 +14,7 @@ namespace Quorlane.GameCore;
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
     /// <summary>Longer texts are none of ours.</summary>
-    const int MostLetters = KorvoAdministerGuestResult.LEN;
+    const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
@@ -38,9 +38,9 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>Those who have awakened are still who they were.</summary>
     [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
-    [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);
+    [JsonIgnore] public int MaxLevel => Strength.MaxLevel(Rarity);
     /// <summary>Travels along, because others look for helpers of their own level.</summary>
-    public int Level => Strength.LevelAt(Character.Experience, MostLevel);
+    public int Level => Strength.LevelAt(Character.Experience, MaxLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
     /// <summary>Its own values, and what everything else adds to them.</summary>
@@ -108,7 +108,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <param name="id">The number that the character has here.</param>
     public static Adventurer? Read(string json, int id)
     {
-        if (json.Length > MostLetters) return null;
+        if (json.Length > MaxLetters) return null;
         try
         {
             if (JsonSerializer.Deserialize<Adventurer>(json, strict) is not { } sent || !sent.IsPossible) return null;

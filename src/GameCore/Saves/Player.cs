@@ -11,7 +11,7 @@ enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 sealed class Player(SaveData save, Section<PlayerOptions> options)
 {
     const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT", Banknote = "BANKNOTE_1";
-    public const int MostMoney = 999_999_999, MostMaterials = 9999;
+    public const int MaxMoney = 999_999_999, MaxMaterials = 9999;
     const int FirstRoomForItems = 300;
 
     readonly Section<PlayerPurse> purse = save.Add<PlayerPurse>("moneystorage");
@@ -166,7 +166,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     {
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot) Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
-        else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MostMaterials);
+        else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MaxMaterials);
         else if (IsCrystal(code)) return Add(count);
         else return Repeat(count, () => Add(1));
         return null;
@@ -213,7 +213,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
 
     /// <summary>A negative amount takes money away, as far as there is some.</summary>
-    public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MostMoney);
+    public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
 
     public void EarnEventPoints(string area, int points) =>
         Purse.EventPoints[area] = Math.Min(Purse.EventPoints.GetValueOrDefault(area) + points, Const.GameData.EventPointInnerLimit);

@@ -51,10 +51,10 @@ sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int 
 sealed class PlayerParty
 {
     /// <summary>Besides a helper.</summary>
-    public const int MostMembers = 3;
+    public const int MaxMembers = 3;
 
     /// <summary>By their numbers; 0 for nobody.</summary>
-    public int[] Members { get; set; } = new int[MostMembers];
+    public int[] Members { get; set; } = new int[MaxMembers];
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
@@ -172,7 +172,7 @@ sealed class PlayerProgress
 /// <summary>What the picture books show, and whether the player has yet to look at it.</summary>
 sealed class PlayerBooks
 {
-    public const int MostDefeats = 9999;
+    public const int MaxDefeats = 9999;
 
     public Dictionary<string, bool> Characters { get; set; } = [];
     public Dictionary<string, bool> Monsters { get; set; } = [];

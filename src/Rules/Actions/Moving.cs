@@ -69,7 +69,7 @@ sealed class StepConduct(bool treads) : Conduct
     }
 
     /// <summary>Whoever has lost a third of the life, and has less left than the one in front, is safer behind.</summary>
-    static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MostHp * 2;
+    static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MaxHp * 2;
 }
 
 /// <summary>Leaves the floor by what lies underfoot.</summary>

@@ -6,9 +6,9 @@ public partial class Being
     internal const int MercyForFallen = 50;
     public const int Hunger = 20;
 
-    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MostHp * CloseToFalling;
+    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFalling;
     /// <summary>With so much life left, one of the party is in danger, and the player is warned.</summary>
-    public bool IsInDanger(int hp) => hp * 100 <= MostHp * Danger;
+    public bool IsInDanger(int hp) => hp * 100 <= MaxHp * Danger;
     public bool IsHungry => Belly <= Hunger;
 
     /// <summary>Takes life.</summary>
@@ -47,26 +47,26 @@ public partial class Being
             Hurt(amount, null);
             return;
         }
-        amount = Math.Min(amount, MostHp - Hp);
+        amount = Math.Min(amount, MaxHp - Hp);
         Hp += amount;
         if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
     }
 
     /// <summary>Gets a little life back without anybody noticing.</summary>
-    internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MostHp);
+    internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
 
     public void ChangeSp(int amount)
     {
         if (!IsAlive) return;
         int before = Sp;
-        Sp = Math.Clamp(Sp + amount, 0, MostSp);
+        Sp = Math.Clamp(Sp + amount, 0, MaxSp);
         if (Sp != before && Side == Side.Party) run.Tell(new SpChanged(Id, before, Sp));
     }
 
     public void Feed(int amount)
     {
         int before = Belly;
-        Belly = Math.Clamp(Belly + amount, 0, MostBelly);
+        Belly = Math.Clamp(Belly + amount, 0, MaxBelly);
         if (Belly != before) run.Tell(new BellyChanged(Id, before, Belly));
     }
 
@@ -93,7 +93,7 @@ public partial class Being
         // What carried it over water, too, has ended.
         Refresh();
         if (run.Floor.FindNear(near, cell => run.Floor.Carries(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
-        Hp = Math.Max(1, MostHp * percent / 100);
+        Hp = Math.Max(1, MaxHp * percent / 100);
         Belly = Math.Max(Belly, MercyForFallen);
         Next = run.Clock.Now + Pace;
         run.Floor.Add(this, cell);
@@ -103,5 +103,5 @@ public partial class Being
         Chain.Follow(run, this, Occasion.Risen);
     }
 
-    internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MostHp);
+    internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MaxHp);
 }

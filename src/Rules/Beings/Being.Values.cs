@@ -10,7 +10,7 @@ public partial class Being
     int[] values = [];
 
     public int this[Stat stat] => values[(int)stat];
-    public int MostHp => this[Stat.Hp];
+    public int MaxHp => this[Stat.Hp];
 
     /// <summary>How far it is ahead of somebody in a value, from -100 to 100, whatever their level.</summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
@@ -40,22 +40,22 @@ public partial class Being
     {
         if (!IsAlive || experience <= 0) return;
         int before = Experience;
-        Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MostLevel)));
+        Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MaxLevel)));
         run.Tell(new ExperienceGained(Id, Experience - before, Experience));
         int level = Level;
-        while (level < MostLevel && Experience >= ExperienceAt(level + 1)) level++;
+        while (level < MaxLevel && Experience >= ExperienceAt(level + 1)) level++;
         if (level > Level) Rise(level - Level);
     }
 
     /// <summary>Changes the level; a higher one gives the new life at once.</summary>
     public void Rise(int levels)
     {
-        int before = Level, most = MostHp;
-        Level = Math.Clamp(Level + levels, 1, MostLevel);
+        int before = Level, most = MaxHp;
+        Level = Math.Clamp(Level + levels, 1, MaxLevel);
         if (Level == before) return;
         if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
         Refresh();
-        Hp = Math.Clamp(Hp + Math.Max(0, MostHp - most), 1, MostHp);
+        Hp = Math.Clamp(Hp + Math.Max(0, MaxHp - most), 1, MaxHp);
         run.Tell(new LevelChanged(Id, before, Level));
     }
 
@@ -64,7 +64,7 @@ public partial class Being
         Species = species;
         statuses.Clear();
         Refresh();
-        Hp = MostHp;
+        Hp = MaxHp;
     }
 
     /// <summary>How much its blows count against a nature, by what it wears.</summary>
@@ -103,6 +103,6 @@ public partial class Being
         if (Species.Home != null && Species.Home == run.Dungeon.Terrain) sum.AddToAll(AtHome);
         values = sum.Total;
         if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
-        Hp = Math.Min(Hp, MostHp);
+        Hp = Math.Min(Hp, MaxHp);
     }
 }

@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public sealed partial class Being
 {
     /// <summary>Skill points, and points of fullness, never pass this.</summary>
-    public const int MostSp = 100, MostBelly = 100;
+    public const int MaxSp = 100, MaxBelly = 100;
     /// <summary>Enough for a skill or two in the first fight.</summary>
     const int FirstSp = 50;
 
@@ -14,8 +14,8 @@ public sealed partial class Being
     {
         (this.run, Id, Species, Side, Level) = (run, id, species, side, level);
         Refresh();
-        Hp = MostHp;
-        Belly = MostBelly;
+        Hp = MaxHp;
+        Belly = MaxBelly;
         Sp = FirstSp;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class Being
 
     /// <summary>What only characters learn.</summary>
     internal IReadOnlyList<Skill> Learnt { get; init; } = [];
-    public int MostLevel { get; internal init; } = BestLevel;
+    public int MaxLevel { get; internal init; } = BestLevel;
 
     /// <summary>Equipment, which only characters wear.</summary>
     public IReadOnlyList<Item> Gear { get; private set; } = [];
@@ -48,7 +48,7 @@ public sealed partial class Being
         Gear = gear;
         Experience = Math.Max(experience, ExperienceAt(Level));
         Refresh();
-        Hp = MostHp;
+        Hp = MaxHp;
     }
 
     /// <summary>The time of its next turn.</summary>

@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public sealed class Party
 {
     /// <summary>Capsules that can be sent home in one run.</summary>
-    public const int MostCapsules = 150;
+    public const int MaxCapsules = 150;
 
     internal const int RoundsOfCall = 12;
 
@@ -17,7 +17,7 @@ public sealed class Party
         this.run = run;
         foreach (var member in setup.Party)
         {
-            var being = new Being(run, member.Id, member.Species, Side.Party, member.Level) { Learnt = member.Learnt, MostLevel = member.MostLevel };
+            var being = new Being(run, member.Id, member.Species, Side.Party, member.Level) { Learnt = member.Learnt, MaxLevel = member.MaxLevel };
             being.Equip([.. member.Gear.Select(thing => new Item(thing.Id, thing.Type) { Level = thing.Level })], member.Experience);
             members.Add(being);
             if (member.IsHelper) helpers.Add(being);
@@ -75,7 +75,7 @@ public sealed class Party
 
     internal bool SendHome(Being by, Item item)
     {
-        if (haul.Count >= MostCapsules) return false;
+        if (haul.Count >= MaxCapsules) return false;
         haul.Add(item);
         run.Tell(new ItemSentHome(by.Id, item.Id, item.Type.Code));
         return true;

@@ -17,7 +17,7 @@ public sealed class Seethe
     public int Turns { get; internal set; }
 
     /// <summary>The wounds that it takes to break a boss down.</summary>
-    public static int GaugeOf(Being boss) => Math.Max(1, boss.MostHp * Share / 100);
+    public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * Share / 100);
 
     internal Seethe Keep(Snapshot snapshot)
     {
@@ -35,7 +35,7 @@ public sealed class Seethe
         }
         var seethe = boss.Seethe;
         if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
-        else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MostHp * boss.Species.Pins[seethe.Passed])
+        else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MaxHp * boss.Species.Pins[seethe.Passed])
         {
             seethe.Passed++;
             (seethe.Gauge, seethe.Turns) = (GaugeOf(boss), Time);

@@ -9,19 +9,19 @@ public sealed record Heal(Amount Amount) : Effect
     public override void Touch(Deed deed, Being target)
     {
         // What nobody has decided on shall wound no zombie.
-        if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100, deed.IsOfFate);
+        if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, deed.IsOfFate);
     }
 
     public override int Worth(Being by, Being target)
     {
-        int missing = target.MostHp - target.Hp, most = Amount.Of(target.MostHp), given = Math.Min(missing, most);
+        int missing = target.MaxHp - target.Hp, most = Amount.Of(target.MaxHp), given = Math.Min(missing, most);
         // It wounds zombies as much as it would help others, and not all of them would survive that.
         if (target.Traits.HasFlag(Traits.Undead)) return most >= target.Hp ? -WorthOfLife : -WorthOfHelp - most;
         // Whoever is close to falling comes before everything else.
-        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MostHp * 45 ? WorthOfHelp + given : 0;
+        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MaxHp * 45 ? WorthOfHelp + given : 0;
     }
 
-    public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MostHp;
+    public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
 }
 
 /// <summary>Gives or takes skill points.</summary>
@@ -33,7 +33,7 @@ public sealed record Sp(int Points) : Effect
     public override Purpose Purpose => Purpose.Sp;
     public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
-    public override int Lack(Being target) => Being.MostSp - target.Sp;
+    public override int Lack(Being target) => Being.MaxSp - target.Sp;
 }
 
 /// <summary>Fills the stomach.</summary>
@@ -42,7 +42,7 @@ public sealed record Feed(int Points) : Effect
     public override Purpose Purpose => Purpose.Food;
     public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
-    public override int Lack(Being target) => Being.MostBelly - target.Belly;
+    public override int Lack(Being target) => Being.MaxBelly - target.Belly;
 }
 
 /// <summary>Brings a fallen member of the party back with a share of its life.</summary>

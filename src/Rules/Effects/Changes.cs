@@ -13,7 +13,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns, or take somebody's sleep for it.</summary>
     public override int Worth(Being by, Being target) =>
         target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.Fondness
-        : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MostHp) : Chance * 45 / 100;
+        : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
 }
 
 /// <summary>Ends all statuses of a sort: "cure bad".</summary>
@@ -37,7 +37,7 @@ public sealed record Cure(StatusSort Sort) : Effect
 public sealed record Level(int Levels) : Effect
 {
     public override void Touch(Deed deed, Being target) => target.Rise(Levels);
-    public override int Lack(Being target) => target.MostLevel - target.Level;
+    public override int Lack(Being target) => target.MaxLevel - target.Level;
 }
 
 /// <summary>Turns a monster into another that lives here. In a wall or in the water, that one could not stand.</summary>

@@ -4,8 +4,8 @@ namespace Quorlane.Rules;
 public sealed class Deed(Run run, Power power, Being by, Direction facing, Being? chosen = null, Item? item = null, Item? chosenItem = null)
 {
     /// <summary>Nothing can be dodged for sure, and nobody hits for sure.</summary>
-    internal const int LeastHit = 20;
-    const int MostHit = 98;
+    internal const int MinHit = 20;
+    const int MaxHit = 98;
 
     readonly List<Being> targets = [];
 
@@ -93,8 +93,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool Hits(Being target)
     {
-        if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(LeastHit);
+        if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(MinHit);
         if (target.Bans.HasFlag(Bans.Act)) return true;
-        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, LeastHit, MostHit));
+        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, MinHit, MaxHit));
     }
 }

@@ -159,7 +159,7 @@ public sealed record Push(int Distance) : Effect
             flown++;
         }
         if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
-        if (flown < Distance) target.Hurt(2 + target.MostHp / 20, deed.Culprit);
+        if (flown < Distance) target.Hurt(2 + target.MaxHp / 20, deed.Culprit);
         if (flown > 0 && target.IsAlive) deed.Run.Land(target);
     }
 }

@@ -39,7 +39,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,
-        Shape.Beam or Shape.Fan => Range, Shape.Any or Shape.Room or Shape.Floor => Ground.MostWidth, _ => 3,
+        Shape.Beam or Shape.Fan => Range, Shape.Any or Shape.Room or Shape.Floor => Ground.MaxWidth, _ => 3,
     };
 
     /// <summary>It never reaches a foe.</summary>

@@ -45,12 +45,12 @@ public sealed record Merge : ItemEffect
     {
         int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
         if (materials.Length > 0)
-            run.Wonder(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MostInBundle - item.Count));
+            run.Wonder(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MaxInBundle - item.Count));
     }
 
     static IEnumerable<Item> MaterialsFor(Run run, Item item) =>
         run.Bag.Items.Where(other => other != item && other.Type.Kind == ItemKind.Stone && !other.IsGoods
-            && other.Count + item.Count <= Bag.MostInBundle);
+            && other.Count + item.Count <= Bag.MaxInBundle);
 }
 
 /// <summary>Taints some things in the bag of the party.</summary>

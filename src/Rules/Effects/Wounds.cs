@@ -66,5 +66,5 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override int Worth(Being by, Being target) => Damage.WorthOf(Of(target), by, target);
 
     /// <summary>Great ones lose no share of their life at once.</summary>
-    int Of(Being target) => Amount.Of(Math.Min(target.MostHp, 400));
+    int Of(Being target) => Amount.Of(Math.Min(target.MaxHp, 400));
 }

@@ -6,9 +6,9 @@ public sealed partial class Floor(Ground ground)
     /// <summary>How far one sees in the dark of a passage, and on a wide road.</summary>
     const int PathSight = 2, RoadSight = 4;
 
-    readonly Being?[] beingAt = new Being?[Ground.MostWidth * Ground.MostHeight];
-    readonly Item?[] itemAt = new Item?[Ground.MostWidth * Ground.MostHeight];
-    readonly bool[] known = new bool[Ground.MostWidth * Ground.MostHeight];
+    readonly Being?[] beingAt = new Being?[Ground.MaxWidth * Ground.MaxHeight];
+    readonly Item?[] itemAt = new Item?[Ground.MaxWidth * Ground.MaxHeight];
+    readonly bool[] known = new bool[Ground.MaxWidth * Ground.MaxHeight];
 
     public Ground Ground { get; } = ground;
     /// <summary>The living, the party first.</summary>

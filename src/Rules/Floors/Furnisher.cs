@@ -122,7 +122,7 @@ sealed class Furnisher(Run run, Dice dice)
     {
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
         return cells.Count > 0 ? dice.Pick(cells)
-            : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MostWidth)!.Value;
+            : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MaxWidth)!.Value;
     }
 
     /// <summary>A cell where something can stand without shutting any way.</summary>

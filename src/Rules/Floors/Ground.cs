@@ -22,10 +22,10 @@ public sealed class Room(int number, Cell corner, int width, int height)
 /// <summary>What a floor is built of. Its outermost cells are always wall, so a step from any other cell never leaves it.</summary>
 public sealed partial class Ground(int width, int height)
 {
-    public const int MostWidth = 64, MostHeight = 64;
+    public const int MaxWidth = 64, MaxHeight = 64;
 
-    readonly Tile[] tiles = new Tile[MostWidth * MostHeight];
-    readonly byte[] rooms = new byte[MostWidth * MostHeight];
+    readonly Tile[] tiles = new Tile[MaxWidth * MaxHeight];
+    readonly byte[] rooms = new byte[MaxWidth * MaxHeight];
 
     public int Width { get; } = width;
     public int Height { get; } = height;
@@ -38,8 +38,8 @@ public sealed partial class Ground(int width, int height)
     }
 
     /// <summary>The place of a cell in lists that hold something for each cell.</summary>
-    public static int At(Cell cell) => cell.Y * MostWidth + cell.X;
-    public static Cell CellAt(int at) => new(at % MostWidth, at / MostWidth);
+    public static int At(Cell cell) => cell.Y * MaxWidth + cell.X;
+    public static Cell CellAt(int at) => new(at % MaxWidth, at / MaxWidth);
 
     public bool Has(Cell cell) => (uint)cell.X < (uint)Width && (uint)cell.Y < (uint)Height;
 

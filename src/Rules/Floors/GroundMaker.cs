@@ -185,7 +185,7 @@ sealed class GroundMaker
     /// <summary>Walls up whatever a drawing cuts off, so that all that is left can be reached.</summary>
     void FillPockets()
     {
-        var reached = new bool[Ground.MostWidth * Ground.MostHeight];
+        var reached = new bool[Ground.MaxWidth * Ground.MaxHeight];
         var open = new Stack<Cell>();
         // A floor of a single room has no passages.
         open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road)

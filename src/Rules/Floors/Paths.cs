@@ -8,11 +8,11 @@ public sealed class Paths
 {
     static readonly Direction[] StraightFirst = [.. Directions.All.OrderBy(direction => direction.IsDiagonal())];
 
-    readonly int[] visited = new int[Ground.MostWidth * Ground.MostHeight];
+    readonly int[] visited = new int[Ground.MaxWidth * Ground.MaxHeight];
     /// <summary>The last step to each cell that was looked at.</summary>
-    readonly Direction[] came = new Direction[Ground.MostWidth * Ground.MostHeight];
-    readonly int[] length = new int[Ground.MostWidth * Ground.MostHeight];
-    readonly Cell[] queue = new Cell[Ground.MostWidth * Ground.MostHeight];
+    readonly Direction[] came = new Direction[Ground.MaxWidth * Ground.MaxHeight];
+    readonly int[] length = new int[Ground.MaxWidth * Ground.MaxHeight];
+    readonly Cell[] queue = new Cell[Ground.MaxWidth * Ground.MaxHeight];
     int search;
 
     /// <summary>The shortest way.</summary>

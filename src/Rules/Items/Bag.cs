@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public sealed class Bag(int size)
 {
     /// <summary>As many stones as one place of the bag takes.</summary>
-    public const int MostInBundle = 30;
+    public const int MaxInBundle = 30;
 
     readonly List<Item> items = [];
 
@@ -27,7 +27,7 @@ public sealed class Bag(int size)
     /// <summary>The bundle that takes it up.</summary>
     Item? LikeOf(Item item) => item.Type.Kind != ItemKind.Stone ? null
         : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted && other.IsBlessed == item.IsBlessed
-            && other.Count + item.Count <= MostInBundle);
+            && other.Count + item.Count <= MaxInBundle);
 
     /// <summary>Takes some of a bundle, or the whole thing.</summary>
     public Item Take(Item item, int count, Run run)

@@ -84,7 +84,7 @@ public sealed class Shop
         Forgive(run);
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
         foreach (var item in goods)
-            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MostWidth) is { } cell)
+            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MaxWidth) is { } cell)
                 run.Place(run.Bag.Take(item, item.Count, run), cell);
         if (goods.Length > 0) run.Tell(new GoodsFell());
     }

@@ -46,7 +46,7 @@ public sealed class Aiming(Run run)
         var (actor, reached) = (run.Actor, new List<Being>());
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         return reached.Sum(being => being != actor && run.Sees(being) && (IsForFriends(command, power) ? being.Side == actor.Side : being.IsFoeOf(actor))
-            ? Ground.MostWidth - being.At.To(actor.At) : 0);
+            ? Ground.MaxWidth - being.At.To(actor.At) : 0);
     }
 
     /// <summary>The player throws what surely does good, and foes are not meant.</summary>

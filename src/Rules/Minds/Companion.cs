@@ -33,10 +33,10 @@ static class Companion
     }
 
     /// <summary>Nobody turns the back on a foe but to save his life.</summary>
-    public static bool IsBusy(Run run, Being being) => being.Hp * 100 >= being.MostHp * Weak && Mind.NearestFoe(run, being)?.At.To(being.At) == 1;
+    public static bool IsBusy(Run run, Being being) => being.Hp * 100 >= being.MaxHp * Weak && Mind.NearestFoe(run, being)?.At.To(being.At) == 1;
 
     /// <summary>Sleepers, and plants that bite, are left alone as long as the leader keeps away from them, unless somebody has begun the fight.</summary>
-    public static bool Leaves(Run run, Being being, Being foe) => (foe.Species.Temper == Temper.Rooted || foe.IsAsleep) && foe.Hp == foe.MostHp
+    public static bool Leaves(Run run, Being being, Being foe) => (foe.Species.Temper == Temper.Rooted || foe.IsAsleep) && foe.Hp == foe.MaxHp
         && being.Side == Side.Party && being != run.Party.Leader && foe.At.To(run.Party.Leader.At) > 1;
 
     /// <summary>Whoever cannot get away from a foe strikes him, and lets him sleep.</summary>

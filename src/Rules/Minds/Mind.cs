@@ -142,7 +142,7 @@ static class Mind
         {
             if (other == being || other.Side == Side.Bystanders || !run.Floor.Sees(being.At, other.At)) continue;
             // Whoever is charmed has an eye for foes only when no friend is there.
-            int distance = other.At.To(being.At) + ((being.Traits & Traits.Charmed) != 0 && other.IsFoeOf(being) ? Ground.MostWidth : 0);
+            int distance = other.At.To(being.At) + ((being.Traits & Traits.Charmed) != 0 && other.IsFoeOf(being) ? Ground.MaxWidth : 0);
             if (distance < least) (nearest, least) = (other, distance);
         }
         if (nearest == null) return Wander(run, being);

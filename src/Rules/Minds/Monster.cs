@@ -12,7 +12,7 @@ static class Monster
         var foe = Mind.NearestFoe(run, monster);
         if (foe != null)
         {
-            bool isWeak = monster.Hp * 3 < monster.MostHp;
+            bool isWeak = monster.Hp * 3 < monster.MaxHp;
             if (monster.Loot != null || temper == Temper.Coward && isWeak)
             {
                 // Once he has got away, he does not go back to where he saw them first.
@@ -20,7 +20,7 @@ static class Monster
                 return Mind.Flee(run, monster, foe.At);
             }
             if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > LurkerDistance
-                || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
+                || temper == Temper.Peaceful && monster.Hp == monster.MaxHp) return Idle(run, monster);
             if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
             monster.Goal = foe.At;
             if (temper == Temper.Sniper && foe.At.To(monster.At) < SniperDistance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);

@@ -68,7 +68,7 @@ public sealed class Pilot(Run run)
 
     /// <summary>A foe who is awake stands beside him, or may come for him while he is weak.</summary>
     bool IsPressed(Being actor, Being? foe) => scout.IsPressed(actor)
-        || foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act) && actor.Hp * 100 < actor.MostHp * Tired;
+        || foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act) && actor.Hp * 100 < actor.MaxHp * Tired;
 
     Command On(Errand errand, Command command)
     {
@@ -135,7 +135,7 @@ public sealed class Pilot(Run run)
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
     Command? TryOut(Being actor)
     {
-        if (actor.Hp * 10 < actor.MostHp * 8 || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad) || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
+        if (actor.Hp * 10 < actor.MaxHp * 8 || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad) || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
         foreach (var item in run.Bag.Items)
             if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods)
                 return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
@@ -147,7 +147,7 @@ public sealed class Pilot(Run run)
     {
         int least = 100;
         foreach (var member in run.Party.Living)
-            if (member.Belly > 20) least = Math.Min(least, member.Hp * 100 / member.MostHp);
+            if (member.Belly > 20) least = Math.Min(least, member.Hp * 100 / member.MaxHp);
         return rests = least < (rests ? Rested : Tired);
     }
 

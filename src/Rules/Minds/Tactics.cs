@@ -144,7 +144,7 @@ static class Tactics
                     if (effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure)) continue;
                     isFelt = true;
                     int gain = effect.Worth(by, target);
-                    if (isFoe && power.Hit > 0 && (by.Traits & Traits.Blind) != 0) gain = gain * Deed.LeastHit / 100;
+                    if (isFoe && power.Hit > 0 && (by.Traits & Traits.Blind) != 0) gain = gain * Deed.MinHit / 100;
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }
             }

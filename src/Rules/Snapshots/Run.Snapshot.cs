@@ -70,7 +70,7 @@ public partial record Setup
         {
             Experience = snapshot.Number(member?.Experience ?? 0),
             Standing = snapshot.Number(member?.Standing ?? 0),
-            MostLevel = snapshot.Number(member?.MostLevel ?? 0),
+            MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
             Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
             Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
         }),

@@ -33,14 +33,14 @@ static class Upkeep
 
     static void Live(Run run, Being member, int round)
     {
-        if (Passes(Being.MostBelly, RoundsPerMeal, round) > 0) member.Feed(-1);
+        if (Passes(Being.MaxBelly, RoundsPerMeal, round) > 0) member.Feed(-1);
         if (member.Belly == 0)
         {
-            if (Passes(member.MostHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
+            if (Passes(member.MaxHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
             return;
         }
         if (!member.IsGnawed)
-            member.Rest(Passes(member.MostHp, RoundsToHeal, round));
+            member.Rest(Passes(member.MaxHp, RoundsToHeal, round));
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
 

@@ -12,7 +12,7 @@ public enum StepState { Open, Running, Good, Failed }
 public sealed class ScenePlay : IDisposable
 {
     /// <summary>No step takes longer than this many frames, and as many seconds of work: without a display frames fly by, but work takes as long as ever.</summary>
-    const int MostFrames = 60 * 60, MostSeconds = 30;
+    const int MaxFrames = 60 * 60, MaxSeconds = 30;
 
     readonly List<string> errors = [];
     Promise? running;
@@ -68,7 +68,7 @@ public sealed class ScenePlay : IDisposable
 
     void Follow(SceneStep step, Promise run)
     {
-        if (!run.IsSettled && (++frames < MostFrames || (Environment.CpuUsage.TotalTime - begun).TotalSeconds < MostSeconds)) return;
+        if (!run.IsSettled && (++frames < MaxFrames || (Environment.CpuUsage.TotalTime - begun).TotalSeconds < MaxSeconds)) return;
         running = null;
         Failure = run switch
         {

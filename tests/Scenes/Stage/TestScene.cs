@@ -13,7 +13,7 @@ public sealed record SceneStep(string Name, Func<Routine> Run, string? Picture =
 /// </summary>
 public abstract class TestScene
 {
-    const int MostPatience = 60;
+    const int MaxPatience = 60;
 
     readonly List<SceneStep> steps = [];
 
@@ -76,7 +76,7 @@ public abstract class TestScene
     /// <summary>Touches the middle of an object as a player would, who waits a moment when the screen does not answer yet.</summary>
     protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
     {
-        for (int i = 0; i < MostPatience && !Pointers.Enabled; i++) await Engine.Wait.NextFrame;
+        for (int i = 0; i < MaxPatience && !Pointers.Enabled; i++) await Engine.Wait.NextFrame;
         await Player.Tap(Find(path));
     }));
 

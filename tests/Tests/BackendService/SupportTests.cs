@@ -54,10 +54,10 @@ public sealed class SupportTests : ServiceTest
     public void The_journal_stays_small_and_keeps_the_newest()
     {
         const int More = 30;
-        for (int i = 0; i < Journal.MostEntries + More; i += 10)
+        for (int i = 0; i < Journal.MaxEntries + More; i += 10)
             Ask("SendUsageLogs", $$"""{"logs":[{{string.Join(',', Enumerable.Range(i, 10).Select(at => $$"""{"EventId":"X","Json":"{{at}}"}"""))}}]}""");
         Service.Dispose();
         using var data = new Database(File);
-        Assert.Equal((Journal.MostEntries, More), (data.Find<int>("SELECT count(*) FROM journal"), data.Find<int>("SELECT json FROM journal ORDER BY id LIMIT 1")));
+        Assert.Equal((Journal.MaxEntries, More), (data.Find<int>("SELECT count(*) FROM journal"), data.Find<int>("SELECT json FROM journal ORDER BY id LIMIT 1")));
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Tests;
 
 public class SoundTests
 {
-    readonly Mixer mixer = new() { MostVoices = 2 };
+    readonly Mixer mixer = new() { MaxVoices = 2 };
 
     /// <summary>Rises from silence into tones that never meet again in the same way, so that each frame can be told from all others.</summary>
     static Vector2[] Passage(int length) =>

@@ -58,7 +58,7 @@ public class DungeonEndingTests : DungeonTest
         // The party waits as long as it takes, and stands up again when help has come.
         var later = Run.Load(Tables, Run.Save());
         Assert.Equal(Refusal.None, later.Do(new(Act.Revive)));
-        Assert.Equal((null, later.Party.Leader.MostHp), (later.Ending, later.Party.Leader.Hp));
+        Assert.Equal((null, later.Party.Leader.MaxHp), (later.Ending, later.Party.Leader.Hp));
         // Whoever has slept all the time wakes like the others.
         later.Floor.Beings.Find(being => being.Id == sleeper.Id)!.Hurt(1, later.Party.Leader);
         Assert.Equal(Refusal.None, later.Do(new(Act.Wait)));
@@ -74,7 +74,7 @@ public class DungeonEndingTests : DungeonTest
             Dungeon = Tables.Dungeons["D11001"], Party = [setup.Party[0], setup.Party[1], setup.Party[2] with { IsHelper = true }],
         }, "minato", "akari", "sen");
         var (first, helper) = (Leader, Run.Party.Members[2]);
-        helper.Feed(-Being.MostBelly);
+        helper.Feed(-Being.MaxBelly);
         foreach (var member in Run.Party.Members.Take(2).ToArray()) member.Hurt(member.Hp, null);
         Do(new(Act.Answer, Question.Yes));
         Do(new(Act.Revive));

@@ -70,7 +70,7 @@ public class DungeonFightTests : DungeonTest
         { "second_wind", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "encore_call", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "thorn", (sen, golem) => sen.Hurt(1, golem) },
-        { "follow_up", (_, golem) => golem.Heal(golem.MostHp) },
+        { "follow_up", (_, golem) => golem.Heal(golem.MaxHp) },
     };
 
     [Theory, MemberData(nameof(Occasions))]
@@ -100,7 +100,7 @@ public class DungeonFightTests : DungeonTest
         for (int blows = 0; blows < 30; blows++)
         {
             Run.Perform(raging, new(Act.Strike, Facing: raging.At.Toward(Leader.At)));
-            Leader.Heal(Leader.MostHp);
+            Leader.Heal(Leader.MaxHp);
         }
         Assert.All(Run.TakeEvents().OfType<Wounded>(), wound => Assert.Equal((Leader.Id, raging.Id), (wound.Who, wound.By)));
     }
@@ -206,7 +206,7 @@ public class DungeonFightTests : DungeonTest
         Assert.True(other.At.To(Leader.At) < far);
         Assert.Equal(stood, fighter.At);
         Assert.Contains(events, one => one is Acted acted && acted.Who == fighter.Id);
-        fighter.Hurt(fighter.MostHp * 3 / 5, null);
+        fighter.Hurt(fighter.MaxHp * 3 / 5, null);
         Do(new(Act.Wait));
         Assert.True(fighter.At.To(Leader.At) < stood.To(Leader.At));
 
@@ -317,7 +317,7 @@ public class DungeonFightTests : DungeonTest
         var pilot = new Pilot(Run);
         while (Run.Clock.Rounds < 7) Do(Run.Actor == Leader ? new(Act.Wait) : pilot.Choose());
         var (akari, plant) = (Run.Party.Members[1], Run.Floor.Beings.First(being => being.Side == Side.Monsters));
-        Assert.Equal((1, plant.MostHp, akari.MostHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
+        Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
     }
 
     /// <summary>One fills the passage, or a rock hides the plant on the way round it.</summary>
@@ -339,7 +339,7 @@ public class DungeonFightTests : DungeonTest
         Enter("minato", "akari", "haruka");
         Build(Tile.Road, ["##@##", "ab.f."]);
         var (akari, haruka) = (Run.Party.Members[1], Run.Party.Members[2]);
-        akari.Hurt(akari.MostHp * 2 / 5, null);
+        akari.Hurt(akari.MaxHp * 2 / 5, null);
         var stood = haruka.At;
         Do(new(Act.Wait));
         Assert.NotEqual(stood, akari.At);
@@ -420,7 +420,7 @@ public class DungeonFightTests : DungeonTest
         Leader.Catch(poison);
         Assert.True(Leader.Bears(venom));
         Do(new(Act.Wait));
-        Assert.Equal(Leader.MostHp - Leader.MostHp * 6 / 100, Leader.Hp);
+        Assert.Equal(Leader.MaxHp - Leader.MaxHp * 6 / 100, Leader.Hp);
         for (int i = 0; i < 10; i++) Do(new(Act.Wait));
         Assert.Empty(Leader.Statuses);
 
@@ -431,7 +431,7 @@ public class DungeonFightTests : DungeonTest
         int before = Leader.Hp;
         for (int i = 0; i < 4; i++) Do(new(Act.Wait));
         Assert.False(bomb.IsAlive);
-        Assert.True(Leader.Hp <= before - Leader.MostHp * 25 / 100);
+        Assert.True(Leader.Hp <= before - Leader.MaxHp * 25 / 100);
     }
 
     [Fact]
@@ -440,12 +440,12 @@ public class DungeonFightTests : DungeonTest
         Enter();
         Leader.Rise(40);
         var boss = Meet("kingslime");
-        boss.Hurt(boss.MostHp * 45 / 100, Leader);
+        boss.Hurt(boss.MaxHp * 45 / 100, Leader);
         Assert.True(boss.Seethe!.Gauge > 0);
         boss.Hurt(boss.Seethe.Gauge, Leader);
         Assert.True(boss.Bears(Tables.BrokenDown));
 
-        boss.Hurt(boss.Hp - boss.MostHp / 5, null);
+        boss.Hurt(boss.Hp - boss.MaxHp / 5, null);
         Assert.True(boss.Seethe.Gauge > 0);
         Run.TakeEvents();
         var happened = new List<Event>();
@@ -488,7 +488,7 @@ public class DungeonFightTests : DungeonTest
     [Fact]
     public void Defeating_a_monster_brings_experience_and_its_guardianship_of_the_way_ends()
     {
-        Enter(setup => setup with { Floor = 2, Party = [setup.Party[0], setup.Party[1] with { MostLevel = 10 }] }, "minato", "akari");
+        Enter(setup => setup with { Floor = 2, Party = [setup.Party[0], setup.Party[1] with { MaxLevel = 10 }] }, "minato", "akari");
         var boss = Meet("kingslime");
         boss.Hurt(boss.Hp, Leader);
         Assert.Equal(1, Run.Tally.Bosses);
@@ -504,14 +504,14 @@ public class DungeonFightTests : DungeonTest
         Enter("minato", "haruka");
         var haruka = Run.Party.Members[1];
         haruka.ChangeSp(100);
-        Leader.Hurt(Leader.MostHp * 7 / 10, null);
+        Leader.Hurt(Leader.MaxHp * 7 / 10, null);
         int wounded = Leader.Hp;
         Do(new(Act.Allow, (int)Order.HealSkills, (int)Permission.No));
         Do(new(Act.Wait));
         Assert.InRange(Leader.Hp, wounded, wounded + 12);
         Do(new(Act.Allow, (int)Order.HealSkills, (int)Permission.Yes));
         Do(new(Act.Wait));
-        Assert.True(Leader.Hp > wounded + Leader.MostHp / 4);
+        Assert.True(Leader.Hp > wounded + Leader.MaxHp / 4);
     }
 
     [Fact]
@@ -578,21 +578,21 @@ public class DungeonFightTests : DungeonTest
         Enter(leader, "yato", "akari");
         foreach (var member in Run.Party.Members) member.Catch(Tables.Statuses["undead"]);
         var friend = Run.Party.Members[1];
-        friend.Hurt(friend.MostHp * 3 / 4, null);
+        friend.Hurt(friend.MaxHp * 3 / 4, null);
         int hp = friend.Hp;
         // What heals by itself leaves them alone.
         friend.Catch(Tables.Statuses["regen"]);
         new Deed(Run, Tables.Skills["class_cure_5"], Leader, Leader.Facing).Perform();
         Do(new(Act.Wait));
-        Assert.InRange(friend.Hp, hp, friend.MostHp);
+        Assert.InRange(friend.Hp, hp, friend.MaxHp);
 
         Meet("golem", 3);
-        Leader.ChangeSp(Being.MostSp);
+        Leader.ChangeSp(Being.MaxSp);
         var choice = new Pilot(Run).Choose();
         Assert.Equal(cures, choice.Act == Act.Skill);
         if (!cures) return;
         Do(choice);
-        Assert.True(friend.Hp > friend.MostHp / 2);
+        Assert.True(friend.Hp > friend.MaxHp / 2);
     }
 
     /// <summary>Fear drives them nowhere, and what they did while they slept would be a wonder.</summary>
@@ -618,7 +618,7 @@ public class DungeonFightTests : DungeonTest
         Enter("akari");
         Do(new(Act.Allow, (int)Order.Fight, (int)Permission.No));
         Meet("wolf");
-        Leader.Hurt(Leader.MostHp * 7 / 10, null);
+        Leader.Hurt(Leader.MaxHp * 7 / 10, null);
         Assert.Equal(Act.Strike, new Pilot(Run).Choose().Act);
     }
 
@@ -638,8 +638,8 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("minato", "akari", "haruka", "yato");
         var foe = Meet("wolf");
-        foe.Hurt(foe.MostHp * (100 - percentOfLife) / 100, null);
-        Leader.ChangeSp(Being.MostSp);
+        foe.Hurt(foe.MaxHp * (100 - percentOfLife) / 100, null);
+        Leader.ChangeSp(Being.MaxSp);
         Assert.Equal(prepares ? Act.Skill : Act.Strike, new Pilot(Run).Choose().Act);
     }
 
@@ -650,10 +650,10 @@ public class DungeonFightTests : DungeonTest
         var foe = Meet("sheepwolf");
         foe.Catch(Tables.Statuses["paralysis"]);
         Leader.Catch(Tables.Statuses["undead"]);
-        Leader.ChangeSp(Being.MostSp);
+        Leader.ChangeSp(Being.MaxSp);
         Do(new(Act.Skill, 0, Facing: Leader.At.Toward(foe.At)));
-        Assert.True(foe.Hp < foe.MostHp);
-        Assert.Equal(Leader.MostHp, Leader.Hp);
+        Assert.True(foe.Hp < foe.MaxHp);
+        Assert.Equal(Leader.MaxHp, Leader.Hp);
     }
 
     /// <summary>The dazed would hit their friends with it too, and nothing hurts whoever is safe.</summary>
@@ -663,7 +663,7 @@ public class DungeonFightTests : DungeonTest
         Enter("akari", "minato");
         Run.Warp(Run.Party.Members[1], Leader.At.Step(Direction.South));
         Being[] foes = [Meet("sheepwolf"), Meet("sheepwolf"), Meet("sheepwolf")];
-        Leader.ChangeSp(Being.MostSp);
+        Leader.ChangeSp(Being.MaxSp);
         if (ofDoer != "") Leader.Catch(Tables.Statuses[ofDoer]);
         foreach (var foe in foes)
             if (ofFoes != "") foe.Catch(Tables.Statuses[ofFoes]);

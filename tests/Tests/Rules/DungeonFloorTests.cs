@@ -21,7 +21,7 @@ public class DungeonFloorTests : DungeonTest
                     Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });
                 string place = $"{code} floor {number}, seed {seed}";
                 var ground = run.Floor.Ground;
-                Assert.True(ground.Width <= Ground.MostWidth && ground.Height <= Ground.MostHeight && ground.Rooms.Count >= 3, place);
+                Assert.True(ground.Width <= Ground.MaxWidth && ground.Height <= Ground.MaxHeight && ground.Rooms.Count >= 3, place);
 
                 Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room),
                     $"{place}: room {room.Number} is lost"));

@@ -59,7 +59,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(3, Run.Bag.Items.Count);
         Do(new(Act.Use, other.Id));
         Do(new(Act.Answer, akari.Id));
-        Assert.InRange(akari.Hp, wounded + 40, akari.MostHp);
+        Assert.InRange(akari.Hp, wounded + 40, akari.MaxHp);
 
         // What somebody is given to eat is eaten by them.
         Assert.Equal(akari.Id, Do(new(Act.Use, Carry("FOOD_RICE_1").Id, akari.Id)).OfType<ItemUsed>().Single().Who);
@@ -353,7 +353,7 @@ public class DungeonItemTests : DungeonTest
         Enter("minato", "akari");
         if (isFighting) Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Directions.All.First(way => Run.Floor.CanStep(Leader, way))))!.Nap();
         Run.Guises.Identify(Run, Carry(what).Type);
-        Leader.Hurt(Leader.MostHp * woundInPercent / 100, null);
+        Leader.Hurt(Leader.MaxHp * woundInPercent / 100, null);
         Do(new(Act.Wait));
         Assert.Equal(isTaken, Run.Bag.Items.Count == 0);
     }
@@ -379,7 +379,7 @@ public class DungeonItemTests : DungeonTest
     {
         Enter("minato", "akari", "nagi");
         Run.Guises.Identify(Run, Carry("FOOD_APPLE").Type);
-        Leader.Hurt(Leader.MostHp * 55 / 100, null);
+        Leader.Hurt(Leader.MaxHp * 55 / 100, null);
         var hungry = Run.Party.Members[2];
         hungry.Feed(-85);
         if (hasFallen) hungry.Hurt(hungry.Hp, null);

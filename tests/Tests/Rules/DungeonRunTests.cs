@@ -277,7 +277,7 @@ public class DungeonRunTests : DungeonTest
     public void What_cannot_be_done_is_refused_and_changes_nothing(string command, Refusal refusal)
     {
         Enter("minato", "akari");
-        Leader.ChangeSp(-Being.MostSp);
+        Leader.ChangeSp(-Being.MaxSp);
         Run.TakeEvents();
         byte[] before = Run.Save();
         Assert.Equal(refusal, Run.Do(Command.Read(command)));

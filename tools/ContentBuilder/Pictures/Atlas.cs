@@ -8,7 +8,7 @@ namespace Quorlane.ContentBuilder.Pictures;
 static class Atlas
 {
     /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
-    const int MostSize = 4096;
+    const int MaxSize = 4096;
 
     /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
     const int Large = 1 << 17;
@@ -68,7 +68,7 @@ static class Atlas
         {
             int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
             if (x + width > pageWidth) (x, y, row) = (Gap, y + row, 0);
-            if (y + height > MostSize && page.Count > 0)
+            if (y + height > MaxSize && page.Count > 0)
             {
                 yield return page;
                 (page, x, y, row) = ([], Gap, Gap, 0);
@@ -85,7 +85,7 @@ static class Atlas
     {
         double area = pictures.Sum(p => (p.Bitmap.Width + Gap) * (double)(p.Bitmap.Height + Gap));
         int widest = pictures.Max(p => p.Bitmap.Width) + 2 * Gap;
-        return Math.Max(widest, Math.Min(MostSize, (int)Math.Sqrt(area * 1.05)));
+        return Math.Max(widest, Math.Min(MaxSize, (int)Math.Sqrt(area * 1.05)));
     }
 
     static int RoundUp(int size) => (size + 3) / 4 * 4;

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Reads files whole, several at once, to find out what is really in them.</summary>
 public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 {
-    const int MostThreads = 7;
+    const int MaxThreads = 7;
 
     /// <summary>A disk that has failed once is read by one thread, until the game ends.</summary>
     static bool hasFailed;
@@ -15,7 +15,7 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 
     public async Routine<ListedFile[]> Check()
     {
-        int threads = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MostThreads);
+        int threads = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MaxThreads);
         var work = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Select(Describe).ToArray());
         await work.Follow(() => new() { Total = files.Count, Current = done, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES) });
         return await work;

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Somebody gains experience from up to five others, and ranks from those who are alike.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
-    const int MostHelpers = 5;
+    const int MaxHelpers = 5;
 
     /// <summary>What would come of it, and what has come of it.</summary>
     KorvoSynthPartyResult synthPartyResult = new(), outcome = new();
@@ -48,7 +48,7 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
             StrengtheningStatus.SetExperienceData(synthPartyResult);
         }
         else NormalStatus.SetParameters(partyStatus_);
-        MaterialSet.ValueSet(Helpers, synthPartyResult.needVellin, partyStatus_, MostHelpers);
+        MaterialSet.ValueSet(Helpers, synthPartyResult.needVellin, partyStatus_, MaxHelpers);
     }
 
     private protected override async Routine<bool> IsAgreed()

@@ -16,12 +16,12 @@ public partial class CharcterSelect
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
     /// <summary>A limit break takes as many characters as the one who grows has stars.</summary>
-    private protected int MostPicks => characterSelectMode_ switch
+    private protected int MaxPicks => characterSelectMode_ switch
     {
         SelectTypeCharcterStrengtheningSet => c_CharacterStrSelectMax, SelectTypeCharcterOverLimitSet => choosingStatus_.GetRarity(), _ => c_CharacterSelectMax,
     };
 
-    int FewestPicks => characterSelectMode_ == SelectTypeCharcterOverLimitSet ? MostPicks : 1;
+    int FewestPicks => characterSelectMode_ == SelectTypeCharcterOverLimitSet ? MaxPicks : 1;
 
     public void OnReleaseClick()
     {
@@ -44,9 +44,9 @@ public partial class CharcterSelect
     {
         if (!selectMemberList_.Remove(uniqueId))
         {
-            if (selectMemberList_.Count >= MostPicks)
+            if (selectMemberList_.Count >= MaxPicks)
             {
-                CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER, ("n0", MostPicks)));
+                CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER, ("n0", MaxPicks)));
                 return;
             }
             selectMemberList_.Add(uniqueId);
@@ -67,7 +67,7 @@ public partial class CharcterSelect
         int count = selectMemberList_.Count;
         CharacterSelectNumText.Text = characterSelectMode_ == SelectTypeCharcterSale
             ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", selectMemberList_.Sum(Data.GetCharacterPrice)))
-            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MostPicks));
+            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MaxPicks));
         DecideButton.Interactable = PartButton.Interactable = count >= FewestPicks;
     }
 }

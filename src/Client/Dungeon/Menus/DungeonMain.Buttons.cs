@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
     /// <summary>Nobody gets farther in a turn.</summary>
-    const float MostSteps = 3;
+    const float MaxSteps = 3;
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
@@ -129,7 +129,7 @@ public sealed partial class DungeonMain
     /// <summary>The map follows only after each turn, in which the foe may have gone on.</summary>
     static CharacterModel? FoeNear(Vector3 place)
     {
-        return lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model is { IsMonster: true, IsVisibled: true } && Distance(model) < MostSteps)
+        return lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model is { IsMonster: true, IsVisibled: true } && Distance(model) < MaxSteps)
             .MinBy(Distance);
 
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, place);

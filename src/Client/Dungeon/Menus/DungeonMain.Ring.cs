@@ -7,7 +7,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     /// <summary>A smaller turn of the finger does not count.</summary>
-    const float LeastTurn = MathF.PI / 16;
+    const float MinTurn = MathF.PI / 16;
     /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
     const float Rise = 36;
     /// <summary>The arrow in the middle is pressed, and not held.</summary>
@@ -93,7 +93,7 @@ public sealed partial class DungeonMain
 
     void SendRing(float? angle)
     {
-        if (angle == ring_angle || angle - ring_angle is { } turn && MathF.Abs(MathF.IEEERemainder(turn, MathF.Tau)) <= LeastTurn) return;
+        if (angle == ring_angle || angle - ring_angle is { } turn && MathF.Abs(MathF.IEEERemainder(turn, MathF.Tau)) <= MinTurn) return;
         Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? ring_angle)!.Value);
         ring_angle = angle;
     }

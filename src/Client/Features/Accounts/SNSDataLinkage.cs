@@ -108,9 +108,9 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeByPassphrase()
     {
-        const int NumberLength = 9, MostLetters = 40;
+        const int NumberLength = 9, MaxLetters = 40;
         var asks = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
-        (asks.Mode, asks.ButtonOk, asks.ButtonCancel, asks.InputTextLimit) = (BootstrapCommonDialog.Mode.INPUT, Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), MostLetters);
+        (asks.Mode, asks.ButtonOk, asks.ButtonCancel, asks.InputTextLimit) = (BootstrapCommonDialog.Mode.INPUT, Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), MaxLetters);
         if (await BootstrapCommonDialog.Open(asks, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
         string letters = string.Concat(Words.Narrow(asks.InputText).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int player)) await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);

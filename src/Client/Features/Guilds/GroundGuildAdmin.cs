@@ -8,7 +8,7 @@ namespace Quorlane.Client.Features.Guilds;
 /// <summary>How a guild is led, and how one parts from it.</summary>
 public sealed class GroundGuildAdmin : FrameBase
 {
-    const int MostCounted = 99;
+    const int MaxCounted = 99;
     const string Members = "menu/GuildMemberList";
 
     public SceneObject Secession { get; set; } = null!;
@@ -37,7 +37,7 @@ public sealed class GroundGuildAdmin : FrameBase
         (Resign.Active, Dissolution.Active) = (isMaster && !isAlone, isMaster && isAlone);
         int requests = Online.CacheGuildRequest.Records.Count;
         guildRequestBadge_.Active = isMaster && requests > 0;
-        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MostCounted);
+        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);
     }
 
     public void OnApprovalListButtonClick() => GroundMain.SetFrame($"{Members}?Mode=Approval");

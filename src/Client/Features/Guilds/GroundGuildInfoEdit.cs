@@ -10,7 +10,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
     public enum Mode { Create, Edit }
 
     /// <summary>So many have room on the sign.</summary>
-    const int MostLines = 2;
+    const int MaxLines = 2;
 
     Mode mode;
     int policy_id;
@@ -33,7 +33,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var field in (TextInput[])[inputGuildName_, inputGuildInfo_])
-            field.Filter += wanted => wanted.Split('\n') is { Length: <= MostLines } lines && lines.All(GameData.Instance.TestString) ? wanted : field.Text;
+            field.Filter += wanted => wanted.Split('\n') is { Length: <= MaxLines } lines && lines.All(GameData.Instance.TestString) ? wanted : field.Text;
     }
 
     public override void OnStartFrame(FrameOption opt)

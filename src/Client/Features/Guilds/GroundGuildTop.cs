@@ -14,7 +14,7 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>What the player is in the guild.</summary>
     public enum Role { None, Master, Member }
 
-    const int MostCounted = 99;
+    const int MaxCounted = 99;
     const string Guilds = "menu/GuildList", Members = "menu/GuildMemberList";
 
     Role role_;
@@ -67,7 +67,7 @@ public sealed class GroundGuildTop : FrameBase
         (guildTopDefault_.Active, guildTopNoGuild_.Active) = (role_ != Role.None, role_ == Role.None);
         int requests = Online.CacheGuildRequestCount;
         guildRequestBadge_.Active = requests > 0;
-        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MostCounted);
+        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);
         if (role_ == Role.None) await ShowRequest();
         else await ShowGuild();
     }

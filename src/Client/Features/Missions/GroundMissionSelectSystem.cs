@@ -13,7 +13,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     /// <summary>Each has a tab, in this order.</summary>
     public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
 
-    const int AlwaysThere = 2, MostCounted = 99;
+    const int AlwaysThere = 2, MaxCounted = 99;
 
     ViewMode viewMode;
 
@@ -131,7 +131,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
             int due = ListOf(view).GetHitMissionCount();
             tabObject_.SetTabVisible(tab, IsThere(view) || view == viewMode);
             badge.Active = due > 0;
-            badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MostCounted);
+            badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MaxCounted);
         }
         bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
     }

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Presents;
 public sealed class LoginBonuses(UiaData server)
 {
     /// <summary>No more can be shown on a day, nor on a card.</summary>
-    const int MostBonuses = 10;
+    const int MaxBonuses = 10;
 
     /// <summary>The card of today; none once it was shown.</summary>
     [NotAuthored] public LoginBonus? OfToday { get; set; }
@@ -22,7 +22,7 @@ public sealed class LoginBonuses(UiaData server)
         int[] due = [];
         await UiaData._Retry(async () =>
         {
-            offers = (await server.sk.GetLoginBonuses(1, MostBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
+            offers = (await server.sk.GetLoginBonuses(1, MaxBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
             due = offers.Count == 0 ? [] : [.. (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"]
                 .Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
         });
@@ -44,7 +44,7 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>The player has the prize already. A card that cannot be had is not shown, and keeps nobody from the others.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
-        try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, true, 1, MostBonuses)); }
+        try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, true, 1, MaxBonuses)); }
         catch (SkError) { return null; }
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.lunet.graphics;
 /// <summary>The pictures that the game core paints.</summary>
 public sealed class TextureManager : Singleton<TextureManager>
 {
-    const int MostPixels = 4096 * 4096;
+    const int MaxPixels = 4096 * 4096;
 
     readonly Dictionary<int, (Texture Image, uint[] Pixels)> dicTexture_ = [];
 
@@ -16,7 +16,7 @@ public sealed class TextureManager : Singleton<TextureManager>
     /// <param name="pixelByte">1 for opacity alone, 3 for colours, 4 for both.</param>
     public void CreateNativeTexture(int nativeControlId, int w, int h, int pixelByte)
     {
-        if (w < 1 || h < 1 || (long)w * h > MostPixels || pixelByte is not (1 or 3 or 4))
+        if (w < 1 || h < 1 || (long)w * h > MaxPixels || pixelByte is not (1 or 3 or 4))
             throw new InvalidDataException($"There is no picture of {w} x {h} pixels with {pixelByte} bytes.");
         var bytes = new byte[w * h * pixelByte];
         Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);

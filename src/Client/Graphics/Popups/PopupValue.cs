@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
-    const int MostDamage = 99999, MostCountdown = 999;
+    const int MaxDamage = 99999, MaxCountdown = 999;
     /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
     const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
     const float DigitWidth = 32, HalfSign = 26;
@@ -54,7 +54,7 @@ sealed class PopupValue : IPopupValue
         if (shown != null) SetKetaValue();
     }
 
-    int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MostCountdown : MostDamage);
+    int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
     /// <summary>Returns whether it is over.</summary>
     public bool UpdateFromController()

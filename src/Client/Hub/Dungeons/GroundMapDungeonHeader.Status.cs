@@ -32,7 +32,7 @@ public sealed partial class GroundMapDungeonHeader
         bool rests = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, Plain + "_Red", Mark.WaitsForRescue);
         if (rests || state.portalOpenFloor != 0) return (openColor, Plain, rests ? Mark.Rests : Mark.None);
-        if (state.bookStateStarPoint == MostStars) return (Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor, Plain + "_Comp", Mark.None);
+        if (state.bookStateStarPoint == MaxStars) return (Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor, Plain + "_Comp", Mark.None);
         if (condition == Const.DungeonCondition.StatusClose || isNewDungeon_) return (closedColor, Plain, Mark.Closed);
         return (Color.Clear, Plain, state.bookStateNewIconFlag != 0 ? Mark.New : Mark.None);
     }

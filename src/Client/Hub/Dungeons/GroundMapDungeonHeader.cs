@@ -9,7 +9,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 {
     /// <summary>From here on a recommended level means "and up".</summary>
     const int OpenEnded = 1000;
-    const int MostStars = 3;
+    const int MaxStars = 3;
 
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
 
@@ -95,7 +95,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
         ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(Dungeon.TotalState.bookStateStarPoint == MostStars ? "Complete" : "Clear")}");
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(Dungeon.TotalState.bookStateStarPoint == MaxStars ? "Complete" : "Clear")}");
         for (int i = 0; i < AchieveStars.Length; i++)
             AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + (i < Dungeon.TotalState.bookStateStarPoint ? $"{(char)('A' + i)}" : "Blank"));
         AchieveStarPanel.Active = !isRescue && !isTower;

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
-    const int Restored = 100, MostStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
+    const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
 
     /// <summary>Something waits at home after these.</summary>
     static readonly int[] JumpToHomeDungeons =
@@ -54,7 +54,7 @@ public sealed partial class GroundMapDungeonList
         if (next != null) await OpenNext(next, news);
         else
         {
-            if (news.BeforeStar < MostStars && news.AfterStar >= MostStars && area_.IsScenario) await TellHarderMode();
+            if (news.BeforeStar < MaxStars && news.AfterStar >= MaxStars && area_.IsScenario) await TellHarderMode();
             if (news.LastOneOfAreaAndDifficulty && Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea
                 && terms.TargetDifficulty == Data.GetDungeonDataInfo(news.LastDungeon).Difficulty)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
         }
@@ -90,7 +90,7 @@ public sealed partial class GroundMapDungeonList
     async Routine ShowClear(ListItem item, MapOpenInfo news)
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
-        bool isCompleted = news.AfterCleared && news.BeforeStar < MostStars && news.AfterStar >= MostStars;
+        bool isCompleted = news.AfterCleared && news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
         if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");

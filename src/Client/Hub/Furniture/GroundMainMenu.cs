@@ -146,9 +146,9 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <summary>New players have few ways to choose from. The valve takes the last place, below the ways to the members.</summary>
     void FitCard()
     {
-        const int Columns = 3, LeastRows = 4;
+        const int Columns = 3, MinRows = 4;
         const float Row = 138, Margins = 50;
-        int rows = Math.Max(LeastRows, Entries.Children.Count(entry => entry.Active) / Columns + 1);
+        int rows = Math.Max(MinRows, Entries.Children.Count(entry => entry.Active) / Columns + 1);
         Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * Row };
     }
 

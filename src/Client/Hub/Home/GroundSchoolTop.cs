@@ -11,7 +11,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>Home: the ways to all that one does in the school, over the room where the party lives.</summary>
 public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 {
-    const int MostCounted = 99;
+    const int MaxCounted = 99;
     const float NaviDelay = 0.5f;
 
     List<PartyStatus> partyStatusOld = [];
@@ -136,7 +136,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     /// <summary>How many presents wait.</summary>
     public void SetPresentCount() => SetBadge("Present", UiaData.Instance.CacheInventory.GetPresentBatchCount());
 
-    void SetBadge(string name, int count) => SetBadge(name, count > 0 ? UIUtility.GetBatchText(count, MostCounted) : "");
+    void SetBadge(string name, int count) => SetBadge(name, count > 0 ? UIUtility.GetBatchText(count, MaxCounted) : "");
 
     void SetBadge(string name, string text)
     {

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>All that makes members and gear better, over the workshop's side of the home room.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
-    const int MostCounted = 99;
+    const int MaxCounted = 99;
     const float CameraTime = 0.5f;
 
     static readonly Dictionary<string, string> origins = new()
@@ -90,6 +90,6 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         impl_.NewBatchExpendables_.Active = news.newIconPotionCount > 0;
         int ranks = Data.GetClassRankEnableAttentionNumberAll();
         impl_.NewBatchClass_.Active = ranks > 0;
-        impl_.NewBatchClass_.Part<Label>("Number").Text = UIUtility.GetBatchText(ranks, MostCounted);
+        impl_.NewBatchClass_.Part<Label>("Number").Text = UIUtility.GetBatchText(ranks, MaxCounted);
     }
 }

@@ -17,7 +17,7 @@ public partial class GroundItemListManager
     public ItemSalePanel DisassemblePanel { get; set; } = null!;
 
     bool IsForParting => viewMode is ViewMode.Sell or ViewMode.Disassemble;
-    int MostChosen => viewMode == ViewMode.Disassemble ? maxDisassembleItemNum : maxSellItemNum;
+    int MaxChosen => viewMode == ViewMode.Disassemble ? maxDisassembleItemNum : maxSellItemNum;
 
     public void OnItemSellClear()
     {
@@ -41,7 +41,7 @@ public partial class GroundItemListManager
         }
         if (IsStackable(item) && PiecesOf(item) is { Count: > 1 } pieces)
         {
-            int chosen = sellItems_.Count(piece => piece.Id == item.Id), room = MostChosen - sellItems_.Count + chosen;
+            int chosen = sellItems_.Count(piece => piece.Id == item.Id), room = MaxChosen - sellItems_.Count + chosen;
             if (room == 0) TellFull();
             else DialogConsumableItemQuantity.Open(item.Id, chosen, Math.Min(pieces.Count, room), icon).Done(answer =>
             {
@@ -58,7 +58,7 @@ public partial class GroundItemListManager
     {
         foreach (var item in items)
         {
-            if (sellItems_.Count >= MostChosen)
+            if (sellItems_.Count >= MaxChosen)
             {
                 TellFull();
                 break;
@@ -68,7 +68,7 @@ public partial class GroundItemListManager
         ShowChosen();
     }
 
-    void TellFull() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MostChosen)));
+    void TellFull() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MaxChosen)));
 
     void ShowChosen()
     {
@@ -82,7 +82,7 @@ public partial class GroundItemListManager
         if (!IsForParting) return;
         var warehouse = Data.GetItemWarehouse();
         sellItems_.RemoveAll(item => warehouse.GetItem(item.XId) is not { } now || !CanGo(now));
-        (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MostChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
+        (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MaxChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
     }
 
     /// <summary>The place among what was chosen, or how many of a stack were.</summary>

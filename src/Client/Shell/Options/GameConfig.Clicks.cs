@@ -3,7 +3,7 @@ namespace Quorlane.Client.Shell;
 // What the buttons of the rows do.
 public sealed partial class GameConfig
 {
-    const uint LeastFavourite = 4, MostFavourite = 5, CrystalStep = 10, MostCrystals = 50;
+    const uint MinFavourite = 4, MaxFavourite = 5, CrystalStep = 10, MaxCrystals = 50;
 
     public void OnClickBGM() => AskVolume(Kind.SOUND_BGM);
     public void OnClickSE() => AskVolume(Kind.SOUND_SE);
@@ -18,7 +18,7 @@ public sealed partial class GameConfig
     public void OnClickFavoriteCrystalCount()
     {
         uint more = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
-        Change(Kind.FAVORITE_CRYSTAL_COUNT, more > MostCrystals ? 0 : more);
+        Change(Kind.FAVORITE_CRYSTAL_COUNT, more > MaxCrystals ? 0 : more);
     }
 
     public void OnClickOnOff(Kind kind)
@@ -44,7 +44,7 @@ public sealed partial class GameConfig
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
-        Change(kind, value < LeastFavourite ? LeastFavourite : value < MostFavourite ? value + 1 : 0);
+        Change(kind, value < MinFavourite ? MinFavourite : value < MaxFavourite ? value + 1 : 0);
     }
 
     void Change(Kind kind, uint value)

@@ -11,24 +11,24 @@ public sealed partial class GameOption : Singleton<GameOption>
     const string CONFIG_SOUND_BGM_SYMBOL = "ConfigSoundBGMVolume", CONFIG_SOUND_SE_SYMBOL = "ConfigSoundSEVolume",
         CONFIG_SOUND_VOICE_SYMBOL = "ConfigSoundVoiceVolume", CONFIG_GENERAL_QUALITY_SYMBOL = "ConfigGeneralQuality";
 
-    const int MostVolume = 5, UsualQuality = 1, BestQuality = 2;
+    const int MaxVolume = 5, UsualQuality = 1, BestQuality = 2;
 
     /// <summary>From 0 for silence to 5.</summary>
     public int SoundVolumeBGM
     {
-        get => Read(CONFIG_SOUND_BGM_SYMBOL, MostVolume, MostVolume);
+        get => Read(CONFIG_SOUND_BGM_SYMBOL, MaxVolume, MaxVolume);
         set => SetVolume(CONFIG_SOUND_BGM_SYMBOL, SoundSystem.OptionVolumeType.BGM, value);
     }
 
     public int SoundVolumeSE
     {
-        get => Read(CONFIG_SOUND_SE_SYMBOL, MostVolume, MostVolume);
+        get => Read(CONFIG_SOUND_SE_SYMBOL, MaxVolume, MaxVolume);
         set => SetVolume(CONFIG_SOUND_SE_SYMBOL, SoundSystem.OptionVolumeType.SE, value);
     }
 
     public int SoundVolumeVOICE
     {
-        get => Read(CONFIG_SOUND_VOICE_SYMBOL, MostVolume, MostVolume);
+        get => Read(CONFIG_SOUND_VOICE_SYMBOL, MaxVolume, MaxVolume);
         set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolumeType.VOICE, value);
     }
 

@@ -36,7 +36,7 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
 
 public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehaviour<TimelineShotPlayableAsset>
 {
-    const float ShakeTime = 0.5f, ShakeSpeed = 70, LeastDistance = 0.5f;
+    const float ShakeTime = 0.5f, ShakeSpeed = 70, MinDistance = 0.5f;
 
     /// <summary>Metres beside the figure in which no wall shall stand either, and between two looks there.</summary>
     const float Margin = 1.2f, Stride = 0.4f;
@@ -54,7 +54,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         // A foe between the camera and the figure would hide it. Those beside and behind it stay.
         var toCamera = Vector3.Normalize((Look(camera, box, 0) - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
-            foe.SetProductionVisibleOff(!shown.Contains(foe) && Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > LeastDistance);
+            foe.SetProductionVisibleOff(!shown.Contains(foe) && Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance);
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
             from way in (float[])[0, 0.5f, 1]
             let eye = Look(camera, box, way)
@@ -81,7 +81,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
-        return camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + LeastDistance);
+        return camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + MinDistance);
 
         float At(Vector2 span) => float.Lerp(span.X, span.Y, way);
     }

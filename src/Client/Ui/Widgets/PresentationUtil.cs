@@ -5,7 +5,7 @@ namespace Quorlane.Client.Ui.Widgets;
 /// <summary>Colours and spans of time as screens write them.</summary>
 public static class PresentationUtil
 {
-    const int MostDays = 90, DaysOfMonth = 30;
+    const int MaxDays = 90, DaysOfMonth = 30;
 
     /// <summary>Whether a span leads to a time that is still to come, or from one that has passed.</summary>
     public enum SpanStringType { None, Before }
@@ -21,7 +21,7 @@ public static class PresentationUtil
         var span = isPast ? GameData.GetNow() - time : time - GameData.GetNow();
         return span.TotalDays switch
         {
-            > MostDays => Words.Of(isPast ? TIME_TOO_FAR : TIME_TOO_FAR_NONE),
+            > MaxDays => Words.Of(isPast ? TIME_TOO_FAR : TIME_TOO_FAR_NONE),
             >= DaysOfMonth => Say(TIME_MONTH_BEFORE, TIME_MONTH_NONE, span.TotalDays / DaysOfMonth),
             >= 1 => Say(TIME_DAY_BEFORE, TIME_DAY_NONE, span.TotalDays),
             _ when span.TotalHours >= 1 => Say(TIME_HOUR_BEFORE, TIME_HOUR_NONE, span.TotalHours),

@@ -62,13 +62,13 @@ static class BalloonView
     static void Describe(Being being, KorvoHintBalloonViewParameter view)
     {
         (view.creatureIndex, view.level, view.nowPoint0, view.maxPoint0) = (being.Species.Key(), Short(being.Level), Short(being.Hp),
-            Short(being.MostHp));
+            Short(being.MaxHp));
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         if (being.Species.Pins.Length == 0) return;
         view.flag = Wedges;
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, view.odEdge.Length); pin++)
-            view.odEdge[pin] = Short(being.MostHp * being.Species.Pins[pin] / 100);
+            view.odEdge[pin] = Short(being.MaxHp * being.Species.Pins[pin] / 100);
         if (being.Seethe is not { Gauge: > 0 } seethe) return;
         view.flag |= Seething;
         (view.nowPoint1, view.maxPoint1) = (Short(seethe.Gauge), Short(Seethe.GaugeOf(being)));

@@ -41,8 +41,8 @@ static class PanelView
     static void Show(Run run, Being member, KorvoMainPanelViewData view, int place)
     {
         (view.XID[place], view.index[place], view.key[place]) = ((uint)member.Id, member.Species.Key(), (short)place);
-        (view.hp[place], view.maxhp[place], view.sp[place]) = (Short(member.Hp), Short(member.MostHp), Short(member.Sp));
-        (view.belly[place], view.maxbelly[place]) = (Short(member.Belly), Being.MostBelly);
+        (view.hp[place], view.maxhp[place], view.sp[place]) = (Short(member.Hp), Short(member.MaxHp), Short(member.Sp));
+        (view.belly[place], view.maxbelly[place]) = (Short(member.Belly), Being.MaxBelly);
         (view.level[place], view.exp[place]) = (Short(member.Level), member.Experience);
         (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)(-(int)member.Facing & 7));
         char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];

@@ -22,7 +22,7 @@ static class PickView
         {
             view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
             (view.MultiBaseItemXID, view.MultiBaseCount) = ((uint)used.Id, used.Count);
-            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MostInBundle);
+            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MaxInBundle);
         }
         else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;

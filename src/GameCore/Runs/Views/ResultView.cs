@@ -59,7 +59,7 @@ static class ResultView
     {
         (view.partiesExp[place, 0], view.partiesExp[place, 1]) = (result.ExperienceBefore, result.Experience);
         (view.partiesLevel[place, 0], view.partiesLevel[place, 1]) = (Short(result.LevelBefore), Short(result.Level));
-        (view.partiesHp[place], view.partiesMaxHp[place], view.partiesSp[place]) = (Short(member.Hp), Short(member.MostHp), Short(member.Sp));
+        (view.partiesHp[place], view.partiesMaxHp[place], view.partiesSp[place]) = (Short(member.Hp), Short(member.MaxHp), Short(member.Sp));
         member.Species.Name.Write(view.partiesName, place);
     }
 }

@@ -25,8 +25,8 @@ static class StatusView
         // Values come in two parts: the character's own, and what equipment and statuses make of them.
         short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
         short More(Stat stat) => Short(member[stat] - Own(stat));
-        (view.XID, view.index, view.level, view.maxLevel) = ((uint)member.Id, member.Species.Key(), Short(member.Level), Short(member.MostLevel));
-        (view.nowHp, view.nowSp, view.nowBelly, view.maxBelly) = (Short(member.Hp), Short(member.Sp), Short(member.Belly), Being.MostBelly);
+        (view.XID, view.index, view.level, view.maxLevel) = ((uint)member.Id, member.Species.Key(), Short(member.Level), Short(member.MaxLevel));
+        (view.nowHp, view.nowSp, view.nowBelly, view.maxBelly) = (Short(member.Hp), Short(member.Sp), Short(member.Belly), Being.MaxBelly);
         (view.maxHpP, view.maxHpS) = (Own(Stat.Hp), More(Stat.Hp));
         (view.pAttackP, view.pAttackS, view.defenseP, view.defenseS) = (Own(Stat.Attack), More(Stat.Attack), Own(Stat.Defense), More(Stat.Defense));
         (view.sAttackP, view.sAttackS, view.xDefenseP, view.xDefenseS) = (Own(Stat.Magic), More(Stat.Magic), Own(Stat.Spirit), More(Stat.Spirit));

@@ -10,7 +10,7 @@ sealed partial class Page
 
     const string Narrator = "語り", PlayerName = "{playerName}";
     const char Blank = '　', LineBreak = '／', Remark = '。';
-    const int LinesInWindow = 3, LettersInLine = 18, LettersInName = 10, MostNamed = 4;
+    const int LinesInWindow = 3, LettersInLine = 18, LettersInName = 10, MaxNamed = 4;
 
     readonly string name;
     readonly Line[] lines;
@@ -115,7 +115,7 @@ sealed partial class Page
     {
         string[] heading = Headed("題")?.Split('｜') ?? [name];
         texts.Add(($"{name}_TITLE", heading[0]));
-        texts.Add(($"{name}_SUBTITLE", heading.ElementAtOrDefault(1) ?? string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MostNamed))));
+        texts.Add(($"{name}_SUBTITLE", heading.ElementAtOrDefault(1) ?? string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MaxNamed))));
         if (Headed("時計") is { } time) texts.Add(($"{name}_TIME", time));
 
         string? Headed(string what) => lines.FirstOrDefault()?.Directions

@@ -23,8 +23,8 @@ sealed class BossScene : DungeonScene
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
-        Wound("wounded", () => boss.MostHp / 5);
-        Wound("it seethes", () => boss.MostHp * 3 / 10);
+        Wound("wounded", () => boss.MaxHp / 5);
+        Wound("it seethes", () => boss.MaxHp * 3 / 10);
         Wound("let off steam", () => boss.Seethe!.Gauge / 2);
         Wound("broken down", () => boss.Seethe!.Gauge);
         Wait(1.5f);

@@ -66,7 +66,7 @@ sealed class EncountersScene : DungeonScene
         Do("meet the guardian", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Boss.At, cell =>
             cell.To(Boss.At) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.Sees(cell, Boss.At))!.Value)));
         Watch("the guardian");
-        Do("fell it", () => Happen(() => Boss.Hurt(Boss.MostHp * 2, Run.Party.Leader)));
+        Do("fell it", () => Happen(() => Boss.Hurt(Boss.MaxHp * 2, Run.Party.Leader)));
         Watch("its end");
         Do("find the way out", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At)));
         Until("it asks", () => Scenes.FindObject("Button1") is { ActiveInTree: true } && !ScreenLocker.IsLocked);

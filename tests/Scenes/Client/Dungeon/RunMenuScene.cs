@@ -50,7 +50,7 @@ sealed class RunMenuScene : DungeonScene
         Do("let go", () => Player.Lift());
         Look("for this one");
         Tap(Skills + "Commands/Button(Shot)");
-        Until("the friend is well", () => Run.Party.Members[1] is var friend && friend.Hp == friend.MostHp && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Until("the friend is well", () => Run.Party.Members[1] is var friend && friend.Hp == friend.MaxHp && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
 
         Tap("PanelTopStatus/Status/Leader/Skill");

@@ -12,7 +12,7 @@ namespace Quorlane.TestScenes;
 /// <summary>Somebody who knows the game begins anew, and is at school within two minutes, with all that others get on their way there.</summary>
 sealed class ReturnerScene : TestScene
 {
-    const double MostTime = 120;
+    const double MaxTime = 120;
 
     double begin;
 
@@ -32,7 +32,7 @@ sealed class ReturnerScene : TestScene
         Look("new or not");
         Tap("No");
         Do("say who it is", () => Pupil.PlayUntil(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && !ScreenLocker.IsLocked));
-        Check("that took no two minutes", () => Clock.RealNow - begin < MostTime);
+        Check("that took no two minutes", () => Clock.RealNow - begin < MaxTime);
         Wait(1);
         Look("home");
         Check("who came is known", () => (UiaData.Instance.Player.Name, GameOption.Instance.IsInOpening) == (Pupil.Name, false));

@@ -58,7 +58,7 @@ sealed class EmptyListsScene : GameScene
     static OwnedCharacter Grown(OwnedCharacter friend) => friend with
     {
         Breaks = Rates.BestRarity - GameTables.Shared.Species[friend.Code].Rarity, Rank = (int)PartyStatus.SYNTH_RANK_MAX,
-        Experience = Being.ExperienceAt(Strength.MostLevel(Rates.BestRarity)),
+        Experience = Being.ExperienceAt(Strength.MaxLevel(Rates.BestRarity)),
     };
 
     void Show(string what, Func<string> address)

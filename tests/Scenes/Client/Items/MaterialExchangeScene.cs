@@ -38,7 +38,7 @@ sealed class MaterialExchangeScene : PlayerScene
         Check("the window hears of it", () => isClosed);
         Do("open it where the shelf below is full", () =>
         {
-            (NewPlayer.Purse.Materials["METAL_TIN_1"], NewPlayer.Purse.Materials["METAL_TIN_2"]) = (GameCore.Player.MostMaterials, 2);
+            (NewPlayer.Purse.Materials["METAL_TIN_1"], NewPlayer.Purse.Materials["METAL_TIN_2"]) = (GameCore.Player.MaxMaterials, 2);
             DialogDisassemblyResult.Open(Find("METAL_TIN_2", () => { }));
         });
         Until("it is open again", () => Scenes.FindComponent<DialogDisassemblyResult>() != null && !ScreenLocker.IsLocked);

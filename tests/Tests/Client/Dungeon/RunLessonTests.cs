@@ -205,7 +205,7 @@ public sealed class RunLessonTests : GameTest
         var stone = run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]);
         run.Bag.Add(stone);
         var foe = SpawnBeside(leader);
-        leader.ChangeSp(Being.MostSp);
+        leader.ChangeSp(Being.MaxSp);
         Command[] deeds = [new(Act.Strike, Facing: leader.At.Toward(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index),
             new(Act.Throw, stone.Id), new(Act.Lead, 2)];
         Assert.All(deeds, deed => Assert.Equal(Refusal.None, play.Do(deed)));
@@ -226,7 +226,7 @@ public sealed class RunLessonTests : GameTest
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
         Frames(4);
         Hand.Lift();
-        FramesUntil(() => foe.Hp < foe.MostHp);
+        FramesUntil(() => foe.Hp < foe.MaxHp);
         Assert.False(Mask.IsMasked);
     }
 

@@ -91,7 +91,7 @@ public sealed class RunReturnTests : GameTest
     {
         var floor = Run.Floor;
         bool IsHidden(Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell) && !Run.Sees(cell);
-        var at = floor.FindNear(Run.Party.Leader.At, IsHidden, Ground.MostWidth)!.Value;
+        var at = floor.FindNear(Run.Party.Leader.At, IsHidden, Ground.MaxWidth)!.Value;
         Run.Spawn(GameTables.Shared.Species["kingslime"], 1, at)!.Nap();
         if (wasMet) floor.Learn(at);
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));

@@ -305,7 +305,7 @@ public sealed class TapTests : GameTest
         }
         int[] left = [.. seen.OfType<Wounded>().Where(wound => wound.Who == foe.Id).Select(wound => wound.Hp)];
         Assert.True(left.Length > 1);
-        Assert.Equal([foe.MostHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
+        Assert.Equal([foe.MaxHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
     }
 
     /// <summary>It lies over the floor, where a tap would lead somewhere else. There may be a nearer way on.</summary>

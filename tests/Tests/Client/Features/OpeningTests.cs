@@ -17,7 +17,7 @@ namespace Quorlane.Tests;
 /// <summary>The opening for those who read nothing, and whose game ends again and again.</summary>
 public sealed class OpeningTests : GameTest
 {
-    const int MostFrames = 60 * 300;
+    const int MaxFrames = 60 * 300;
 
     /// <summary>Other tests do without them.</summary>
     readonly IReadOnlyCollection<StoryEvent> stories = StoryEvent.Shared;
@@ -120,7 +120,7 @@ public sealed class OpeningTests : GameTest
         var played = Pupil.PlayUntil(holds).AsPromise();
         for (int i = 0; !played.IsSettled; i++)
         {
-            Assert.True(i < MostFrames, $"Nothing follows on \"{Place}\".");
+            Assert.True(i < MaxFrames, $"Nothing follows on \"{Place}\".");
             Frames();
         }
     }

@@ -52,7 +52,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(lessons.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, Data.GetClassRankAll(dg.xclass.Index.FIGHTER, 0));
 
         var member = Enter("D12001").Find(akari.Id)!;
-        Assert.Equal((hp, attack), (member.MostHp, member[Stat.Attack]));
+        Assert.Equal((hp, attack), (member.MaxHp, member[Stat.Attack]));
     }
 
     [Fact]

@@ -144,8 +144,8 @@ public sealed class HelperListTests : GameTest
 
     static List<UiaOtherPlayer> Offered()
     {
-        const int MostPlayersLevel = 20;
-        var search = UiaData.Instance.GetHelper(MostPlayersLevel, Place);
+        const int MaxPlayersLevel = 20;
+        var search = UiaData.Instance.GetHelper(MaxPlayersLevel, Place);
         FramesUntil(() => search.IsResolved);
         return UiaData.Instance.CacheHelper;
     }

@@ -8,7 +8,7 @@ namespace Quorlane.Tests;
 /// <summary>Players go through the hub's screens all day.</summary>
 public sealed class HubMemoryTests : GameTest
 {
-    const int MostGrowth = 1 << 20;
+    const int MaxGrowth = 1 << 20;
 
     static readonly string[] screens = ["menu/SchoolTop", "menu/OtherTop", "menu/MissionSelectSystem", "menu/CharcterDetailBase?UniqueId=1", "menu/Bingo/BingoTop"];
 
@@ -21,7 +21,7 @@ public sealed class HubMemoryTests : GameTest
         GoRound(10);
         var now = Look();
         Assert.Equal(objects, now.Objects);
-        Assert.InRange(now.Memory, 0, memory + MostGrowth);
+        Assert.InRange(now.Memory, 0, memory + MaxGrowth);
     }
 
     [Fact]

@@ -11,9 +11,9 @@ public sealed class WholeWorkshopTests : GameDataTest
     public WholeWorkshopTests()
     {
         foreach (var material in Tables.Rows<xd.HomeItem.DataInfo>())
-            Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MostMaterials;
-        Player.Earn(MoneySlot.Money, GameCore.Player.MostMoney);
-        Player.Earn(MoneySlot.Junk, GameCore.Player.MostMoney);
+            Player.Purse.Materials[Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)!] = GameCore.Player.MaxMaterials;
+        Player.Earn(MoneySlot.Money, GameCore.Player.MaxMoney);
+        Player.Earn(MoneySlot.Junk, GameCore.Player.MaxMoney);
     }
 
     [Fact]

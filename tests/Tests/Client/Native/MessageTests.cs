@@ -35,7 +35,7 @@ public sealed class MessageTests : CoreTest
         Assert.Equal(exchange.Reply switch { Reply.Code => Code, Reply.Count => 3, _ => 0 }, result);
     }
 
-    const int MostRecords = 4000;
+    const int MaxRecords = 4000;
 
     [Fact]
     public void The_core_answers_everything_with_whole_records()
@@ -44,7 +44,7 @@ public sealed class MessageTests : CoreTest
         {
             if (MessageTable.Find(name) is not { LengthAt: null } exchange) continue;
             object? load = Load(exchange);
-            Bind.KorvoCall_EdiAPI_V8(name, here, load is IKorvo[] list ? Array.CreateInstance(list.GetType().GetElementType()!, MostRecords) : load);
+            Bind.KorvoCall_EdiAPI_V8(name, here, load is IKorvo[] list ? Array.CreateInstance(list.GetType().GetElementType()!, MaxRecords) : load);
         }
     }
 

@@ -16,7 +16,7 @@ namespace Quorlane.Tests;
 public sealed class StoryPlayerTests : GameTest
 {
     /// <summary>No page takes longer, even if nobody hurries.</summary>
-    const int MostFrames = 20 * 60 * 60;
+    const int MaxFrames = 20 * 60 * 60;
 
     readonly Scripts before = Scripts.Shared;
 
@@ -219,7 +219,7 @@ public sealed class StoryPlayerTests : GameTest
     {
         for (int i = 0; !holds(); i++)
         {
-            Assert.True(i < MostFrames,
+            Assert.True(i < MaxFrames,
                 $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, "
                     + $"{Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
             act?.Invoke();

@@ -9,7 +9,7 @@ public sealed class PurseTests : GameDataTest
     [InlineData(300, 800)]
     [InlineData(-200, 300)]
     [InlineData(-501, 0)]
-    [InlineData(int.MaxValue, GameCore.Player.MostMoney)]
+    [InlineData(int.MaxValue, GameCore.Player.MaxMoney)]
     public void Money_changes_within_its_bounds(int amount, int left)
     {
         Data.AddMoney(amount);

@@ -147,7 +147,7 @@ public sealed class GrowthTests : GameDataTest
         { "unknown", () => { }, Unknown, ResultCode.ItemBreakError_LostItem },
         { "locked", () => Item.IsLocked = true, Thing, ResultCode.ItemBreakError_LostItem },
         { "worn", () => Haruka.Gear[1] = Thing, Thing, ResultCode.ItemBreakError_LostItem },
-        { "too many materials", () => Player.Purse.Materials["ELEMENT_CLOTH"] = Player.MostMaterials, Thing, ResultCode.ItemBreakError_HomeItemError },
+        { "too many materials", () => Player.Purse.Materials["ELEMENT_CLOTH"] = Player.MaxMaterials, Thing, ResultCode.ItemBreakError_HomeItemError },
     };
 
     [Theory, MemberData(nameof(BreakRefusals))]

@@ -24,7 +24,7 @@ public sealed class MaterialTests : GameDataTest
         KorvoHomeItemSet[] more = [Set(Gear, 2), Set("UNLOCK_KEY", 60_000), Set("FIGHTER_ARMS_01_00", 1), new() { index = 77, count = 1 }];
         Data.SetHomeItem(more.ToDictionary(item => item.index, item => item.count));
         Restart();
-        Assert.Equal((7, GameCore.Player.MostMaterials), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemNum(Item("UNLOCK_KEY"))));
+        Assert.Equal((7, GameCore.Player.MaxMaterials), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemNum(Item("UNLOCK_KEY"))));
         Assert.Equal(2, Data.GetHomeItemList().Count);
         Data.DeleteHomeItem([Set(Gear, 3), Set("UNLOCK_KEY", 60_000), Set("ELEMENT_WOOD", 1), new() { index = 77, count = 1 }]);
         Assert.Equal((4, 1), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemList().Count));

@@ -98,7 +98,7 @@ public sealed class RunTravelTests : CoreTest
             var leader = Run.Party.Leader;
             Run.End(Outcome.Dead);
             Send(MsgV8.ExitDungeon);
-            return (leader.MostHp, leader[Stat.Attack]);
+            return (leader.MaxHp, leader[Stat.Attack]);
         }
         var alone = Leader();
         (Player.Guild.IsMember, Player.Guild.Level) = (true, 4);

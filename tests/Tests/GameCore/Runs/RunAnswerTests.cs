@@ -255,7 +255,7 @@ public class RunAnswerTests : PlayTest
     public void Skills_cost_points()
     {
         Begin();
-        Leader.ChangeSp(-Being.MostSp);
+        Leader.ChangeSp(-Being.MaxSp);
         Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Leader.ChangeSp(100);
@@ -339,7 +339,7 @@ public class RunAnswerTests : PlayTest
         Begin("minato");
         Play.Controls.Auto = 2;
         Play.Advance(core.Options.Value);
-        Leader.Hurt(Leader.MostHp * 8 / 10, null);
+        Leader.Hurt(Leader.MaxHp * 8 / 10, null);
         Play.Do(new(Act.Wait));
         Assert.Equal(0, Play.Controls.Auto);
 

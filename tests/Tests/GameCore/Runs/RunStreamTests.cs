@@ -8,7 +8,7 @@ namespace Quorlane.Tests;
 /// <summary>Whole runs, told to a client that never answers: what they send can be kept in a file and read again.</summary>
 public sealed class RunStreamTests : IDisposable
 {
-    const int MostSteps = 200_000;
+    const int MaxSteps = 200_000;
     const string Scroll = "SCROLL_ESCAPE";
 
     readonly Core core = new();
@@ -67,7 +67,7 @@ public sealed class RunStreamTests : IDisposable
         var buffer = new uint[0x10000];
         for (int step = 0; play.Run.Ending == null || core.RunScreen.Director.IsBusy; step++)
         {
-            Assert.True(step < MostSteps, $"It goes on for ever in turn {play.Turn}: {play.Open}.");
+            Assert.True(step < MaxSteps, $"It goes on for ever in turn {play.Turn}: {play.Open}.");
             core.Commands.Lend(buffer);
             // No client is there to tell a story or give a hint.
             foreach (var end in new[] { ToNativeCommand.DRAMA__FINISHED, ToNativeCommand.HINT__FINISHED_DIALOG }) core.RunScreen.Director.Replies.Hear(end);

@@ -84,7 +84,7 @@ public sealed class WalkTests : PlayTest
         for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
         Run.Floor.Move(akari, Leader.At.Step(Direction.East));
         while (Play.Advance(core.Options.Value)) { }
-        Assert.True(foe.Hp < foe.MostHp);
+        Assert.True(foe.Hp < foe.MaxHp);
     }
 
     /// <summary>In a passage one cell wide only those let somebody by who fight from farther back.</summary>
@@ -805,7 +805,7 @@ public sealed class WalkTests : PlayTest
         foe.Nap();
         Play.Do(new(Act.Face, Facing: Direction.North));
         Hold(Direction.East, turns: 6);
-        Assert.Equal((true, foe.MostHp), (Leader.At.X > foe.At.X, foe.Hp));
+        Assert.Equal((true, foe.MaxHp), (Leader.At.X > foe.At.X, foe.Hp));
     }
 
     /// <summary>The friend strikes whom he meets, and would soon be alone with him. Whoever still holds the finger there when the party has stopped wants to go on.</summary>
@@ -823,7 +823,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Touch(Leader.At.Step(away, 2));
         Play.Controls.Stay();
         for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
-        Assert.Equal((true, null), (foe.Hp < foe.MostHp, Play.Walk));
+        Assert.Equal((true, null), (foe.Hp < foe.MaxHp, Play.Walk));
         var stop = Leader.At;
         Play.Controls.Stay();
         Assert.True(Play.Advance(core.Options.Value));
@@ -856,7 +856,7 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
-        Leader.Hurt(Leader.MostHp * wound / 100, foe);
+        Leader.Hurt(Leader.MaxHp * wound / 100, foe);
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(goesOn, Play.Walk != null);
     }
@@ -872,7 +872,7 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal((at, true), (Leader.At, foe.Hp < foe.MostHp));
+        Assert.Equal((at, true), (Leader.At, foe.Hp < foe.MaxHp));
     }
 
     /// <summary>The way there first leads away from it.</summary>
@@ -940,7 +940,7 @@ public sealed class WalkTests : PlayTest
         foreach (var cell in floor.Ground.Cells()) floor.Learn(cell);
         Play.Controls.Send(new(foe.At, foe.Id));
         for (int step = 0; step < 100 && Play.Advance(core.Options.Value); step++) { }
-        Assert.True(foe.Hp < foe.MostHp || !foe.IsAlive);
+        Assert.True(foe.Hp < foe.MaxHp || !foe.IsAlive);
     }
 
     /// <summary>Wherever in the wall it is.</summary>
@@ -1160,7 +1160,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Touch(ring[3]);
         Play.Controls.Stay();
         Play.Advance(core.Options.Value);
-        Leader.Hurt(Leader.MostHp / 3, null);
+        Leader.Hurt(Leader.MaxHp / 3, null);
         Play.Advance(core.Options.Value);
         Assert.Null(Play.Walk);
         Play.Controls.Stay();
@@ -1215,7 +1215,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Tap(ring[3]);
         for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
         Assert.Equal(ring[0], Leader.At);
-        Assert.All(foes, foe => Assert.Equal(foe.MostHp, foe.Hp));
+        Assert.All(foes, foe => Assert.Equal(foe.MaxHp, foe.Hp));
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
@@ -1255,12 +1255,12 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing();
         var foe = Run.Spawn(Tables.Species["slime"], 1, ring[6])!;
         foe.Next = int.MaxValue / 2;
-        Leader.Rest(Leader.MostHp * life / 100 - Leader.Hp);
+        Leader.Rest(Leader.MaxHp * life / 100 - Leader.Hp);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         for (int turn = 0; turn < 3; turn++)
         {
-            if (turn > 0) Leader.Hurt(Leader.MostHp * blow / 100, foe);
+            if (turn > 0) Leader.Hurt(Leader.MaxHp * blow / 100, foe);
             Play.Advance(core.Options.Value);
         }
         Assert.Equal(goesOn, Play.Walk != null);
@@ -1394,7 +1394,7 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Steps = true;
         for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
-        Assert.Equal((1, Leader.MostHp), (foe.At.To(Leader.At), Leader.Hp));
+        Assert.Equal((1, Leader.MaxHp), (foe.At.To(Leader.At), Leader.Hp));
     }
 
     [Fact]

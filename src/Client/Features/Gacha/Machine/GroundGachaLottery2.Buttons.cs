@@ -8,7 +8,7 @@ namespace Quorlane.Client.Features.Gacha;
 // What can be drawn now, and for how much.
 public sealed partial class GroundGachaLottery2
 {
-    const int MostAtOnce = 10;
+    const int MaxAtOnce = 10;
 
     // Jewels pay for the first two, points of support for the next, points of an event for the last.
     public GachaDrawButton singleButton_ { get; set; } = null!;
@@ -54,7 +54,7 @@ public sealed partial class GroundGachaLottery2
         }
         if (!retry) numberOfGacha = 1;
         GachaButtonVisible(false);
-        if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MostAtOnce, retry);
+        if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MaxAtOnce, retry);
         else if (lottery.IsBox) OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotBox?.RestAll ?? 0, retry);
         else OfferForJewels(lottery.data, retry, single);
         if (retry) OfferReturn();
@@ -82,7 +82,7 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton one, GachaDrawButton several, int points, int price, int left, bool retry)
     {
         if (price <= 0) return;
-        int draws = Math.Min(Math.Clamp(points / price, 1, MostAtOnce), left);
+        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), left);
         if (draws >= 1 && !(retry && numberOfGacha > 1)) Offer(one, 1, price, true, retry);
         if (draws > 1 && !(retry && numberOfGacha == 1)) Offer(several, draws, price, true, retry);
         if (one.Object.Active != several.Object.Active) Center(one, several);
