@@ -40,7 +40,7 @@ public partial class Run
         while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
         Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
-        foreach (var member in Party.Living) (member.Next, member.Goal) = (Clock.Now + member.Pace, null);
+        foreach (var member in Party.Living) (member.NextTurn, member.Goal) = (Clock.Now + member.Pace, null);
         LookAround();
         Chain.Follow(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
@@ -93,7 +93,7 @@ public partial class Run
     bool FindsFallenParty(Cell at)
     {
         foreach (var other in Floor.Beings)
-            if (other.Species == Tables.FallenParty && other.At.To(at) == 1) return true;
+            if (other.Species == Tables.FallenParty && other.At.StepsTo(at) == 1) return true;
         return false;
     }
 

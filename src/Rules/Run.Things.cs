@@ -71,7 +71,7 @@ public partial class Run
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
         if (Floor.Beings.Count >= MaxMonsters) return null;
-        var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { Next = Clock.Now + TurnClock.Round };
+        var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { NextTurn = Clock.Now + TurnClock.Round };
         Floor.Add(being, at);
         Tell(being.Appearance);
         return being;

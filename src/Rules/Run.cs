@@ -41,7 +41,7 @@ public sealed partial class Run
     public TurnClock Clock { get; } = new();
     internal Paths Paths { get; } = new();
     public Hazards Hazards => field ??= new(this);
-    internal Tactics.Choice Choice => field ??= new(this);
+    internal Tactics.BestDeedSearch DeedSearch => field ??= new(this);
     public Party Party { get; }
     public Bag Bag { get; }
     public Guises Guises { get; }
@@ -130,7 +130,7 @@ public sealed partial class Run
 
     internal void Perform(Being being, Command command)
     {
-        if (Conduct.Of(command.Act)!.Perform(this, being, command)) being.Next += being.Pace;
+        if (Conduct.Of(command.Act)!.Perform(this, being, command)) being.NextTurn += being.Pace;
     }
 
     /// <summary>Lets time pass until a command is due.</summary>
@@ -139,12 +139,12 @@ public sealed partial class Run
         while (Ending == null && Question == null)
         {
             var being = Clock.Next(Floor);
-            if (Clock.Advance(being.Next))
+            if (Clock.Advance(being.NextTurn))
             {
                 Upkeep.Round(this);
                 continue;
             }
-            if ((being.Bans & Bans.Act) != 0) being.Next += being.Pace;
+            if ((being.Bans & Bans.Act) != 0) being.NextTurn += being.Pace;
             else if (Party.Commands(being))
             {
                 Actor = being;
@@ -152,11 +152,11 @@ public sealed partial class Run
             }
             else
             {
-                int due = being.Next;
+                int due = being.NextTurn;
                 var command = Mind.Choose(this, being);
                 if ((being.Bans & Conduct.Of(command.Act)!.Barred) == 0) Perform(being, command);
                 // Whatever it tried in vain took its turn as well.
-                if (being.Next == due) being.Next += being.Pace;
+                if (being.NextTurn == due) being.NextTurn += being.Pace;
             }
         }
     }

@@ -89,7 +89,7 @@ static class DungeonMeasures
             for (int i = 0; i < Turns; i++)
             {
                 if (run.Ending != null || run.Floor.Beings.Count < Crowd && dungeon == "CROWD") pilot = new(run = Begin(dungeon, ++seed));
-                run.Do(pilot.Choose());
+                run.Do(pilot.ChooseCommand());
                 run.TakeEvents();
             }
         };

@@ -53,7 +53,7 @@ sealed class Playthrough
         string? fate = null;
         while (run.Ending == null && Turns++ < MaxTurns)
         {
-            var command = pilot.Choose();
+            var command = pilot.ChooseCommand();
             if (run.Do(command) is var refusal and not Refusal.None)
             {
                 Complaint = $"turn {Turns}: {command} was refused: {refusal}";

@@ -38,7 +38,7 @@ static class Shelf
         run.TakeEvents();
         while (run.Ending == null)
         {
-            var command = pilot.Choose();
+            var command = pilot.ChooseCommand();
             run.Do(command);
             recording.Add(command, run.TakeEvents());
         }

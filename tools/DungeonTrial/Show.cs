@@ -28,7 +28,7 @@ sealed class Show
             Say();
             if (floor != run.FloorNumber || turn % PictureEvery == 0) Console.WriteLine(Screen.Draw(run));
             floor = run.FloorNumber;
-            var command = pilot.Choose();
+            var command = pilot.ChooseCommand();
             Console.WriteLine($"{run.Clock.RoundsHere,4} {pilot.Errand} {command}");
             run.Do(command);
         }
@@ -46,7 +46,7 @@ sealed class Show
             if (Console.ReadLine() is not { } line) return;
             try
             {
-                if (run.Do(line == "" ? pilot.Choose() : Command.Read(line)) is var refusal and not Refusal.None) Console.WriteLine(refusal);
+                if (run.Do(line == "" ? pilot.ChooseCommand() : Command.Read(line)) is var refusal and not Refusal.None) Console.WriteLine(refusal);
             }
             catch (Exception mistake) when (mistake is ArgumentException or FormatException)
             {

@@ -140,7 +140,7 @@ sealed class Fingers(Game game, int seed)
         }
         TestScenes.Player.Lift();
         Listen();
-        bool isUnderway = Play.Walk is { IsThere: false };
+        bool isUnderway = Play.Walk is { HasArrived: false };
         while (answer == null && quiet++ < Patience / FrameTime)
         {
             Show();

@@ -55,7 +55,7 @@ sealed class Strolls(int seed)
             {
                 what = Point(out Action move);
                 int left = MaxSteps;
-                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.Walk is { Lasts: false }); left--)
+                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.Walk is { IsLedByFinger: false }); left--)
                 {
                     move();
                     Play.Controls.Pass(TurnTime);
@@ -107,7 +107,7 @@ sealed class Strolls(int seed)
         {
             var (x, y) = (dice.Next(-3, 4), dice.Next(-4, 5));
             Touch();
-            Play.Controls.Stay();
+            Play.Controls.EndLongTap();
             move = Touch;
             return "hold";
 

@@ -80,11 +80,11 @@ sealed partial class Director
         Figure[] party = [.. run.Party.Members.OrderBy(member => member != leader).Select(member => cast.Find(member.Id)).OfType<Figure>()];
         float gap = MathF.Min(1, Breadth / MathF.Max(1, party.Length - 1));
         var places = Enumerable.Range(0, party.Length).Select(place => (place - (party.Length - 1) / 2f) * gap).OrderBy(MathF.Abs);
-        foreach (var (figure, beside) in party.Zip(places)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * beside, StepTime * (1 + leader.At.To(middle)));
+        foreach (var (figure, beside) in party.Zip(places)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * beside, StepTime * (1 + leader.At.StepsTo(middle)));
         yield return new(cast.Left);
 
         bool IsFree(Cell cell) => floor.HasRoomFor(cell) && floor.IsOpenAround(cell) && floor.Sees(leader.At, cell)
-            && !floor.Beings.Exists(being => being.Side != Side.Party && being.At.To(cell) <= 1);
+            && !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
     }
 
     /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>

@@ -64,7 +64,7 @@ sealed partial class Director
     /// <summary>A finger that has ended a scene wants nobody to go anywhere.</summary>
     void LetGo()
     {
-        core.Runs.Play?.Controls.Finger.CallOff();
+        core.Runs.Play?.Controls.Finger.Cancel();
         core.Runs.Play?.Halt();
     }
 }

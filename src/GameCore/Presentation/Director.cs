@@ -200,7 +200,7 @@ sealed partial class Director
     {
         var being = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
         if (being == null || !greeted.Add(being.Id)) yield break;
-        core.Runs.Play?.Present(being.Id);
+        core.Runs.Play?.NoteFoe(being.Id);
         var boss = cast.Find(being.Id)!;
         foreach (var pause in Ask(run, "appear_boss")) yield return pause;
         foreach (var pause in Return()) yield return pause;

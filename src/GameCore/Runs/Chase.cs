@@ -13,48 +13,48 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     public override Being? Prey => prey;
     /// <summary>The next thing that happens is a blow.</summary>
-    bool IsAtHand => Scout.GetsAt(Walker, prey);
+    bool IsInReach => Scout.CanStrike(Walker, prey);
 
-    protected override Command? Choose()
+    protected override Command? ChooseCommand()
     {
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
-        if (IsAtHand && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper)
+        if (IsInReach && prey.Side == Side.Bystanders && prey == Run.Shop?.Keeper)
         {
             var refusal = Run.Check(new(Act.Pay));
             if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
             // Whoever owes her nothing hears how she sells, and whoever owes too much how to get out of it.
             Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
-            return new(Act.Face, Facing: Walker.At.Toward(prey.At));
+            return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
         }
-        if (IsAtHand && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.Toward(prey.At));
+        if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
         // Whoever is out of sight is still looked for where he was last.
         if (Run.Sees(prey)) Goal = prey.At;
         // The party lets him come once, and strikes him then. Where everybody gets orders, somebody else may be meant to.
-        if (!hasWaited && !Run.Party.AllTakeOrders && Scout.Awaits(prey))
+        if (!hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey))
         {
             hasWaited = true;
             return new(Act.Wait);
         }
-        var command = base.Choose();
+        var command = base.ChooseCommand();
         if (IsPushing(command))
         {
             // The friend may have come there since the party set out.
-            LookForWay();
-            command = base.Choose();
+            DropRoute();
+            command = base.ChooseCommand();
         }
         // Nobody pushes a friend out of the fight. Whoever wants that touches the friend.
         if (IsPushing(command))
         {
             Reason = Stop.Friend;
-            return Look();
+            return FaceGoal();
         }
-        if (Left < least) (least, inVain) = (Left, 0);
-        return command == null && Trodden.Count > 1 || ++inVain > MostInVain ? GiveUp() : command;
+        if (StepsLeft < least) (least, inVain) = (StepsLeft, 0);
+        return command == null && Visited.Count > 1 || ++inVain > MostInVain ? GiveUp() : command;
     }
 
     bool IsPushing(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } way } && Scout.IsFightersPlace(Walker.At.Step(way));
 
-    protected override Command? Look() => Run.Floor.Beings.Contains(prey) ? base.Look() : null;
+    protected override Command? FaceGoal() => Run.Floor.Beings.Contains(prey) ? base.FaceGoal() : null;
 
     protected override Command? GiveUp()
     {

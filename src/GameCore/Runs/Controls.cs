@@ -94,9 +94,9 @@ sealed class Controls
     }
 
     /// <summary>The finger has stayed where it is.</summary>
-    public void Stay()
+    public void EndLongTap()
     {
-        if (Finger.Stay() is { } wish) Send(wish);
+        if (Finger.EndLongTap() is { } wish) Confirm(wish);
     }
 
     /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
@@ -104,11 +104,11 @@ sealed class Controls
     {
         // Whoever is tapped may have moved since, and can be touched anywhere.
         if (TakesTwoTaps && (aim?.Who != spot.Who || spot.Who == 0 && aim?.At != spot.At)) (aim, isNewAim) = (spot, true);
-        else Send(spot);
+        else Confirm(spot);
     }
 
     /// <summary>There is no doubt what the player wants.</summary>
-    public void Send(Spot spot) => (aim, isNewAim, tapped) = (null, false, spot);
+    public void Confirm(Spot spot) => (aim, isNewAim, tapped) = (null, false, spot);
 
     public Spot? TakeTap()
     {

@@ -12,9 +12,9 @@ readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool 
 }
 
 /// <summary>What comes of a finger that stays on the floor, by what lies under it. One that is soon lifted was a tap, and sends the party there.</summary>
-/// <param name="Wish">What comes of it when it stays.</param>
-/// <param name="IsFetched">When it stays on after that, the party is sent for what lies there. Where a menu has opened, no finger counts any more.</param>
-sealed record UnderFinger(int Wish, bool IsFetched = false)
+/// <param name="HoldAction">What comes of it when it stays.</param>
+/// <param name="IsFetchedLater">When it stays on after that, the party is sent for what lies there. Where a menu has opened, no finger counts any more.</param>
+sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
 {
     /// <summary>The party follows the finger, the player is told who or what is there, or all members get orders. The finger's gauge shows which.</summary>
     public const int Follow = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, Orders = RemotePanelMode.OrderParty;
@@ -22,7 +22,7 @@ sealed record UnderFinger(int Wish, bool IsFetched = false)
     static readonly UnderFinger
         Guided = new(Orders),
         Stranger = new(Explain),
-        Thing = new(Explain, IsFetched: true),
+        Thing = new(Explain, IsFetchedLater: true),
         TrapOrGoods = new(Explain),
         Floor = new(Follow);
 
@@ -71,25 +71,25 @@ sealed class Finger
     public bool IsResumed => stop != null;
 
     /// <summary>So many long taps it has to stay before it means more.</summary>
-    public float LongTaps => stop ?? (fetches ? Reading : 1);
+    public float LongTapsNeeded => stop ?? (fetches ? Reading : 1);
 
     /// <summary>The party follows it no more, however long it stays. Drawn elsewhere, it tells something new.</summary>
     public bool IsHalted => state == State.Rests && stop == Stop.Never;
 
     /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? Resting => state switch { State.Tap => pressed, State.Rests when !IsHalted => fetches ? pressed : touched, _ => null };
+    public Spot? RestingSpot => state switch { State.Tap => pressed, State.Rests when !IsHalted => fetches ? pressed : touched, _ => null };
 
     /// <summary>Lifted now, it was a tap.</summary>
     public bool IsTap => state == State.Tap;
 
     /// <summary>What comes of it if it stays. Whoever draws it, or stays on when everything was said, wants to go.</summary>
-    public int WishFor(UnderFinger under) => IsTap ? under.Wish : UnderFinger.Follow;
+    public int HoldActionFor(UnderFinger under) => IsTap ? under.HoldAction : UnderFinger.Follow;
 
     /// <summary>Where the finger is that the party follows.</summary>
-    public Cell? Leading => state == State.Leads && !fetches ? touched?.At : null;
+    public Cell? LeadsTo => state == State.Leads && !fetches ? touched?.At : null;
 
     /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
-    public bool IsSlow => SecondsLed < Slowness;
+    public bool MayBeSlowTap => SecondsLed < Slowness;
 
     /// <summary>It does not lead yet while others are at it.</summary>
     public void Pass(float seconds) => SecondsLed += isNewLead ? 0 : seconds;
@@ -108,14 +108,14 @@ sealed class Finger
     /// <summary>Returns what was tapped.</summary>
     public Spot? Lift()
     {
-        bool isSlowTap = state != State.None && IsSlow && LongTaps <= Stop.Glance;
+        bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
         var tapped = IsTap || isSlowTap ? pressed : null;
         (touched, state) = (null, State.None);
         return tapped;
     }
 
     /// <summary>It has stayed so long that it means more than a tap. Returns what it wants done, or else the party follows it from now on.</summary>
-    public Spot? Stay()
+    public Spot? EndLongTap()
     {
         SecondsLed = IsTap ? 0 : Slowness;
         (state, isNewLead) = (State.Leads, !fetches);
@@ -131,7 +131,7 @@ sealed class Finger
     }
 
     /// <summary>What lies there is explained. Nobody has to go there for that.</summary>
-    public void Look() => (state, fetches, stop, SecondsLed) = (State.Rests, true, null, Slowness);
+    public void WaitWhileReading() => (state, fetches, stop, SecondsLed) = (State.Rests, true, null, Slowness);
 
     /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
     public void Pause(float longTaps = Stop.Glance)
@@ -146,5 +146,5 @@ sealed class Finger
     }
 
     /// <summary>It means nothing any more.</summary>
-    public void CallOff() => state = State.None;
+    public void Cancel() => state = State.None;
 }

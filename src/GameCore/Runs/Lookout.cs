@@ -97,30 +97,30 @@ sealed class Lookout(Run run, Scout scout)
     void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>The player has just been shown him.</summary>
-    public void Present(int foe) => known.Add((foe, Stop.Sight));
+    public void NoteFoe(int foe) => known.Add((foe, Stop.Sight));
 
     /// <summary>Whoever taps has seen who is on the screen, and who sleeps farther off. Whoever wants to fight counts on all of them.</summary>
-    public void LookRound(bool isForFight)
+    public void NoteVisibleFoes(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
-            if (run.Sees(being) && (isForFight || IsOnScreen(being) || !IsAwake(being))) Present(being.Id);
+            if (run.Sees(being) && (isForFight || IsOnScreen(being) || !IsAwake(being))) NoteFoe(being.Id);
     }
 
     /// <summary>After a turn.</summary>
     /// <param name="walk">None while the party rests, or goes by the ring.</param>
-    public Stop? After(IReadOnlyList<Event> events, Walk? walk)
+    public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
         bool isElsewhere = events.Any(one => one is Asked or Ended or FloorEntered);
         if (events.Any(one => one is FloorEntered)) known.Clear();
         // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
-        bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.GetsAt(Walker, walk!.Prey!);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Walker.At.To(being.At) <= Sighting && IsInSight(being) && IsNew(being, Stop.Sight));
+        bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.CanStrike(Walker, walk!.Prey!);
+        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= Sighting && IsInSight(being) && IsNew(being, Stop.Sight));
         bool rests = walk == null && !HasMoved(events);
         var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
         var joined = rests || walk is not (null or FingerWalk) ? [] : blows.FindAll(IsJoined);
         var stop = events.Any(IsAlarming) ? Stop.Danger
             : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
-            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.Between(foe.At))!.At, Walker.At)
+            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!.At, Walker.At)
             : joined.Count > 0 || blows.Exists(blow => IsAttack(blow, events, rests)) ? Stop.Fight
             : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
             : events.Any(one => one is TrapSprung) ? Stop.Trap
@@ -129,17 +129,17 @@ sealed class Lookout(Run run, Scout scout)
         if (walk != null) Note(met, Stop.Sleeper);
         if (stop == Stop.Fight) Note(joined.Select(blow => blow.Foe), Stop.Fight);
         // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || scout.IsPressed(Walker) || walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        return isElsewhere || scout.HasAwakeFoeBeside(Walker) || walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
     }
 
     /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
     /// <param name="isSure">The party has stopped here, and the finger has stayed all the same.</param>
-    public Stop? Before(Direction? way, IReadOnlySet<Cell> trodden, bool isSure)
+    public Stop? StopBeforeStep(Direction? way, IReadOnlySet<Cell> trodden, bool isSure)
     {
         if (trodden.Count == 1) return null;
         var foes = way is { } on ? FoesBeside(on) : [];
-        if (scout.IsPressed(Walker) || foes.Any(IsAwake)) return Stop.Foe;
-        if (!isSure && scout.HasArrived(trodden)) return Stop.Room;
+        if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
+        if (!isSure && scout.HasReachedRoom(trodden)) return Stop.Room;
         var stop = foes.Exists(foe => IsNew(foe, Stop.Sleeper)) ? Stop.Sleeper : null;
         Note(foes, Stop.Sleeper);
         return stop;
@@ -151,7 +151,7 @@ sealed class Lookout(Run run, Scout scout)
 
     /// <summary>The way has cost the one who goes much of his life, or one more such blow would leave him only a third.</summary>
     bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
-        && (walk is { IsCostly: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp);
+        && (walk is { HasCostMuchLife: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp);
 
     /// <summary>Foes who have fallen since are no danger any more.</summary>
     Blow? BlowIn(Event happened)
@@ -172,14 +172,14 @@ sealed class Lookout(Run run, Scout scout)
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
     /// <summary>A foe comes up to whoever walks to a place or rests.</summary>
-    bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.To(step.To) == 1
+    bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.StepsTo(step.To) == 1
         && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
 
     /// <summary>He was beside the one who goes already, or is left behind, and only follows.</summary>
     bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
     {
         var (from, there) = (Earlier(Walker), Earlier(foe));
-        return from.To(there) == 1 || Walker.At.Between(there) > from.Between(there);
+        return from.StepsTo(there) == 1 || Walker.At.SquaredDistanceTo(there) > from.SquaredDistanceTo(there);
 
         Cell Earlier(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
@@ -189,12 +189,12 @@ sealed class Lookout(Run run, Scout scout)
     {
         var (at, next) = (Walker.At, Walker.At.Step(way));
         return run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsInSight(being)
-            && being.At.To(next) <= (Scout.Comes(being) ? 2 : 1) && being.At.Between(next) < being.At.Between(at));
+            && being.At.StepsTo(next) <= (Scout.IsHunting(being) ? 2 : 1) && being.At.SquaredDistanceTo(next) < being.At.SquaredDistanceTo(at));
     }
 
     static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);
 
-    bool IsOnScreen(Being being) => Walker.At.To(being.At) <= View;
+    bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= View;
 
     /// <summary>The party sees him, and no wall hides him from the one who goes. In the dark it may take a friend's light.</summary>
     bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(Walker.At, being.At) || run.Floor.IsLineFree(Walker.At, being.At));

@@ -29,7 +29,7 @@ sealed class Notices
     public void Look(Run run, Controls controls, Dash? dash = null)
     {
         shown = run.Guided.Id;
-        bool onlyTurns = controls.Ring is { } direction && dash?.Leads(direction) == true && dash.IsBlocked;
+        bool onlyTurns = controls.Ring is { } direction && dash?.IsFor(direction) == true && dash.IsBlocked;
         bool changesPlaces = controls.Ring is { } way && run.Floor.BeingAt(run.Actor.At.Step(way)) is { Side: Side.Party };
         Tell(ref waits, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
         Tell(ref turns, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));

@@ -24,8 +24,8 @@ partial class Play
         switch (method)
         {
             case MethodIndex_Cancel: return Close();
-            case MethodIndex_Sort: return Again(Try(new(Act.Sort)), Menus.Bag(Run));
-            case MethodIndex_LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+            case MethodIndex_Sort: return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
+            case MethodIndex_LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         }
         Close();
         var foot = Run.Floor.ItemAt(Run.Actor.At);
@@ -46,7 +46,7 @@ partial class Play
                 Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
-            case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
+            case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
         return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Decide(command)
@@ -146,7 +146,7 @@ partial class Play
     public Being? Subject(int who) => Run.Party.Find(who) ?? (Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null);
 
     /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
-    bool Again(bool taken, MenuRequest menu)
+    bool Reopen(bool taken, MenuRequest menu)
     {
         Show(menu);
         return taken;
@@ -176,7 +176,7 @@ partial class Play
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;
-        if (PlaceOf(target) is not { } place || place == at || Do(new(Act.Face, Facing: at.Toward(place))) != Refusal.None) return false;
+        if (PlaceOf(target) is not { } place || place == at || Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
         if (Considered is { } deed) Considered = Aimed(deed with { Facing = null });
         return true;
     }

@@ -36,7 +36,7 @@ sealed partial class Play
     {
         (Run, narrator, pilot, aiming, scout) = (run, new(run), new(run), new(run), new(run));
         lookout = new(run, scout);
-        Follow();
+        TakeEvents();
     }
 
     public Run Run { get; }
@@ -84,7 +84,7 @@ sealed partial class Play
         if (Run.Ending != null || Open != null) return false;
         if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question, isPicked: pickedAt == Run.Clock.Now));
-        if (Run.Question == null) Obey(options);
+        if (Run.Question == null) ApplyOrders(options);
         notices.Look(Run, Controls, dash);
         return Controls.TakePress() switch
         {
@@ -95,7 +95,7 @@ sealed partial class Play
             Press.Skills => Show(Menus.Skills(Run)),
             Press.Menu => Show(Menus.Main()),
             Press.Whistle => Whistle(),
-            _ => Choose() is { } command && Do(command) == Refusal.None,
+            _ => ChooseCommand() is { } command && Do(command) == Refusal.None,
         };
     }
 
@@ -133,7 +133,7 @@ sealed partial class Play
         if (refusal == Refusal.None)
         {
             Practised.Add(deed);
-            Follow();
+            TakeEvents();
         }
         else if (refusal == Refusal.Forbidden) Explain(command.Barred);
         return refusal;
@@ -166,7 +166,7 @@ sealed partial class Play
         if (told.Line != null) Log.Add(told.Line);
     }
 
-    void Obey(PlayerOptions options)
+    void ApplyOrders(PlayerOptions options)
     {
         foreach (var (order, permission) in OrderOptions.Of(options))
             if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
@@ -184,15 +184,15 @@ sealed partial class Play
     /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>
     bool AnswersItself(Question question) => Controls.Auto > 0 && question.Ask != Ask.Rescue && (question.Ask != Ask.Stairs || passesStairs);
 
-    Command? Choose()
+    Command? ChooseCommand()
     {
-        if (!Controls.HasButton) return GoOn();
+        if (!Controls.HasButton) return ContinueWalk();
         // Whoever takes the party in hand this way has given up where it was going.
         Walk = null;
         Controls.Finger.Halt();
         if (Controls.TakeAuto())
         {
-            var command = pilot.Choose();
+            var command = pilot.ChooseCommand();
             // The player has to find another way, and not for a friend who only waits for the leader.
             if (Run.Actor == Run.Party.Leader && command.Act == Act.Wait && ReasonToStop is { } reason && !GoesBackToStairs()) StopAuto(reason);
             return command;
@@ -205,11 +205,11 @@ sealed partial class Play
         }
         bool isNew = Controls.IsRingNew;
         if (Controls.TakeRing() is not { } way || !Controls.Lesson.AllowsDash) return null;
-        if (isNew || dash?.Leads(way) != true) dash = new(Run, scout, way);
-        var next = dash.Next(isHeld: !isNew);
+        if (isNew || dash?.IsFor(way) != true) dash = new(Run, scout, way);
+        var next = dash.NextStep(isHeld: !isNew);
         if (dash.Pauses) Controls.PauseRing();
-        if (isNew && dash.IsOutOfReach) Say(LOG_RING_CORNER);
-        return next != null ? OrLook(Walk.Toward(Run, next.Value, passes: false)) : null;
+        if (isNew && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
+        return next != null ? OrTurn(Walk.CommandToward(Run, next.Value, passes: false)) : null;
     }
 
     /// <summary>Automatic play knows no way to go on.</summary>
@@ -240,7 +240,7 @@ sealed partial class Play
     }
 
     /// <summary>Keeps up with the run.</summary>
-    void Follow()
+    void TakeEvents()
     {
         var events = Run.TakeEvents();
         foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
@@ -253,7 +253,7 @@ sealed partial class Play
             if (Run.FloorNumber > Run.Setup.Floor)
                 passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
         }
-        LookOut(events);
+        StopIfNeeded(events);
         Turn++;
         Changed?.Invoke(events);
     }
@@ -263,7 +263,7 @@ sealed partial class Play
         (Open, IsMenuNew, Considered) = (menu, true, null);
         // Whatever a finger still rests on, it is no tap now.
         Halt();
-        Controls.Finger.CallOff();
+        Controls.Finger.Cancel();
         return true;
     }
 }

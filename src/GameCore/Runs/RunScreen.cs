@@ -22,8 +22,8 @@ sealed class RunScreen(Core core)
     /// <summary>Whom the player has in hand, as far as that was shown.</summary>
     Being guided = null!;
     /// <summary>Where what the balloon tells of is, and who stands there.</summary>
-    Cell told;
-    Being? ahead;
+    Cell balloonCell;
+    Being? balloonBeing;
     readonly LongPress press = new();
     int turn, shownTurn;
     bool isStill, isWarned, isLifted;
@@ -89,7 +89,7 @@ sealed class RunScreen(Core core)
     {
         if (play == null) return;
         // One that is gone without being lifted has tapped nothing.
-        if (ground == null) play.Controls.Finger.CallOff();
+        if (ground == null) play.Controls.Finger.Cancel();
         // In a close-up it may point above the ground. It does not come down anew when that is over.
         if (ground == null && Pinch.FingerCount > 0) return;
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
@@ -101,11 +101,11 @@ sealed class RunScreen(Core core)
     /// <summary>The player has chosen somebody, or a place of the ground, from afar.</summary>
     public void GoTo(int[] models, Vector2 ground)
     {
-        if (play != null) play.Controls.Send(SpotAt(play, models, ground) with { IsExact = true });
+        if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { IsExact = true });
     }
 
     /// <summary>The player has chosen what the balloon tells of.</summary>
-    public void GoToTold() => play?.Controls.Send(told);
+    public void GoToTold() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>Cells by which a finger on one of the party may miss his feet. Farther up his head only hides what lies behind him.</summary>
     const float Body = 0.8f;
@@ -132,22 +132,22 @@ sealed class RunScreen(Core core)
     void FollowFinger(Play play, float time)
     {
         var finger = play.Controls.Finger;
-        var spot = play.Open == null ? finger.Resting : null;
+        var spot = play.Open == null ? finger.RestingSpot : null;
         var cell = spot != null ? play.GoalOf(spot.Value) : null;
         var under = cell != null ? UnderFinger.At(play.Run, spot!.Value, cell.Value) : null;
-        int wish = under != null ? finger.WishFor(under) : 0;
+        int wish = under != null ? finger.HoldActionFor(under) : 0;
         // What a lesson does not allow stays a tap, however long it is.
         if (!play.Controls.Lesson.Allows(wish)) cell = null;
         // While something is still to be seen, no time has passed.
-        if (press.Rest(cell, wish, !finger.IsTap && Director.IsBusy ? 0 : time / finger.LongTaps) is { } share)
+        if (press.Rest(cell, wish, !finger.IsTap && Director.IsBusy ? 0 : time / finger.LongTapsNeeded) is { } share)
         {
             var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
             ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = wish, screen_x = x, screen_y = y }));
         }
         if (cell == null || !press.TakeEnd()) return;
-        if (wish == UnderFinger.Follow) play.Controls.Stay();
-        else if (under!.IsFetched) finger.Look();
-        else finger.CallOff();
+        if (wish == UnderFinger.Follow) play.Controls.EndLongTap();
+        else if (under!.IsFetchedLater) finger.WaitWhileReading();
+        else finger.Cancel();
         if (wish == UnderFinger.Explain) Explain(play, cell.Value);
         if (wish == UnderFinger.Orders) play.SwitchCommand();
     }
@@ -158,7 +158,7 @@ sealed class RunScreen(Core core)
         if (play.Run.StrangerAt(cell) is { } stranger) play.ShowStatus(stranger.Id);
         else
         {
-            told = cell;
+            balloonCell = cell;
             ShowBalloon(BalloonView.Of(play.Run, cell));
         }
     }
@@ -206,7 +206,7 @@ sealed class RunScreen(Core core)
         // While another is still down, the touch goes on.
         this.isLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
-        play?.Controls.Finger.CallOff();
+        play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
     }
 
@@ -244,7 +244,7 @@ sealed class RunScreen(Core core)
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
 
-        (told, ahead) = (guided.At.Step(guided.Facing), Ahead(play.Run));
+        (balloonCell, balloonBeing) = (guided.At.Step(guided.Facing), Ahead(play.Run));
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
@@ -254,9 +254,9 @@ sealed class RunScreen(Core core)
         ShowLeft(happened);
         var (who, hp) = happened switch { Wounded wound => (wound.Who, wound.Hp), Healed cure => (cure.Who, cure.Hp), _ => default };
         if (who == 0 || play == null) return;
-        if (Ahead(play.Run) is { } next && next.Id == who) ahead = next;
+        if (Ahead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         // The run knows already what the next blows of the turn bring.
-        if (ahead?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(ahead, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
+        if (balloonBeing?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(balloonBeing, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
     Being? Ahead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));

@@ -65,7 +65,7 @@ sealed class ReviveConduct : Conduct
         // Whoever fell last has only led because the others could not.
         if (run.Party.Members.FirstOrDefault(run.Party.CanLead) is { } first && first != run.Party.Leader) run.Party.Lead(first);
         foreach (var being in run.Floor.Beings)
-            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.To(run.Party.Leader.At) < 8) being.Nap();
+            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.StepsTo(run.Party.Leader.At) < 8) being.Nap();
         return false;
     }
 }

@@ -25,7 +25,7 @@ sealed class StrikeConduct : Conduct
             foreach (var friend in run.Floor.Beings.ToArray())
                 if (friend != by && friend.Side == by.Side && friend.IsAlive)
                     Chain.Follow(run, friend, Occasion.Joined, target);
-            if (by.At.To(target.At) == 1) Answer(run, target, by);
+            if (by.At.StepsTo(target.At) == 1) Answer(run, target, by);
         }
         return true;
     }
@@ -41,7 +41,7 @@ sealed class StrikeConduct : Conduct
     static void Answer(Run run, Being struck, Being by)
     {
         if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
-        struck.Facing = struck.At.Toward(by.At);
+        struck.Facing = struck.At.DirectionTo(by.At);
         run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
         new Deed(run, struck.Strike, struck, struck.Facing).PerformOn(by);
     }

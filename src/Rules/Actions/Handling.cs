@@ -195,7 +195,7 @@ sealed class PayConduct : Conduct
     public override Bans Barred => Bans.Talk;
 
     public override Refusal Check(Run run, Being by, Command command) =>
-        run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.To(by.At) > 2 ? Refusal.NotHere
+        run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.StepsTo(by.At) > 2 ? Refusal.NotHere
         : run.Party.Money < shop.Debt(run) ? Refusal.TooFewPoints : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)

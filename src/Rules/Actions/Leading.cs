@@ -34,7 +34,7 @@ sealed class WhistleConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
-        run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.IsBusy(run, friend))));
+        run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.StaysInFight(run, friend))));
         // The others come at once, unless that would give a foe the turn, or they have orders of their own.
         return !run.Party.AllTakeOrders && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
     }

@@ -26,7 +26,7 @@ sealed class StepConduct(bool treads) : Conduct
     public override Refusal Check(Run run, Being by, Command command)
     {
         if (command.Facing is not { } direction) return Refusal.NotHere;
-        if (!run.Floor.IsOpen(by, by.At, direction)) return Refusal.Blocked;
+        if (!run.Floor.IsPassable(by, by.At, direction)) return Refusal.Blocked;
         if (run.Floor.BeingAt(by.At.Step(direction)) is not { } other || ChangesPlace(run, by, other)) return Refusal.None;
         return other.Side == Side.Party && by.Bans.HasFlag(Bans.Swap) ? Refusal.Forbidden : Refusal.Blocked;
     }
@@ -62,7 +62,7 @@ sealed class StepConduct(bool treads) : Conduct
     /// <summary>Where somebody goes who makes way: to the place that becomes free, or aside if that is water which does not carry him.</summary>
     static Cell? PlaceFor(Run run, Being being, Cell left)
     {
-        if (run.Floor.Carries(being, left)) return left;
+        if (run.Floor.CanStand(being, left)) return left;
         foreach (var direction in Directions.All)
             if (run.Floor.CanStep(being, direction)) return being.At.Step(direction);
         return null;

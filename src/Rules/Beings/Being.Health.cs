@@ -92,10 +92,10 @@ public partial class Being
         if (IsAlive) return;
         // What carried it over water, too, has ended.
         Refresh();
-        if (run.Floor.FindNear(near, cell => run.Floor.Carries(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
+        if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
         Hp = Math.Max(1, MaxHp * percent / 100);
         Belly = Math.Max(Belly, MercyForFallen);
-        Next = run.Clock.Now + Pace;
+        NextTurn = run.Clock.Now + Pace;
         run.Floor.Add(this, cell);
         run.Party.SortIn(this);
         run.Tell(new Revived(Id, Hp));

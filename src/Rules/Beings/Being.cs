@@ -52,7 +52,7 @@ public sealed partial class Being
     }
 
     /// <summary>The time of its next turn.</summary>
-    public int Next { get; internal set; }
+    public int NextTurn { get; internal set; }
     /// <summary>What it remembers: where it saw a foe last, or where it is going.</summary>
     internal Cell? Goal { get; set; }
     /// <summary>What a thief ran away with.</summary>

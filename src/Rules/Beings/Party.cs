@@ -59,7 +59,7 @@ public sealed class Party
     /// <summary>Somebody takes over the turn that is due. To decide that is no deed, so nobody else acts before the next command.</summary>
     internal void HandOver(Being by, Being to)
     {
-        (by.Next, to.Next) = (to.Next, by.Next);
+        (by.NextTurn, to.NextTurn) = (to.NextTurn, by.NextTurn);
         run.Floor.Beings.Remove(to);
         run.Floor.Beings.Insert(0, to);
     }

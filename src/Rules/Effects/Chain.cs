@@ -11,7 +11,7 @@ static class Chain
         foreach (var skill in being.Skills)
         {
             if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
-            var facing = other == null || other == being ? being.Facing : being.At.Toward(other.At);
+            var facing = other == null || other == being ? being.Facing : being.At.DirectionTo(other.At);
             being.Facing = facing;
             run.Tell(new Acted(being.Id, skill.Code, facing));
             var deed = new Deed(run, skill, being, facing);
@@ -40,5 +40,5 @@ static class Chain
 
     /// <summary>In a fight, whoever cannot act does nothing by itself either. A skill without a reach of its own gets to those beside its bearer.</summary>
     static bool IsReached(Skill skill, Being being, Being? other) => other == null || (being.Bans & Bans.Act) == 0
-        && (skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= (skill.Reach.IsForFriends ? 1 : skill.Reach.Distance));
+        && (skill.Aim == Aim.Friends || other.IsAlive && other.At.StepsTo(being.At) <= (skill.Reach.IsForFriends ? 1 : skill.Reach.Distance));
 }

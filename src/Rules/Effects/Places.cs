@@ -7,7 +7,7 @@ public sealed record Warp : Effect
     {
         var floor = deed.Run.Floor;
         var free = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.HasRoomFor(cell)
-            && cell.To(target.At) > 5).ToList();
+            && cell.StepsTo(target.At) > 5).ToList();
         if (free.Count > 0) deed.Run.Warp(target, deed.Run.Dice.Pick(free));
     }
 }
@@ -18,12 +18,12 @@ public sealed record Gather : Effect
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
         var floor = deed.Run.Floor;
-        foreach (var member in deed.Run.Party.Living.Where(member => member != deed.By && member.At.To(deed.By.At) > 1).ToArray())
-            if (floor.FindNear(deed.By.At, cell => floor.Carries(member, cell) && floor.BeingAt(cell) == null) is { } cell)
+        foreach (var member in deed.Run.Party.Living.Where(member => member != deed.By && member.At.StepsTo(deed.By.At) > 1).ToArray())
+            if (floor.FindNear(deed.By.At, cell => floor.CanStand(member, cell) && floor.BeingAt(cell) == null) is { } cell)
                 deed.Run.Warp(member, cell);
     }
 
-    public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.To(run.Actor.At) <= 1);
+    public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
 }
 
 /// <summary>Exchanges the places of the doer and somebody else.</summary>
@@ -33,7 +33,7 @@ public sealed record Swap : Effect
     {
         var (here, there) = (deed.By.At, target.At);
         // Walls and water carry some, and not those who would come there in their place.
-        if (target == deed.By || target.Species.Boss || !deed.Run.Floor.Carries(deed.By, there) || !deed.Run.Floor.Carries(target, here))
+        if (target == deed.By || target.Species.Boss || !deed.Run.Floor.CanStand(deed.By, there) || !deed.Run.Floor.CanStand(target, here))
         {
             deed.Fail(target);
             return;
@@ -57,7 +57,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters
-            && being.At.To(deed.From) <= 6) >= Crowd) return;
+            && being.At.StepsTo(deed.From) <= 6) >= Crowd) return;
         for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, deed.By.Side == Side.Monsters ? deed.By.Level : 0);
     }
 
@@ -121,7 +121,7 @@ public sealed record Disarm(int Radius) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        var traps = deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray();
+        var traps = deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.StepsTo(deed.From) <= Radius).ToArray();
         foreach (var trap in traps) deed.Run.TakeAway(trap);
         deed.Run.Tell(new TrapsCleared(traps.Length));
     }
@@ -150,7 +150,7 @@ public sealed record Push(int Distance) : Effect
             deed.Fail(target);
             return;
         }
-        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
+        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.DirectionTo(target.At);
         var from = target.At;
         int flown = 0;
         while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
@@ -170,7 +170,7 @@ public sealed record Fling(int Steps) : Effect
     public override void Touch(Deed deed, Being target)
     {
         var (floor, to) = (deed.Run.Floor, target.At);
-        for (int i = 0; i < Steps && floor.IsOpen(target, to, target.Facing) && floor.BeingAt(to.Step(target.Facing)) == null; i++)
+        for (int i = 0; i < Steps && floor.IsPassable(target, to, target.Facing) && floor.BeingAt(to.Step(target.Facing)) == null; i++)
             to = to.Step(target.Facing);
         if (to != target.At) deed.Run.Warp(target, to);
     }

@@ -95,9 +95,9 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
 
     bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch
     {
-        Shape.Around => cell.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(cell))),
+        Shape.Around => cell.StepsTo(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.DirectionTo(cell))),
         Shape.Leap => Math.Abs(cell.X - from.X) * Math.Abs(cell.Y - from.Y) == 2,
-        Shape.Fan => cell.To(from) <= Range && from.Toward(cell) == direction && floor.IsLineFree(from, cell),
+        Shape.Fan => cell.StepsTo(from) <= Range && from.DirectionTo(cell) == direction && floor.IsLineFree(from, cell),
         Shape.Any or Shape.Room => floor.Sees(from, cell),
         _ => Shape == Shape.Floor,
     };
@@ -110,7 +110,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));
             yield break;
         }
-        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.LetsPass(from.Step(direction)); i++)
+        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.LetsShotsPass(from.Step(direction)); i++)
             yield return from = from.Step(direction);
     }
 

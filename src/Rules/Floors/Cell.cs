@@ -9,7 +9,7 @@ public static class Directions
 
     public static Direction Turn(this Direction direction, int steps) => (Direction)(((int)direction + steps) & 7);
     /// <summary>How many steps of 45 degrees lie between two directions.</summary>
-    public static int To(this Direction direction, Direction other) => Math.Min((int)direction - (int)other & 7, (int)other - (int)direction & 7);
+    public static int TurnsTo(this Direction direction, Direction other) => Math.Min((int)direction - (int)other & 7, (int)other - (int)direction & 7);
     public static bool IsDiagonal(this Direction direction) => ((int)direction & 1) == 1;
 }
 
@@ -25,13 +25,13 @@ public readonly record struct Cell(int X, int Y)
     }
 
     /// <summary>How many steps it takes to get there if nothing is in the way.</summary>
-    public int To(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
+    public int StepsTo(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
 
     /// <summary>The square of the distance in a straight line, which tells apart what is equally many steps away.</summary>
-    public int Between(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
+    public int SquaredDistanceTo(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
 
     /// <summary>The direction that comes nearest to another cell's.</summary>
-    public Direction Toward(Cell other)
+    public Direction DirectionTo(Cell other)
     {
         int x = other.X - X, y = other.Y - Y;
         // Beyond twice the other side a direction counts as straight.

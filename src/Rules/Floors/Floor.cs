@@ -66,7 +66,7 @@ public sealed partial class Floor(Ground ground)
     }
 
     /// <summary>Whether somebody could stand there, were nobody else there.</summary>
-    public bool Carries(Being being, Cell cell) => Ground[cell] switch
+    public bool CanStand(Being being, Cell cell) => Ground[cell] switch
     {
         Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
             && cell.Y < Ground.Height - 1,
@@ -75,15 +75,15 @@ public sealed partial class Floor(Ground ground)
     } && ItemAt(cell) is not { Type.IsSolid: true };
 
     /// <summary>Whether a step leads somewhere, whoever may stand there.</summary>
-    public bool IsOpen(Being being, Cell from, Direction direction) =>
-        Carries(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
+    public bool IsPassable(Being being, Cell from, Direction direction) =>
+        CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
-    public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsOpen(being, being.At, direction);
+    public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsPassable(being, being.At, direction);
 
     /// <summary>Whether one sees a cell from another: all of a lit room, and else only what is near.</summary>
     public bool Sees(Cell from, Cell to)
     {
-        int distance = from.To(to);
+        int distance = from.StepsTo(to);
         if (distance <= 1) return true;
         if (Ground.RoomAt(from) is { IsDark: false } room && Ground.RoomAt(to) == room) return true;
         return distance <= SightAt(from) && IsLineFree(from, to);
@@ -94,7 +94,7 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Whether no wall stands between two cells.</summary>
     public bool IsLineFree(Cell from, Cell to)
     {
-        int steps = from.To(to);
+        int steps = from.StepsTo(to);
         for (int i = 1; i < steps; i++)
         {
             // The cell that the line crosses at this step; halves count towards the start.
@@ -112,7 +112,7 @@ public sealed partial class Floor(Ground ground)
         for (int i = 0; i < range; i++)
         {
             var next = at.Step(direction);
-            if (!LetsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
+            if (!LetsShotsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
             at = next;
             if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || by.HitsFriends)) return (at, being);
         }
@@ -120,16 +120,16 @@ public sealed partial class Floor(Ground ground)
     }
 
     /// <summary>A wall stops whatever flies, but not from hitting who looks out of it.</summary>
-    public bool LetsPass(Cell cell) => Ground[cell] != Tile.Wall || BeingAt(cell) != null;
+    public bool LetsShotsPass(Cell cell) => Ground[cell] != Tile.Wall || BeingAt(cell) != null;
 
     /// <summary>A plain blow gets there, past all corners.</summary>
-    public bool CanShoot(Being by, Cell from, Being foe) =>
-        from.IsInLineWith(foe.At) && Shoot(by, from, from.Toward(foe.At), by.Strike.Reach.Range).Hit == foe;
+    public bool CanStrikeFrom(Being by, Cell from, Being foe) =>
+        from.IsInLineWith(foe.At) && Shoot(by, from, from.DirectionTo(foe.At), by.Strike.Reach.Range).Hit == foe;
 
     public void FindAround(Cell center, int radius, List<Being> found)
     {
         foreach (var being in Beings)
-            if (being.At.To(center) <= radius) found.Add(being);
+            if (being.At.StepsTo(center) <= radius) found.Add(being);
     }
 
     /// <summary>The nearest cell to one where something fits, itself first; null if there is none within a few steps.</summary>
@@ -140,7 +140,7 @@ public sealed partial class Floor(Ground ground)
                 for (int x = center.X - distance; x <= center.X + distance; x++)
                 {
                     var cell = new Cell(x, y);
-                    if (center.To(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
+                    if (center.StepsTo(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
                 }
         return null;
     }

@@ -18,12 +18,12 @@ sealed class Furnisher(Run run, Dice dice)
         var entry = FreeCell(start);
         foreach (var member in run.Party.Living)
         {
-            var cell = floor.FindNear(entry, near => floor.Carries(member, near) && floor.BeingAt(near) == null)!.Value;
+            var cell = floor.FindNear(entry, near => floor.CanStand(member, near) && floor.BeingAt(near) == null)!.Value;
             floor.Add(member, cell);
             run.Tell(member.Appearance);
         }
         // The way on is not next to where one arrives.
-        free = [.. free.OrderBy(room => room.Corner.To(start.Corner))];
+        free = [.. free.OrderBy(room => room.Corner.StepsTo(start.Corner))];
         var end = free.Count > 0 ? Take() : start;
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
         else run.Place(run.NewItem(tables.WayOut(run)), CellBeside(end));
@@ -57,7 +57,7 @@ sealed class Furnisher(Run run, Dice dice)
     int Welcome(Room start)
     {
         run.Place(run.NewFind(0, dice), FreeCell(start));
-        return free.MinBy(room => room.Corner.To(start.Corner)) is { } next ? AddPack(next, 1) : 0;
+        return free.MinBy(room => room.Corner.StepsTo(start.Corner)) is { } next ? AddPack(next, 1) : 0;
     }
 
     void Repeat(Spread count, Action place)

@@ -59,7 +59,7 @@ public sealed partial class Ground(int width, int height)
         !direction.IsDiagonal() || this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
 
     /// <summary>Somebody who stands on one of them can strike whoever stands on the other.</summary>
-    public bool AreNeighbors(Cell one, Cell other) => one.To(other) == 1 && IsCornerFree(one, one.Toward(other));
+    public bool AreNeighbors(Cell one, Cell other) => one.StepsTo(other) == 1 && IsCornerFree(one, one.DirectionTo(other));
 
     public IEnumerable<Cell> Cells()
     {

@@ -155,7 +155,7 @@ sealed class GroundMaker
         for (var cell = from; cell != middle;)
         {
             bool isDeep = direction is Direction.North or Direction.South ? cell.Y == middle.Y : cell.X == middle.X;
-            cell = cell.Step(isDeep ? cell.Toward(middle) : direction);
+            cell = cell.Step(isDeep ? cell.DirectionTo(middle) : direction);
             if (ground[cell] is not (Tile.Wall or Tile.Water)) return;
             ground[cell] = Tile.Path;
         }
@@ -163,7 +163,7 @@ sealed class GroundMaker
 
     void Line(Cell from, Cell to, Tile tile)
     {
-        var direction = from.Toward(to);
+        var direction = from.DirectionTo(to);
         for (var cell = from; ; cell = cell.Step(direction))
         {
             DigCell(cell, tile);

@@ -1,7 +1,7 @@
 namespace Quorlane.Rules;
 
 /// <summary>The first step of a way, where it leads, and how many steps it has.</summary>
-public readonly record struct Way(Direction Step, Cell Goal, int Length);
+public readonly record struct Way(Direction FirstStep, Cell Goal, int Length);
 
 /// <summary>Finds the way to the nearest cell that somebody looks for.</summary>
 public sealed class Paths
@@ -40,7 +40,7 @@ public sealed class Paths
                 int steps = length[Ground.At(cell)] + 1;
                 came[place] = direction;
                 if (isGoal(next)) return new(FirstStepTo(next, steps), next, steps);
-                if (!floor.Carries(being, next) || passes != null && !passes(next)) continue;
+                if (!floor.CanStand(being, next) || passes != null && !passes(next)) continue;
                 visited[place] = search;
                 length[place] = steps;
                 queue[end++] = next;

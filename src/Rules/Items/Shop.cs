@@ -26,9 +26,9 @@ public sealed class Shop
         var door = room.Thresholds[0];
         var inside = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
         // Beside the door, so that customers can pass.
-        var post = inside.OrderBy(cell => cell.To(door) == 2 ? 0 : cell.To(door)).First();
+        var post = inside.OrderBy(cell => cell.StepsTo(door) == 2 ? 0 : cell.StepsTo(door)).First();
         if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + KeeperStrength, post, Side.Bystanders) is not { } keeper) return null;
-        foreach (var cell in inside.Where(cell => cell.To(door) > 2).OrderByDescending(cell => cell.To(door)).Take(dice.Between(6, 9)))
+        foreach (var cell in inside.Where(cell => cell.StepsTo(door) > 2).OrderByDescending(cell => cell.StepsTo(door)).Take(dice.Between(6, 9)))
         {
             var goods = run.NewFind(1, dice);
             while (goods.Type.GoesHome) goods = run.NewFind(1, dice);

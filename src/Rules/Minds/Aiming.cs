@@ -10,12 +10,12 @@ public sealed class Aiming(Run run)
         var best = Directions.All.MaxBy(Weigh);
         return Weigh(best) > 0 ? command with { Facing = best } : command;
 
-        int Weigh(Direction direction) => this.Weigh(command, power, direction);
+        int Weigh(Direction direction) => this.CountReached(command, power, direction);
     }
 
     /// <summary>Whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
     public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
-        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand } || power is ItemType { Reach.Shape: Shape.Room } scroll && run.Guises.Knows(scroll)) && Weigh(command, power, command.Facing ?? run.Actor.Facing) == 0;
+        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand } || power is ItemType { Reach.Shape: Shape.Room } scroll && run.Guises.Knows(scroll)) && CountReached(command, power, command.Facing ?? run.Actor.Facing) == 0;
 
     /// <summary>A thing changes another one, and the party has none that it fits. What nobody knows yet does not tell that.</summary>
     public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
@@ -41,12 +41,12 @@ public sealed class Aiming(Run run)
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
     /// <summary>Many whom it reaches come before near ones.</summary>
-    int Weigh(Command command, Power power, Direction direction)
+    int CountReached(Command command, Power power, Direction direction)
     {
         var (actor, reached) = (run.Actor, new List<Being>());
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         return reached.Sum(being => being != actor && run.Sees(being) && (IsForFriends(command, power) ? being.Side == actor.Side : being.IsFoeOf(actor))
-            ? Ground.MaxWidth - being.At.To(actor.At) : 0);
+            ? Ground.MaxWidth - being.At.StepsTo(actor.At) : 0);
     }
 
     /// <summary>The player throws what surely does good, and foes are not meant.</summary>

@@ -6,17 +6,17 @@ sealed class Gathering(Run run)
     bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
 
     /// <summary>What it leaves there.</summary>
-    public Hazard SteppedOver => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
+    public Hazard LeftLying => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.Find);
 
     public bool Wants(Item item) => run.Orders.Allow(run, Order.TakeItems) && !item.IsGoods
-        && (item.Type.IsSolid || item.Type.IsLoose && (item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null));
+        && (item.Type.IsSolid || item.Type.IsLoose && (item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastWorthBelow(item) != null));
 
     /// <summary>What lies underfoot had no room in the bag, and is worth more than something there.</summary>
-    public Command? Exchange(Being actor) => IsFull && run.Floor.ItemAt(actor.At) is { } found && Wants(found) && LeastBelow(found) is { } least
+    public Command? Exchange(Being actor) => IsFull && run.Floor.ItemAt(actor.At) is { } found && Wants(found) && LeastWorthBelow(found) is { } least
         && new Command(Act.Exchange, least.Id) is var exchange && run.Check(exchange) == Refusal.None ? exchange : null;
 
     /// <summary>What it lays down for something better. Whatever else a full bag is for, nobody leaves food behind that will be missed.</summary>
-    Item? LeastBelow(Item found)
+    Item? LeastWorthBelow(Item found)
     {
         if (run.Orders.Favour == Favour.Materials && !IsMissed(found)) return null;
         var least = run.Bag.Items.Where(item => !item.IsKept && !item.IsGoods).MinBy(Worth);

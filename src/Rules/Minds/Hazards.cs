@@ -60,7 +60,7 @@ public sealed record Caution(Hazard Usual, Hazard AtWorst)
 public sealed class Hazards(Run run)
 {
     /// <summary>One of those that somebody minds is there.</summary>
-    public bool Bar(Being walker, Cell cell, Hazard minded)
+    public bool IsBarred(Being walker, Cell cell, Hazard minded)
     {
         var thing = run.Floor.ItemAt(cell) is { IsSeen: true } seen ? seen : null;
         var being = run.Floor.BeingAt(cell);
@@ -87,7 +87,7 @@ public sealed class Hazards(Run run)
     /// <summary>It is a room like all others until the party has seen who stands there.</summary>
     internal bool IsShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 
-    bool IsBesidePlant(Cell cell) => run.Floor.Beings.Exists(being => being.At.To(cell) == 1 && IsPlant(being));
+    bool IsBesidePlant(Cell cell) => run.Floor.Beings.Exists(being => being.At.StepsTo(cell) == 1 && IsPlant(being));
 
     /// <summary>It never moves, so that one can keep away from it.</summary>
     internal static bool IsPlant(Being being) => being is { Side: Side.Monsters, Species.Temper: Temper.Rooted };

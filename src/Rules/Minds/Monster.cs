@@ -19,22 +19,22 @@ static class Monster
                 monster.Goal = null;
                 return Mind.Flee(run, monster, foe.At);
             }
-            if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > LurkerDistance
+            if (temper == Temper.Lurker && monster.Goal == null && foe.At.StepsTo(monster.At) > LurkerDistance
                 || temper == Temper.Peaceful && monster.Hp == monster.MaxHp) return Idle(run, monster);
             if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
             monster.Goal = foe.At;
-            if (temper == Temper.Sniper && foe.At.To(monster.At) < SniperDistance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return Strike(run, monster, foe) ?? Mind.Approach(run, monster, foe.At);
+            if (temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
+            return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
         }
         if (monster.Goal is not { } goal) return Idle(run, monster);
-        if (monster.At.To(goal) == 0) monster.Goal = null;
-        var step = monster.Goal == null ? Idle(run, monster) : Mind.Approach(run, monster, goal);
+        if (monster.At.StepsTo(goal) == 0) monster.Goal = null;
+        var step = monster.Goal == null ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
         // It gives up what it cannot reach.
         if (step.Act == Act.Wait) monster.Goal = null;
         return step;
     }
 
-    static Command? Strike(Run run, Being monster, Being foe) => foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null;
+    static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
     /// <summary>Bosses stay in their rooms, for those who come in. Whoever hurts one from outside has it at the heels.</summary>
     static bool Stays(Run run, Being monster, Cell foe)
@@ -54,6 +54,6 @@ static class Monster
         if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
         // In the middle there may be a pool.
         boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
-        return Mind.Approach(run, boss, boss.Goal.Value);
+        return Mind.StepToward(run, boss, boss.Goal.Value);
     }
 }

@@ -38,7 +38,7 @@ public sealed class Pilot(Run run)
 
     public Errand Errand { get; private set; }
 
-    public Command Choose() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.Bar(run.Actor, run.Actor.At.Step(way), gathering.SteppedOver)
+    public Command ChooseCommand() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(way), gathering.LeftLying)
         ? command with { Act = Act.Tread } : command;
 
     Command Decide()
@@ -58,7 +58,7 @@ public sealed class Pilot(Run run)
             return On(Errand.Fight, aside);
         }
         // Whoever is not to go towards monsters defends himself all the same.
-        if ((attacks || isPressed || foe == null) && Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
+        if ((attacks || isPressed || foe == null) && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
         if (attacks && !owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         if (owes) return Settle(actor);
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
@@ -67,7 +67,7 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>A foe who is awake stands beside him, or may come for him while he is weak.</summary>
-    bool IsPressed(Being actor, Being? foe) => scout.IsPressed(actor)
+    bool IsPressed(Being actor, Being? foe) => scout.HasAwakeFoeBeside(actor)
         || foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act) && actor.Hp * 100 < actor.MaxHp * Tired;
 
     Command On(Errand errand, Command command)
@@ -91,29 +91,29 @@ public sealed class Pilot(Run run)
         if (quarry is not { IsAlive: true }) since = round;
         if (foe != null) (quarry, seenAt) = (foe, foe.At);
         // Into walls and water one can only look.
-        else if (seenAt is { } last && (last == actor.At || last.To(actor.At) == 1 && !run.Floor.Carries(actor, last))) seenAt = null;
+        else if (seenAt is { } last && (last == actor.At || last.StepsTo(actor.At) == 1 && !run.Floor.CanStand(actor, last))) seenAt = null;
         if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == null || round > since + Chase)
         {
             if (round > since + Truce) quarry = null;
             return null;
         }
         // The first blow is for who lets the other come.
-        if (foe != null && scout.IsComing(foe) && foe.At.To(actor.At) == 2 && round <= since + 1)
+        if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= since + 1)
             return new(Act.Wait);
         // A shooter may stand where the only way leads over a trap.
         return (Find(Caution.Of(run, actor).Usual) ?? Find(Hazard.Stranger)) is { } way ? Go(actor, way) : null;
 
-        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.Bar(actor, cell, minded));
+        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.IsBarred(actor, cell, minded));
     }
 
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
     Command? MakeWay(Being actor, Being foe)
     {
-        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
         var minded = Caution.Of(run, actor).Usual;
         foreach (var direction in Directions.All)
-            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
-                && run.Floor.CanStep(actor, direction) && !run.Hazards.Bar(actor, next, minded)) return new(Act.Step, Facing: direction);
+            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.StepsTo(foe.At) <= 2
+                && run.Floor.CanStep(actor, direction) && !run.Hazards.IsBarred(actor, next, minded)) return new(Act.Step, Facing: direction);
         return null;
     }
 
@@ -129,7 +129,7 @@ public sealed class Pilot(Run run)
         return On(Errand.Shop, run.Paths.Find(run.Floor, actor, cell => pays ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsOpenTo(cell), IsOpenTo) is { } way
             ? Go(actor, way) : new(Act.Wait));
 
-        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.Bar(actor, cell, Hazard.Stranger);
+        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.IsBarred(actor, cell, Hazard.Stranger);
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
@@ -155,7 +155,7 @@ public sealed class Pilot(Run run)
     bool AwaitFriends(Being leader)
     {
         // Behind a locked door nobody comes.
-        bool isAlone = run.Party.Living.Any(friend => friend.At.To(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
+        bool isAlone = run.Party.Living.Any(friend => friend.At.StepsTo(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
         parted = isAlone ? parted ?? run.Clock.Rounds : null;
         return run.Clock.Rounds - parted < Reunion;
     }
@@ -180,11 +180,11 @@ public sealed class Pilot(Run run)
             if (Find(cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door }), Caution.Auto.AtWorst) is not { } last)
                 return On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
             // A friend who sleeps on it, or is held there, goes on soon.
-            bool isBarred = actor.At.Step(last.Step) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
+            bool isBarred = actor.At.Step(last.FirstStep) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
             return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
         }
 
-        Way? Find(Func<Cell, bool> isGoal, Hazard minded) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.Bar(actor, cell, minded));
+        Way? Find(Func<Cell, bool> isGoal, Hazard minded) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.IsBarred(actor, cell, minded));
     }
 
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
@@ -205,25 +205,25 @@ public sealed class Pilot(Run run)
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
     Command Go(Being actor, Way way)
     {
-        var ahead = actor.At.Step(way.Step);
+        var ahead = actor.At.Step(way.FirstStep);
         var thing = run.Floor.ItemAt(ahead);
-        if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
-        var step = new Command(Act.Step, Facing: way.Step);
+        if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.FirstStep);
+        var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
         // Also who is told to keep out of fights has to get past whoever bars the way.
-        return run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true && Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None ? deed : ComeOut(actor, ahead);
+        return run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None ? deed : ComeOut(actor, ahead);
     }
 
     /// <summary>Whoever walks over water goes to where a friend can change places with him, who may stand between pools and have none to make way to.</summary>
     Command ComeOut(Being actor, Cell ahead)
     {
         var floor = run.Floor;
-        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend || floor.Carries(friend, actor.At)) return new(Act.Wait);
-        return run.Paths.Find(floor, actor, cell => cell != ahead && cell.To(ahead) == 1 && floor.Carries(friend, cell) && IsFree(cell), IsFree) is { } way
-            ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
+        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend || floor.CanStand(friend, actor.At)) return new(Act.Wait);
+        return run.Paths.Find(floor, actor, cell => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell), IsFree) is { } way
+            ? new(Act.Step, Facing: way.FirstStep) : new(Act.Wait);
 
-        bool IsFree(Cell cell) => !run.Hazards.Bar(actor, cell, Caution.Auto.Usual)
-            && (cell.To(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.Toward(cell))) == Refusal.None);
+        bool IsFree(Cell cell) => !run.Hazards.IsBarred(actor, cell, Caution.Auto.Usual)
+            && (cell.StepsTo(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.DirectionTo(cell))) == Refusal.None);
     }
 
     Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);

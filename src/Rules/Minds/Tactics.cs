@@ -14,16 +14,16 @@ static class Tactics
 
     /// <summary>The best deed for now, or null when moving is better.</summary>
     /// <param name="least">What it has to be worth at least.</param>
-    public static Command? Best(Run run, Being being, int least = 0)
+    public static Command? BestDeed(Run run, Being being, int least = 0)
     {
-        var choice = run.Choice.Begin(being, least);
+        var choice = run.DeedSearch.Begin(being, least);
         if ((being.Bans & Bans.Attack) == 0) choice.Consider(being.Strike, 0, new(Act.Strike));
         if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, choice);
         if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, choice);
         return choice.Best;
     }
 
-    static void ConsiderSkills(Run run, Being being, Choice choice)
+    static void ConsiderSkills(Run run, Being being, BestDeedSearch choice)
     {
         int at = -1;
         foreach (var skill in being.Skills)
@@ -40,7 +40,7 @@ static class Tactics
         }
     }
 
-    static void ConsiderItems(Run run, Being being, Choice choice)
+    static void ConsiderItems(Run run, Being being, BestDeedSearch choice)
     {
         foreach (var item in run.Bag.Items)
         {
@@ -59,12 +59,12 @@ static class Tactics
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    public static bool MakesLongFight(Run run, Being foe) => run.Party.Living.Average(member => BlowOf(member, foe)) * ManyBlows < foe.Hp;
+    public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
 
-    static int BlowOf(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
+    static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
     /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
-    internal sealed class Choice(Run run)
+    internal sealed class BestDeedSearch(Run run)
     {
         /// <summary>Steps to a foe for whom one prepares, and the cells within so many.</summary>
         const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
@@ -80,17 +80,17 @@ static class Tactics
         bool fights, strikes;
         int most;
 
-        public Choice Begin(Being being, int least)
+        public BestDeedSearch Begin(Being being, int least)
         {
             (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
             foes.Clear();
             foreach (var other in run.Floor.Beings)
-                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.Leaves(run, by, other))
+                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.LeavesAlone(run, by, other))
                 {
                     foes.Add(other);
-                    fights = fights || other.At.To(by.At) <= Soon && !FallsAtOnce(other);
-                    strikes |= other.At.To(by.At) == 1;
-                    directions |= 1 << (int)by.At.Toward(other.At);
+                    fights = fights || other.At.StepsTo(by.At) <= Soon && !FallsAtOnce(other);
+                    strikes |= other.At.StepsTo(by.At) == 1;
+                    directions |= 1 << (int)by.At.DirectionTo(other.At);
                 }
             return this;
         }
@@ -165,13 +165,13 @@ static class Tactics
             return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
         }
 
-        bool Outlasts(Being foe) => foe.At.To(by.At) <= Soon && MakesLongFight(run, foe);
+        bool Outlasts(Being foe) => foe.At.StepsTo(by.At) <= Soon && NeedsManyBlows(run, foe);
 
         /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
-        bool FallsAtOnce(Being foe) => by.Side == Side.Party && BlowOf(by, foe) >= foe.Hp;
+        bool FallsAtOnce(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
 
         /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
-        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanShoot(by, by.At, foe)
+        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)
             || run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsAround) is { Length: <= Soon };
     }
 }

@@ -20,7 +20,7 @@ public partial class Being
         Experience = snapshot.Number(Experience);
         At = snapshot.Cell(At);
         Facing = snapshot.Choice(Facing);
-        Next = snapshot.Number(Next);
+        NextTurn = snapshot.Number(NextTurn);
         Goal = snapshot.Maybe(Goal);
         Loot = snapshot.Maybe(Loot, item => Item.Keep(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
         Seethe = snapshot.Maybe(Seethe, seethe => seethe.Keep(snapshot), () => new());

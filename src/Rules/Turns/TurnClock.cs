@@ -16,7 +16,7 @@ public sealed class TurnClock
     {
         var next = floor.Beings[0];
         foreach (var being in floor.Beings)
-            if (being.Next < next.Next) next = being;
+            if (being.NextTurn < next.NextTurn) next = being;
         return next;
     }
 
@@ -37,7 +37,7 @@ public sealed class TurnClock
     /// <summary>Who acts when, from now on.</summary>
     public IReadOnlyList<Being> Forecast(Floor floor, int count)
     {
-        var queue = floor.Beings.Where(being => !being.Bans.HasFlag(Bans.Act)).Select(being => (Being: being, Time: being.Next)).ToArray();
+        var queue = floor.Beings.Where(being => !being.Bans.HasFlag(Bans.Act)).Select(being => (Being: being, Time: being.NextTurn)).ToArray();
         var order = new List<Being>();
         while (queue.Length > 0 && order.Count < count)
         {

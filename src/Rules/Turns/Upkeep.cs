@@ -51,7 +51,7 @@ static class Upkeep
     {
         if (run.Floor.House != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.House) return;
         foreach (var member in run.Party.Members)
-            if (member.IsAlive && member.At.To(sleeper.At) <= 5 && run.Floor.Sees(sleeper.At, member.At))
+            if (member.IsAlive && member.At.StepsTo(sleeper.At) <= 5 && run.Floor.Sees(sleeper.At, member.At))
             {
                 if (run.Dice.Chance(15)) sleeper.Lose(run.Tables.Nap);
                 return;

@@ -84,7 +84,7 @@ public class DungeonFightTests : DungeonTest
         for (int tries = 0; tries < 40; tries++)
         {
             occur(sen, golem);
-            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.Toward(golem.At))).ToList().ForEach(Run.Tell);
+            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.DirectionTo(golem.At))).ToList().ForEach(Run.Tell);
             sen.Revive(100, golem.At);
         }
         Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
@@ -99,7 +99,7 @@ public class DungeonFightTests : DungeonTest
         raging.Catch(Tables.Statuses["rage"]);
         for (int blows = 0; blows < 30; blows++)
         {
-            Run.Perform(raging, new(Act.Strike, Facing: raging.At.Toward(Leader.At)));
+            Run.Perform(raging, new(Act.Strike, Facing: raging.At.DirectionTo(Leader.At)));
             Leader.Heal(Leader.MaxHp);
         }
         Assert.All(Run.TakeEvents().OfType<Wounded>(), wound => Assert.Equal((Leader.Id, raging.Id), (wound.Who, wound.By)));
@@ -189,26 +189,26 @@ public class DungeonFightTests : DungeonTest
         var room = Run.Floor.Ground.CellsOf(Run.Floor.Ground.Rooms[0]).ToArray();
         var (fighter, other) = (Run.Party.Members[1], Run.Party.Members[2]);
         Run.Floor.Move(Leader, room[0]);
-        Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
-        Run.Floor.Move(other, room.Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(fighter.At) > 2 ? cell.To(room[0]) : 0));
+        Run.Floor.Move(fighter, room.MaxBy(cell => cell.StepsTo(room[0])));
+        Run.Floor.Move(other, room.Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(fighter.At) > 2 ? cell.StepsTo(room[0]) : 0));
         int round = Run.Clock.Rounds;
         Assert.Contains(new Called(Leader.Id, IsFighting: false), Do(new(Act.Whistle)));
         Assert.Equal(round + 1, Run.Clock.Rounds);
-        Run.Floor.Move(fighter, room.MaxBy(cell => cell.To(room[0])));
+        Run.Floor.Move(fighter, room.MaxBy(cell => cell.StepsTo(room[0])));
         var foe = Run.Spawn(Tables.Species["slime"], 1,
             Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
         foe.Hurt(1, null);
         foe.Nap();
-        var (stood, far) = (fighter.At, other.At.To(Leader.At));
+        var (stood, far) = (fighter.At, other.At.StepsTo(Leader.At));
         Assert.Contains(new Called(Leader.Id, IsFighting: true), Do(new(Act.Whistle)));
         Assert.Equal(round + 1, Run.Clock.Rounds);
         var events = Do(new(Act.Wait));
-        Assert.True(other.At.To(Leader.At) < far);
+        Assert.True(other.At.StepsTo(Leader.At) < far);
         Assert.Equal(stood, fighter.At);
         Assert.Contains(events, one => one is Acted acted && acted.Who == fighter.Id);
         fighter.Hurt(fighter.MaxHp * 3 / 5, null);
         Do(new(Act.Wait));
-        Assert.True(fighter.At.To(Leader.At) < stood.To(Leader.At));
+        Assert.True(fighter.At.StepsTo(Leader.At) < stood.StepsTo(Leader.At));
 
         // Who has orders of their own would not come, and so the call takes nobody's turn.
         Run.Floor.Remove(foe);
@@ -227,10 +227,10 @@ public class DungeonFightTests : DungeonTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         var (friend, gap) = (Run.Party.Members[1], new Cell(30, 30));
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.To(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
+            Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
         Run.Floor.Move(Leader, gap);
         Run.Floor.Move(friend, gap.Step(Direction.South));
-        Run.Spawn(Tables.Species["kingslime"], 40, gap.Step(Direction.North))!.Next = Run.Clock.Now + 1000000;
+        Run.Spawn(Tables.Species["kingslime"], 40, gap.Step(Direction.North))!.NextTurn = Run.Clock.Now + 1000000;
         int steps = 0;
         for (int i = 0; i < 8; i++) steps += Do(new(Act.Wait)).OfType<Moved>().Count();
         Assert.Equal(0, steps);
@@ -248,10 +248,10 @@ public class DungeonFightTests : DungeonTest
         Run.Floor.Move(Leader, at);
         Run.Floor.Move(friend, at.Step(Direction.NorthWest));
         var foe = Run.Spawn(Tables.Species["beetle"], 1, at.Step(Direction.SouthEast, distance))!;
-        foe.Next = int.MaxValue / 2;
+        foe.NextTurn = int.MaxValue / 2;
         if (isCalled) Do(new(Act.Whistle));
-        for (int i = 0; i < 6 && friend.At.To(foe.At) > 1; i++) Do(new(Act.Wait));
-        Assert.Equal(1, friend.At.To(foe.At));
+        for (int i = 0; i < 6 && friend.At.StepsTo(foe.At) > 1; i++) Do(new(Act.Wait));
+        Assert.Equal(1, friend.At.StepsTo(foe.At));
     }
 
     /// <summary>The straight line to the foe leads past a corner, over which nobody shoots.</summary>
@@ -269,7 +269,7 @@ public class DungeonFightTests : DungeonTest
     {
         Enter(["minato", .. friends]);
         Build(Tile.Road, ["....####", "....####", "..f@####", "....abc.", "....####", "....####"], level: 99);
-        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Next = int.MaxValue / 2;
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).NextTurn = int.MaxValue / 2;
         for (int i = 0; i < 8; i++) Do(new(Act.Wait));
         var later = Enumerable.Range(0, 4).SelectMany(_ => Do(new(Act.Wait))).ToArray();
         Assert.Equal([2, 3, 4], later.OfType<Acted>().Select(deed => deed.Who).Distinct().Order());
@@ -282,7 +282,7 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("minato", "akari", "haruka");
         Build(Tile.Room, ["........", "........", "....#...", "..ba@f..", "########"], level: 30);
-        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Next = int.MaxValue / 2;
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).NextTurn = int.MaxValue / 2;
         Assert.Contains(Enumerable.Range(0, 9).SelectMany(_ => Do(new(Act.Wait))), happened => happened is Acted { Who: 2, Power: "strike" });
     }
 
@@ -315,9 +315,9 @@ public class DungeonFightTests : DungeonTest
         Build(Tile.Road, place, "snapper");
         if (takeAllOrders) Do(new(Act.CommandAll));
         var pilot = new Pilot(Run);
-        while (Run.Clock.Rounds < 7) Do(Run.Actor == Leader ? new(Act.Wait) : pilot.Choose());
+        while (Run.Clock.Rounds < 7) Do(Run.Actor == Leader ? new(Act.Wait) : pilot.ChooseCommand());
         var (akari, plant) = (Run.Party.Members[1], Run.Floor.Beings.First(being => being.Side == Side.Monsters));
-        Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.To(Leader.At), plant.Hp, akari.Hp));
+        Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.StepsTo(Leader.At), plant.Hp, akari.Hp));
     }
 
     /// <summary>One fills the passage, or a rock hides the plant on the way round it.</summary>
@@ -387,13 +387,13 @@ public class DungeonFightTests : DungeonTest
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
         var friend = Run.Party.Members[1];
-        Run.Floor.Move(friend, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At)));
-        for (int i = 0; i < 150 && friend.At.To(Leader.At) > 1; i++)
+        Run.Floor.Move(friend, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(Leader.At)));
+        for (int i = 0; i < 150 && friend.At.StepsTo(Leader.At) > 1; i++)
         {
             foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
             Do(new(Act.Wait));
         }
-        Assert.Equal(1, friend.At.To(Leader.At));
+        Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
 
     [Fact]
@@ -479,8 +479,8 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(stays, hasStayed);
         if (!monster.Species.Boss) return;
         // Nobody is left near, and the next who come shall not find it in the door, even if there is a pool in the middle.
-        foreach (var cell in Run.Floor.Ground.CellsOf(room).Where(cell => cell.To(room.Middle) <= 1)) Run.Floor.Ground[cell] = Tile.Water;
-        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(monster.At)));
+        foreach (var cell in Run.Floor.Ground.CellsOf(room).Where(cell => cell.StepsTo(room.Middle) <= 1)) Run.Floor.Ground[cell] = Tile.Water;
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(monster.At)));
         for (int i = 0; i < 30; i++) Do(new(Act.Wait));
         Assert.Equal((Tile.Room, room), (Run.Floor.Ground[monster.At], Run.Floor.Ground.RoomAt(monster.At)));
     }
@@ -556,7 +556,7 @@ public class DungeonFightTests : DungeonTest
         Run.Floor.Move(akari, end);
         Run.Floor.Move(minato, end.Step(Direction.East, isBarred ? 1 : 4));
         Run.Spawn(Tables.Species["slime"], 10, end.Step(Direction.East, 2));
-        Assert.Equal(isBarred ? null : Act.Skill, Tactics.Best(Run, akari)?.Act);
+        Assert.Equal(isBarred ? null : Act.Skill, Tactics.BestDeed(Run, akari)?.Act);
     }
 
     [Theory]
@@ -588,7 +588,7 @@ public class DungeonFightTests : DungeonTest
 
         Meet("golem", 3);
         Leader.ChangeSp(Being.MaxSp);
-        var choice = new Pilot(Run).Choose();
+        var choice = new Pilot(Run).ChooseCommand();
         Assert.Equal(cures, choice.Act == Act.Skill);
         if (!cures) return;
         Do(choice);
@@ -619,7 +619,7 @@ public class DungeonFightTests : DungeonTest
         Do(new(Act.Allow, (int)Order.Fight, (int)Permission.No));
         Meet("wolf");
         Leader.Hurt(Leader.MaxHp * 7 / 10, null);
-        Assert.Equal(Act.Strike, new Pilot(Run).Choose().Act);
+        Assert.Equal(Act.Strike, new Pilot(Run).ChooseCommand().Act);
     }
 
     [Fact]
@@ -629,7 +629,7 @@ public class DungeonFightTests : DungeonTest
         Build(Tile.Road, ["#########", "a..f....@", "#########"], "slime");
         Run.Floor.Beings.First(being => being.Side == Side.Monsters).Nap();
         while (Run.Clock.Rounds < 30) Do(new(Act.Wait));
-        Assert.Equal(1, Run.Party.Members[1].At.To(Leader.At));
+        Assert.Equal(1, Run.Party.Members[1].At.StepsTo(Leader.At));
     }
 
     /// <summary>Strength for a fight that the next blow ends would be wasted.</summary>
@@ -640,7 +640,7 @@ public class DungeonFightTests : DungeonTest
         var foe = Meet("wolf");
         foe.Hurt(foe.MaxHp * (100 - percentOfLife) / 100, null);
         Leader.ChangeSp(Being.MaxSp);
-        Assert.Equal(prepares ? Act.Skill : Act.Strike, new Pilot(Run).Choose().Act);
+        Assert.Equal(prepares ? Act.Skill : Act.Strike, new Pilot(Run).ChooseCommand().Act);
     }
 
     [Fact]
@@ -651,7 +651,7 @@ public class DungeonFightTests : DungeonTest
         foe.Catch(Tables.Statuses["paralysis"]);
         Leader.Catch(Tables.Statuses["undead"]);
         Leader.ChangeSp(Being.MaxSp);
-        Do(new(Act.Skill, 0, Facing: Leader.At.Toward(foe.At)));
+        Do(new(Act.Skill, 0, Facing: Leader.At.DirectionTo(foe.At)));
         Assert.True(foe.Hp < foe.MaxHp);
         Assert.Equal(Leader.MaxHp, Leader.Hp);
     }
@@ -667,7 +667,7 @@ public class DungeonFightTests : DungeonTest
         if (ofDoer != "") Leader.Catch(Tables.Statuses[ofDoer]);
         foreach (var foe in foes)
             if (ofFoes != "") foe.Catch(Tables.Statuses[ofFoes]);
-        Assert.Equal(strikes, new Pilot(Run).Choose().Act == Act.Skill);
+        Assert.Equal(strikes, new Pilot(Run).ChooseCommand().Act == Act.Skill);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public class DungeonFloorTests : DungeonTest
                 Assert.True(hasWay != hasBoss, $"{place}: the way on is missing");
                 Assert.True(run.Floor.Items.Select(item => item.At).Distinct().Count() == run.Floor.Items.Count,
                     $"{place}: things lie on each other");
-                Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.Carries(being, being.At)
+                Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.CanStand(being, being.At)
                     && run.Floor.BeingAt(being.At) == being, $"{place}: {being.Species} stands in {ground[being.At]}"));
             }
     }

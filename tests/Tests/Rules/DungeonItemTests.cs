@@ -26,7 +26,7 @@ public class DungeonItemTests : DungeonTest
         Leader.Feed(-60);
         var stale = Carry("FOOD_RICE_1");
         stale.IsTainted = true;
-        Assert.Equal(new(Act.Use, stale.Id, Leader.Id), new Pilot(Run).Choose());
+        Assert.Equal(new(Act.Use, stale.Id, Leader.Id), new Pilot(Run).ChooseCommand());
     }
 
     [Fact]
@@ -37,8 +37,8 @@ public class DungeonItemTests : DungeonTest
         akari.Hurt(akari.Hp, null);
         var stale = Carry("POTION_RESURRECTION");
         stale.IsTainted = true;
-        Assert.Equal(new(Act.Use, stale.Id, akari.Id), new Pilot(Run).Choose());
-        Assert.Equal(new(Act.Use, Carry("POTION_RESURRECTION").Id, akari.Id), new Pilot(Run).Choose());
+        Assert.Equal(new(Act.Use, stale.Id, akari.Id), new Pilot(Run).ChooseCommand());
+        Assert.Equal(new(Act.Use, Carry("POTION_RESURRECTION").Id, akari.Id), new Pilot(Run).ChooseCommand());
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(akari.Id, Do(new(Act.Use, Carry("FOOD_RICE_1").Id, akari.Id)).OfType<ItemUsed>().Single().Who);
 
         var wolf = Meet("wolf", 2);
-        Do(new(Act.Throw, venom.Id, Facing: Leader.At.Toward(wolf.At)));
+        Do(new(Act.Throw, venom.Id, Facing: Leader.At.DirectionTo(wolf.At)));
         Assert.Single(Run.Bag.Items);
         Assert.True(wolf.Bears(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
     }
@@ -129,7 +129,7 @@ public class DungeonItemTests : DungeonTest
         Enter();
         var ghost = Meet("wisp");
         Run.Floor.Ground[ghost.At] = Tile.Wall;
-        Assert.Contains(new Withstood(ghost.Id), Do(new(Act.Use, Carry(wand).Id, Facing: Leader.At.Toward(ghost.At))));
+        Assert.Contains(new Withstood(ghost.Id), Do(new(Act.Use, Carry(wand).Id, Facing: Leader.At.DirectionTo(ghost.At))));
     }
 
     [Fact]
@@ -232,7 +232,7 @@ public class DungeonItemTests : DungeonTest
         Run.PickUp(Leader, PutGoods());
         Meet("slime", 4);
         var pilot = new Pilot(Run);
-        pilot.Choose();
+        pilot.ChooseCommand();
         Assert.Equal(Errand.Shop, pilot.Errand);
     }
 
@@ -242,10 +242,10 @@ public class DungeonItemTests : DungeonTest
     {
         Enter("minato", "akari");
         var (keeper, friend, door) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2));
-        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == door.Y && cell.To(door) <= 2 ? Tile.Path : Tile.Wall;
+        foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == door.Y && cell.StepsTo(door) <= 2 ? Tile.Path : Tile.Wall;
         foreach (var (being, steps) in new[] { (Leader, 2), (keeper, 0), (friend, -1) }) Run.Floor.Move(being, door.Step(Direction.East, steps));
         for (int turn = 0; turn < 4; turn++) Do(new(Act.Wait));
-        Assert.Equal(1, friend.At.To(Leader.At));
+        Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
 
     /// <summary>She stays where she stands, and so would whoever waited for her to make way.</summary>
@@ -256,10 +256,10 @@ public class DungeonItemTests : DungeonTest
         var (keeper, friend, corner) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner);
         // A ring, in which she stands on the shorter way.
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.To(corner.Step(Direction.SouthEast, 2)) == 2 ? Tile.Path : Tile.Wall;
+            Run.Floor.Ground[cell] = cell.StepsTo(corner.Step(Direction.SouthEast, 2)) == 2 ? Tile.Path : Tile.Wall;
         foreach (var (being, steps) in new[] { (Leader, 0), (keeper, 2), (friend, 4) }) Run.Floor.Move(being, corner.Step(Direction.East, steps));
         for (int turn = 0; turn < 15; turn++) Do(new(Act.Wait));
-        Assert.Equal(1, friend.At.To(Leader.At));
+        Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
 
     [Theory]
@@ -310,7 +310,7 @@ public class DungeonItemTests : DungeonTest
         Run.Floor.Move(Leader, door.Step(Direction.SouthEast));
         PutGoods();
         var pilot = new Pilot(Run);
-        for (int turn = 0; turn < 40 && shop.Debt(Run) > 0; turn++) Do(pilot.Choose());
+        for (int turn = 0; turn < 40 && shop.Debt(Run) > 0; turn++) Do(pilot.ChooseCommand());
         Assert.Equal((0, true), (shop.Debt(Run), shop.IsOpen));
     }
 
@@ -329,7 +329,7 @@ public class DungeonItemTests : DungeonTest
         foreach (string found in food.Concat(["POTION_HEAL_1", "SCROLL_ESCAPE"])) Put(Run.NewItem(Tables.Items[found])).IsSeen = true;
         Do(new(Act.Prefer, (int)favour));
         var pilot = new Pilot(Run);
-        for (int i = 0; i < 40 && Run.FloorNumber == 1; i++) Do(pilot.Choose());
+        for (int i = 0; i < 40 && Run.FloorNumber == 1; i++) Do(pilot.ChooseCommand());
         Assert.Equal(kept, Run.Bag.Items.Single().Type.Code);
     }
 
@@ -399,10 +399,10 @@ public class DungeonItemTests : DungeonTest
     {
         Enter();
         var (floor, start) = (Run.Floor, Leader.At);
-        int Free(Direction way) => Enumerable.Range(0, 4).TakeWhile(step => floor.IsOpen(Leader, start.Step(way, step), way)).Count();
+        int Free(Direction way) => Enumerable.Range(0, 4).TakeWhile(step => floor.IsPassable(Leader, start.Step(way, step), way)).Count();
         var way = Directions.All.MaxBy(Free);
         var (door, valve) = (Run.NewItem(Tables.Items["DOOR_1"], 2), Run.NewItem(Tables.Items["VALVE_DOOR"]));
-        Run.Place(door, floor.FindNear(start, cell => cell.To(start) > 1 && floor.HasRoomFor(cell))!.Value);
+        Run.Place(door, floor.FindNear(start, cell => cell.StepsTo(start) > 1 && floor.HasRoomFor(cell))!.Value);
         Run.Place(valve, start.Step(way));
         Assert.Equal(["VALVE_DOOR", "DOOR_1"], Do(new(Act.Strike, Facing: way)).OfType<Opened>().Select(opened => opened.Type));
         Assert.DoesNotContain(door, floor.Items);

@@ -15,7 +15,7 @@ public class DungeonRunTests : DungeonTest
         Run.Floor.Move(friend, shore);
         Run.Floor.Ground[Leader.At] = Tile.Water;
         Do(new(Act.Step, Facing: Direction.East));
-        Assert.Equal((shore, true), (Leader.At, Run.Floor.Carries(friend, friend.At)));
+        Assert.Equal((shore, true), (Leader.At, Run.Floor.CanStand(friend, friend.At)));
     }
 
     [Fact]
@@ -30,7 +30,7 @@ public class DungeonRunTests : DungeonTest
         Run.Place(Run.NewItem(Tables.Items["POTION_HEAL_1"], 1), middle);
         Run.Floor.ItemAt(middle)!.IsSeen = true;
         var pilot = new Pilot(Run);
-        for (int i = 0; i < 5 && Run.Bag.Items.Count == 0; i++) Do(pilot.Choose());
+        for (int i = 0; i < 5 && Run.Bag.Items.Count == 0; i++) Do(pilot.ChooseCommand());
         Assert.Single(Run.Bag.Items);
     }
 
@@ -59,9 +59,9 @@ public class DungeonRunTests : DungeonTest
         int near = 0, far = 0;
         while (run.Ending == null)
         {
-            run.Do(pilot.Choose());
+            run.Do(pilot.ChooseCommand());
             foreach (var member in run.Party.Living)
-                if (member.At.To(run.Party.Leader.At) <= 5) near++;
+                if (member.At.StepsTo(run.Party.Leader.At) <= 5) near++;
                 else far++;
         }
         Assert.True(far * 10 < near, $"They were far away in {far} of {near + far} turns.");
@@ -73,12 +73,12 @@ public class DungeonRunTests : DungeonTest
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] }, "minato", "akari");
         foreach (var being in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(being);
         var pilot = new Pilot(Run);
-        Do(pilot.Choose());
+        Do(pilot.ChooseCommand());
         var friend = Run.Party.Members[1];
-        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.To(friend.At)));
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.StepsTo(friend.At)));
         var place = Leader.At;
         int rounds = 0;
-        for (; friend.At.To(place) > 8; rounds++) Do(pilot.Choose());
+        for (; friend.At.StepsTo(place) > 8; rounds++) Do(pilot.ChooseCommand());
         Assert.Equal(place, Leader.At);
         Assert.True(rounds > 0);
     }
@@ -88,22 +88,22 @@ public class DungeonRunTests : DungeonTest
     {
         Enter("minato", "akari");
         var foe = Meet("slime", 4);
-        Run.Floor.Move(Run.Party.Members[1], Leader.At.Step(Leader.At.Toward(foe.At)));
+        Run.Floor.Move(Run.Party.Members[1], Leader.At.Step(Leader.At.DirectionTo(foe.At)));
         Do(new(Act.CommandAll));
         var pilot = new Pilot(Run);
         for (int i = 0; i < 8; i++)
         {
             foe.Catch(Tables.Statuses["pinned"]);
-            Do(pilot.Choose());
+            Do(pilot.ChooseCommand());
         }
-        Assert.Equal(1, Leader.At.To(foe.At));
+        Assert.Equal(1, Leader.At.StepsTo(foe.At));
     }
 
     [Theory, InlineData("STAIRS_DOWN"), InlineData("TRAP_SLEEP")]
     public void Automatic_play_leads_friends_who_take_orders_past_what_would_happen_to_them(string what)
     {
         Enter("minato", "akari");
-        var (friend, way) = (Run.Party.Members[1], Directions.All.First(way => Enumerable.Range(0, 4).All(step => Run.Floor.IsOpen(Leader, Leader.At.Step(way, step), way))));
+        var (friend, way) = (Run.Party.Members[1], Directions.All.First(way => Enumerable.Range(0, 4).All(step => Run.Floor.IsPassable(Leader, Leader.At.Step(way, step), way))));
         Run.Floor.Move(friend, Leader.At.Step(way, 4));
         Run.Place(Run.NewItem(Tables.Items[what]), Leader.At.Step(way, 2));
         Run.Floor.ItemAt(Leader.At.Step(way, 2))!.IsSeen = true;
@@ -111,11 +111,11 @@ public class DungeonRunTests : DungeonTest
         var pilot = new Pilot(Run);
         for (int i = 0; i < 10; i++)
         {
-            Do(Run.Actor == friend ? pilot.Choose() : new(Act.Wait));
+            Do(Run.Actor == friend ? pilot.ChooseCommand() : new(Act.Wait));
             // He may step over stairs.
             Assert.True(Run.Question == null && (what == "STAIRS_DOWN" || friend.At != Leader.At.Step(way, 2)));
         }
-        Assert.Equal(1, friend.At.To(Leader.At));
+        Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
 
     [Fact]
@@ -123,14 +123,14 @@ public class DungeonRunTests : DungeonTest
     {
         Enter();
         var foe = Meet("slime", 4);
-        var stairs = Leader.At.Step(Leader.At.Toward(foe.At), 2);
+        var stairs = Leader.At.Step(Leader.At.DirectionTo(foe.At), 2);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), stairs);
         Run.Floor.ItemAt(stairs)!.IsSeen = true;
         var pilot = new Pilot(Run);
         for (int i = 0; i < 8; i++)
         {
             foe.Catch(Tables.Statuses["pinned"]);
-            Do(pilot.Choose());
+            Do(pilot.ChooseCommand());
             Assert.Null(Run.Question);
         }
         Assert.False(foe.IsAlive);
@@ -146,7 +146,7 @@ public class DungeonRunTests : DungeonTest
         foreach (var thing in Run.Floor.Items.ToArray()) Run.Floor.Remove(thing);
         Run.Place(Run.NewItem(Tables.Items["DOOR_1"]), Leader.At.Step(way));
         Do(new(Act.Allow, (int)Order.TakeItems, (int)Permission.No));
-        Assert.Equal(new(Act.Strike, Facing: way), new Pilot(Run).Choose());
+        Assert.Equal(new(Act.Strike, Facing: way), new Pilot(Run).ChooseCommand());
     }
 
     [Fact]
@@ -155,15 +155,15 @@ public class DungeonRunTests : DungeonTest
         Enter();
         Leader.Catch(Tables.Statuses["pinned"]);
         var pilot = new Pilot(Run);
-        pilot.Choose();
+        pilot.ChooseCommand();
         Assert.Equal(Errand.Rest, pilot.Errand);
 
         Enter();
         var ghost = Meet("wisp", 2);
-        (pilot = new(Run)).Choose();
+        (pilot = new(Run)).ChooseCommand();
         Run.Floor.Ground[ghost.At] = Tile.Wall;
         Run.Floor.Move(ghost, new(1, 1));
-        for (int i = 0; i < 3; i++) Do(pilot.Choose());
+        for (int i = 0; i < 3; i++) Do(pilot.ChooseCommand());
         Assert.NotEqual(Errand.Fight, pilot.Errand);
     }
 
@@ -189,7 +189,7 @@ public class DungeonRunTests : DungeonTest
             if (being != Leader) floor.Remove(being);
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Move(Leader, corner);
-        Assert.Equal(corner.Step(way), new Scout(Run).Toward(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
+        Assert.Equal(corner.Step(way), new Scout(Run).FindRoute(corner.Step(Direction.East, Width), new HashSet<Cell>())?.Cells[0]);
     }
 
     [Fact]
@@ -210,13 +210,13 @@ public class DungeonRunTests : DungeonTest
                 run.TakeEvents();
                 for (int i = 0; i < 30 && run.Ending == null; i++)
                 {
-                    var command = pilot.Choose();
+                    var command = pilot.ChooseCommand();
                     Assert.Equal(run.Do(command), loaded.Do(command));
                     Assert.Equal(run.TakeEvents().Select(happened => happened.ToString()),
                         loaded.TakeEvents().Select(happened => happened.ToString()));
                 }
             }
-            else run.Do(pilot.Choose());
+            else run.Do(pilot.ChooseCommand());
         }
     }
 
@@ -240,7 +240,7 @@ public class DungeonRunTests : DungeonTest
                 int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
                     : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
                 bool isAdvised = chance.Chance(50) && run.Ending == null;
-                var command = isAdvised ? pilot.Choose()
+                var command = isAdvised ? pilot.ChooseCommand()
                     : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
                 if (command.Act == Act.GiveUp) continue;
                 Assert.True(run.Do(command) == Refusal.None || !isAdvised, $"{dungeon} {seed}: automatic play wants {command}, which it may not.");

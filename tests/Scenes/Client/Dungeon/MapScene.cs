@@ -43,7 +43,7 @@ sealed class MapScene : DungeonScene
         // Where one sees it beside the party, and its mark beside the leader's.
         var leader = Run.Party.Leader.At;
         var at = Run.Floor.FindNear(leader, cell =>
-            cell.To(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+            cell.StepsTo(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
         Run.Place(Run.NewItem(GameTables.Shared.Items[code]), at);
     }
 }

@@ -20,7 +20,7 @@ sealed class SurroundedScene : DungeonScene
         Do("be surrounded", () =>
         {
             var middle = Run.Floor.Ground.Cells().First(cell => Around(cell).Append(cell).All(Run.Floor.HasRoomFor));
-            foreach (var being in Run.Floor.Beings.Where(being => being != Run.Party.Leader && being.At.To(middle) <= 2).ToArray()) Run.Floor.Remove(being);
+            foreach (var being in Run.Floor.Beings.Where(being => being != Run.Party.Leader && being.At.StepsTo(middle) <= 2).ToArray()) Run.Floor.Remove(being);
             Run.Warp(Run.Party.Leader, middle);
             foreach (var cell in Around(middle)) Run.Spawn(GameTables.Shared.Species["slime"], 1, cell);
             Run.LookAround();
@@ -42,7 +42,7 @@ sealed class SurroundedScene : DungeonScene
             {
                 var sight = new Sight();
                 return SceneObjectManager.Instance.GetCharacterModelList()
-                    .Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).To(Run.Party.Leader.At) <= cells).All(who => IsSeen(who, sight));
+                    .Where(who => who is { IsMonster: true, IsVisibled: true } && CellOf(who).StepsTo(Run.Party.Leader.At) <= cells).All(who => IsSeen(who, sight));
             });
         }
     }

@@ -24,10 +24,10 @@ sealed class UnknownThingsScene : GameScene
         Look("found");
         Do("lay something ahead", () =>
         {
-            var ahead = Run.Floor.FindNear(Run.Party.Leader.At, cell => cell.To(Run.Party.Leader.At) == 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+            var ahead = Run.Floor.FindNear(Run.Party.Leader.At, cell => cell.StepsTo(Run.Party.Leader.At) == 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
             Run.Place(Run.NewItem(Unknown(ItemKind.Scroll)[0]), ahead);
             Run.Floor.ItemAt(ahead)!.IsSeen = true;
-            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.At.Toward(ahead)));
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.At.DirectionTo(ahead)));
         });
         Wait(1);
         Look("ahead");

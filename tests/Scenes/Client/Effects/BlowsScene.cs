@@ -47,8 +47,8 @@ sealed class BlowsScene : DungeonScene
         Do(name, () =>
         {
             var (floor, leader) = (Run.Floor, Run.Party.Leader);
-            var foe = floor.Beings.First(being => being.Side == Side.Monsters && being.At.To(leader.At) == 1);
-            EntryPoints.Core.Runs.Play!.Do(command with { Facing = leader.At.Toward(foe.At) });
+            var foe = floor.Beings.First(being => being.Side == Side.Monsters && being.At.StepsTo(leader.At) == 1);
+            EntryPoints.Core.Runs.Play!.Do(command with { Facing = leader.At.DirectionTo(foe.At) });
         });
         Until("it lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
         Look(name);

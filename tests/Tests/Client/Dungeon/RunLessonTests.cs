@@ -65,9 +65,9 @@ public sealed class RunLessonTests : GameTest
         var (floor, leader) = (play.Run.Floor, play.Run.Party.Leader);
         foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
-        var goal = floor.FindNear(leader.At, cell => leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value;
+        var goal = floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) > 2 && floor.HasRoomFor(cell))!.Value;
         play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]),
-            floor.FindNear(goal, cell => goal.To(cell) == 1 && leader.At.To(cell) > 2 && floor.HasRoomFor(cell))!.Value);
+            floor.FindNear(goal, cell => goal.StepsTo(cell) == 1 && leader.At.StepsTo(cell) > 2 && floor.HasRoomFor(cell))!.Value);
         play.Controls.Tap(goal);
         FramesUntil(() => IsTaught);
         Assert.Equal(goal, leader.At);
@@ -78,10 +78,10 @@ public sealed class RunLessonTests : GameTest
     {
         var play = EntryPoints.Core.Runs.Play!;
         var (run, leader, log) = (play.Run, play.Run.Party.Leader, LogWindow.Instance);
-        var ahead = run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
+        var ahead = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
         run.Spawn(GameTables.Shared.Species["slime"], 20, ahead)!.Nap();
         HintManager.Instance.AllClearFlag();
-        play.Do(new(Act.Strike, Facing: leader.At.Toward(ahead)));
+        play.Do(new(Act.Strike, Facing: leader.At.DirectionTo(ahead)));
         FramesUntil(() => log.objectLogWindow_.Active);
         FramesUntil(() => IsTaught);
         Assert.False(log.objectLogWindow_.Active);
@@ -95,7 +95,7 @@ public sealed class RunLessonTests : GameTest
         var (run, leader) = (play.Run, play.Run.Party.Leader);
         HintManager.Instance.AllOpenFlag();
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
-        var next = run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
+        var next = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
         run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_EXIT"]), next);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
         EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
@@ -206,7 +206,7 @@ public sealed class RunLessonTests : GameTest
         run.Bag.Add(stone);
         var foe = SpawnBeside(leader);
         leader.ChangeSp(Being.MaxSp);
-        Command[] deeds = [new(Act.Strike, Facing: leader.At.Toward(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index),
+        Command[] deeds = [new(Act.Strike, Facing: leader.At.DirectionTo(foe.At)), new(Act.Skill, leader.ChosenSkills.Index().First(skill => skill.Item.Cost > 0).Index),
             new(Act.Throw, stone.Id), new(Act.Lead, 2)];
         Assert.All(deeds, deed => Assert.Equal(Refusal.None, play.Do(deed)));
         FramesUntil(() => !((string[])["FIGHT", "SKILLS", "AIM", "LEADER"]).Any(lesson => Bind.HintManager_CanExecute(Crc32.Of(lesson), false)));
@@ -311,7 +311,7 @@ public sealed class RunLessonTests : GameTest
     {
         var leader = Teach(lesson);
         var (run, start) = (EntryPoints.Core.Runs.Play!.Run, leader.At);
-        var goal = run.Floor.FindNear(start, cell => start.To(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
+        var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(goal)));
         FramesUntil(() => leader.At != start);
         Assert.True(IsTaught);
@@ -370,7 +370,7 @@ public sealed class RunLessonTests : GameTest
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
         foreach (var other in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(other);
-        var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, run.Floor.FindNear(leader.At, cell => leader.At.To(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value)!;
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value)!;
         foe.Nap();
         return foe;
     }

@@ -233,9 +233,9 @@ public sealed class RunScreenTests : GameTest
         Hand.Join();
         Hand.Press(finger);
         Frames(10);
-        var spot = Play.Controls.Finger.Resting!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).Wish);
-        FramesUntil(() => Play.Controls.Finger.Resting == null && IsQuiet);
+        var spot = Play.Controls.Finger.RestingSpot!.Value;
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).HoldAction);
+        FramesUntil(() => Play.Controls.Finger.RestingSpot == null && IsQuiet);
         // Whoever stays when the thing was explained wants it.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
@@ -246,7 +246,7 @@ public sealed class RunScreenTests : GameTest
     }
 
     static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
-        .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.Toward(cell))) == Refusal.None);
+        .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.DirectionTo(cell))) == Refusal.None);
 
     static void GameSystemPause(bool pauses)
     {

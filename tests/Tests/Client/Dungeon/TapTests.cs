@@ -381,7 +381,7 @@ public sealed class TapTests : GameTest
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => leader.At.To(cells['m']) == 1 && IsQuiet);
+        FramesUntil(() => leader.At.StepsTo(cells['m']) == 1 && IsQuiet);
         Frames(60);
         Assert.False(HasStruck(leader));
     }
@@ -408,7 +408,7 @@ public sealed class TapTests : GameTest
         var leader = Play.Run.Party.Leader;
         Hand.Join();
         Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => leader.At != cells['@'] && !Play.Controls.Finger.IsSlow);
+        FramesUntil(() => leader.At != cells['@'] && !Play.Controls.Finger.MayBeSlowTap);
         var at = leader.At;
         Hand.Lift();
         Frames(60);
@@ -425,7 +425,7 @@ public sealed class TapTests : GameTest
         ShowRun();
         Frames(30);
         Hand.Press(PointAt(cells['x']));
-        FramesUntil(() => Play.Controls.Finger.Leading != null);
+        FramesUntil(() => Play.Controls.Finger.LeadsTo != null);
         Frames(frames);
         Hand.Lift();
         Frames(150);
@@ -481,7 +481,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..y.. ..... ..... ..x.. ..... ..... ..... ..@..");
         ShowRun();
         var run = Play.Run;
-        run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.Next = int.MaxValue / 2;
+        run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!.NextTurn = int.MaxValue / 2;
         TapOn(PointAt(run.Party.Leader.At.Step(Direction.North)));
         Frames(30);
         FramesUntil(() => IsQuiet && !ScreenLocker.IsLockedOrModal);
@@ -532,7 +532,7 @@ public sealed class TapTests : GameTest
         Frames(6);
         Hand.Press(finger);
         Frames(170);
-        Assert.Equal((1, cells['a']), (Play.Run.Party.Leader.At.To(cells['@']), Play.Run.Party.Members[1].At));
+        Assert.Equal((1, cells['a']), (Play.Run.Party.Leader.At.StepsTo(cells['@']), Play.Run.Party.Members[1].At));
     }
 
     void HoldOn(Cell cell, int frames)
@@ -580,7 +580,7 @@ public sealed class TapTests : GameTest
             var at = leader.At;
             TapOn(MainCamera.Instance.OnCanvas(EntryPoints.Core.RunScreen.Director.PlaceOf(leader) + new Vector3(0, 0.3f, 0)));
             FramesUntil(() => !Play.IsUnderway && IsQuiet);
-            Assert.InRange(at.To(leader.At), 0, 1);
+            Assert.InRange(at.StepsTo(leader.At), 0, 1);
             Assert.All(seen.OfType<Moved>(), step => Assert.Equal(step.From.Step(Direction.North), step.To));
         }
     }
@@ -630,7 +630,7 @@ public sealed class TapTests : GameTest
         ShowRun();
         Play.Controls.Tap(cells['x']);
         FramesUntil(() => !Play.IsUnderway && IsQuiet);
-        Assert.Contains(Play.Run.Floor.Beings, foe => foe.Side == Side.Monsters && foe.At.To(Play.Run.Party.Leader.At) == 1);
+        Assert.Contains(Play.Run.Floor.Beings, foe => foe.Side == Side.Monsters && foe.At.StepsTo(Play.Run.Party.Leader.At) == 1);
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
@@ -784,7 +784,7 @@ public sealed class TapTests : GameTest
             : leader.At == cell && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
             : seen.Exists(happened => happened is TrapSprung) ? "trapped"
             : leader.At == cell && leader.At != start ? "there"
-            : leader.At.Between(cell) < start.Between(cell) ? "nearer"
+            : leader.At.SquaredDistanceTo(cell) < start.SquaredDistanceTo(cell) ? "nearer"
             : leader.At == start && leader.Facing != facing ? "look"
             : !isRefused ? "nothing"
             : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
@@ -838,9 +838,9 @@ public sealed class TapTests : GameTest
             foe.Hurt(1, null);
             foe.Nap();
             // His plate comes up.
-            run.Party.Leader.Facing = run.Party.Leader.At.Toward(slime);
+            run.Party.Leader.Facing = run.Party.Leader.At.DirectionTo(slime);
         }
-        if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.Next = run.Clock.Now;
+        if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.NextTurn = run.Clock.Now;
         if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
         if (cells.TryGetValue('p', out var drooping)) run.Spawn(GameTables.Shared.Species["snapper"], 1, drooping)!.Nap();
         if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);

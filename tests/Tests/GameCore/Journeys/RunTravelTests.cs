@@ -541,7 +541,7 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
         string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{GameTables.Shared.Items["FOOD_RICE_1"].Key()}";
-        var beside = Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.Carries(hero, cell), 9)!.Value;
+        var beside = Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.CanStand(hero, cell), 9)!.Value;
         var foe = Run.Spawn(GameTables.Shared.Species["rat"], 1, beside)!;
         foe.Fall(hero);
         Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));

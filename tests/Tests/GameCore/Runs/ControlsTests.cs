@@ -27,11 +27,11 @@ public sealed class ControlsTests
         {
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
             if (!touch.EndsWith('+')) continue;
-            controls.Stay();
+            controls.EndLongTap();
             // Others may still be at it, so that nobody has followed yet.
             controls.Pass(1);
         }
-        Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.Leading)?.X);
+        Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.LeadsTo)?.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
         Assert.Null(controls.TakeAim());
     }

@@ -499,7 +499,7 @@ public class RunAnswerTests : PlayTest
         var at = Directions.All.Select(way => keeper.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
         Run.Warp(Run.Party.Leader, at);
         if (owesTooMuch) Carry("POTION_HEAL_1").IsGoods = true;
-        Play.Do(new(Act.Face, Facing: at.Toward(keeper.At)));
+        Play.Do(new(Act.Face, Facing: at.DirectionTo(keeper.At)));
         Play.TakeNews();
         Play.Controls.Tap(new Spot(keeper.At, keeper.Id));
         while (Play.Advance(core.Options.Value)) { }
@@ -531,11 +531,11 @@ public class RunAnswerTests : PlayTest
     {
         Begin("minato");
         var foe = Meet("slime", distance: 1);
-        Play.Do(new(Act.Face, Facing: Leader.At.Toward(foe.At)));
+        Play.Do(new(Act.Face, Facing: Leader.At.DirectionTo(foe.At)));
         Leader.Hurt(Leader.Hp - 1, null);
         for (int turn = 0; turn < 50 && Run.Question == null; turn++)
         {
-            Play.Controls.Ring = Leader.At.Toward(foe.At);
+            Play.Controls.Ring = Leader.At.DirectionTo(foe.At);
             Play.Advance(core.Options.Value);
             Play.Controls.Ring = null;
         }
@@ -566,7 +566,7 @@ public class RunAnswerTests : PlayTest
         Begin("minato");
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, takes ? 1u : 0);
         // No way leads past them.
-        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.To(Leader.At) == 1 && Run.Floor.HasRoomFor(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
+        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.StepsTo(Leader.At) == 1 && Run.Floor.HasRoomFor(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
         Run.LookAround();
         Play.Controls.Auto = 2;
         for (int turn = 0; turn < 10; turn++) Play.Advance(core.Options.Value);
@@ -581,7 +581,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
         var at = Leader.At;
         Play.Advance(core.Options.Value);
-        Play.Controls.Send(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.To));
+        Play.Controls.Confirm(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
         Play.Advance(core.Options.Value);
         Assert.NotNull(Play.Walk);
         Play.Controls.Tap(at);
@@ -608,9 +608,9 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
         var foe = Meet("slime", distance: 4);
         Play.Advance(core.Options.Value);
-        Play.Controls.Send(new(foe.At, foe.Id));
+        Play.Controls.Confirm(new(foe.At, foe.Id));
         Play.Advance(core.Options.Value);
-        Run.Floor.Move(foe, foe.At.Step(foe.At.Toward(Leader.At)));
+        Run.Floor.Move(foe, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Controls.Tap(new(foe.At, foe.Id));
         Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.Walk?.Prey));
     }

@@ -88,7 +88,7 @@ public class RunDisplayTests : DungeonTest
         int small = 0;
         for (int turn = 0; Run.Ending == null && turn < 600; turn++)
         {
-            Do(turn % 50 == 0 && Run.Question == null ? new(Act.CommandAll) : pilot.Choose());
+            Do(turn % 50 == 0 && Run.Question == null ? new(Act.CommandAll) : pilot.ChooseCommand());
             var now = PanelView.Of(Run, pilot.Errand);
             foreach (var part in PanelParts.Between(shown, now, turn))
             {

@@ -109,7 +109,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
                 string.Join(", ", run.Party.Members.Select(member => $"{member.Species.Code} {member.Statuses.Single().Turns}")));
             Assert.True(run.Party.IsHelper(run.Party.Members[3]));
             var pilot = new Pilot(run);
-            for (int turn = 0; turn < 50; turn++) Assert.Equal(Refusal.None, run.Do(pilot.Choose()));
+            for (int turn = 0; turn < 50; turn++) Assert.Equal(Refusal.None, run.Do(pilot.ChooseCommand()));
         }
         if (File.Exists(newest)) return;
         File.Copy(RunFile, newest);

@@ -13,7 +13,7 @@ public sealed class WalkTests : PlayTest
         Begin();
         var from = Leader.At;
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
-            .First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+            .First(cell => cell.StepsTo(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
         Play.Controls.Touch(goal);
         Play.Controls.Touch(goal, isDrawn);
         Assert.False(Play.Advance(core.Options.Value));
@@ -33,7 +33,7 @@ public sealed class WalkTests : PlayTest
     public void A_walk_ends_when_a_foe_comes_into_sight(bool isHidden)
     {
         Begin("minato", "akari");
-        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.To(Leader.At));
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(Leader.At));
         Play.Controls.Tap(new(goal, isHidden ? Run.Party.Members[1].Id : 0));
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
@@ -62,7 +62,7 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal((1, true), (Leader.At.To(foe.At), Leader.At != at.Step(Direction.North)));
+        Assert.Equal((1, true), (Leader.At.StepsTo(foe.At), Leader.At != at.Step(Direction.North)));
     }
 
     /// <summary>The way was free when the party set out.</summary>
@@ -76,7 +76,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, new(room.Corner.X, room.Middle.Y));
         var akari = Run.Party.Members[1];
         Run.Floor.Move(akari, Leader.At.Step(Direction.South));
-        akari.Next = int.MaxValue / 2;
+        akari.NextTurn = int.MaxValue / 2;
         var foe = Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Direction.East, 4))!;
         foe.Nap();
         Play.Do(new(Act.Face, Facing: Direction.North));
@@ -120,7 +120,7 @@ public sealed class WalkTests : PlayTest
         Run.TakeEvents();
         var there = from.Step(Direction.East, distance).Step(Direction.South, 2);
         var foe = fights ? Run.Spawn(Tables.Species["slime"], 1, there) : null;
-        if (foe != null) foe.Next = int.MaxValue / 2;
+        if (foe != null) foe.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(from.Step(Direction.East, 6));
         Assert.True(Play.Advance(core.Options.Value));
@@ -156,11 +156,11 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         FillPools();
         var foe = Meet("slime", distance: 4);
-        Play.Do(new(Act.Face, Facing: Leader.At.Toward(foe.At).Turn(1)));
+        Play.Do(new(Act.Face, Facing: Leader.At.DirectionTo(foe.At).Turn(1)));
         Play.TakeNews();
-        Play.Controls.Tap(Leader.At.Step(Leader.At.Toward(foe.At), 3));
+        Play.Controls.Tap(Leader.At.Step(Leader.At.DirectionTo(foe.At), 3));
         while (Play.Advance(core.Options.Value)) { }
-        Assert.Equal(1, Leader.At.To(foe.At));
+        Assert.Equal(1, Leader.At.StepsTo(foe.At));
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
@@ -169,13 +169,13 @@ public sealed class WalkTests : PlayTest
     public void Another_button_ends_a_walk(string button, bool isHeld = false)
     {
         Begin("minato");
-        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.To(Leader.At));
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.StepsTo(Leader.At));
         var controls = Play.Controls;
         if (isHeld) controls.Touch(goal);
-        if (isHeld) controls.Stay();
+        if (isHeld) controls.EndLongTap();
         else controls.Tap(goal);
         Assert.True(Play.Advance(core.Options.Value));
-        if (button == "ring") controls.Ring = Leader.At.Toward(goal).Turn(4);
+        if (button == "ring") controls.Ring = Leader.At.DirectionTo(goal).Turn(4);
         else if (button == "time") controls.Steps = true;
         else if (button == "automatic play") controls.Auto = 1;
         else controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
@@ -247,7 +247,7 @@ public sealed class WalkTests : PlayTest
         {
             // The picture goes with the party, and a finger that stays points as far ahead as before.
             if (isHeld) Play.Controls.Touch(new Cell(run.Party.Leader.At.X + finger.X - spots['@'].X, run.Party.Leader.At.Y + finger.Y - spots['@'].Y));
-            if (isHeld && step == 0) Play.Controls.Stay();
+            if (isHeld && step == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
         }
@@ -283,7 +283,7 @@ public sealed class WalkTests : PlayTest
                 {
                     LeaveAlone();
                     Play.Controls.Touch(leader.At.Step(way, 3));
-                    if (passed.Count == 0) Play.Controls.Stay();
+                    if (passed.Count == 0) Play.Controls.EndLongTap();
                     Play.Controls.Pass(0.2f);
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
@@ -338,7 +338,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 30; turn++)
         {
             if (!isSlow || turn == 0) Play.Controls.Touch(new Cell(leader.At.X + x0, leader.At.Y + y0));
-            if (turn == 0) Play.Controls.Stay();
+            if (turn == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
             if (isSlow) Play.Controls.Touch(null);
@@ -363,12 +363,12 @@ public sealed class WalkTests : PlayTest
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             floor.Beings.FindAll(being => being != leader && !sleepers.Contains(being)).ForEach(floor.Remove);
             Play.Controls.Touch(leader.At.Step(way, 2));
-            if (turn == 0) Play.Controls.Stay();
+            if (turn == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
-            if (Play.Controls.Finger.Resting == null) continue;
+            if (Play.Controls.Finger.RestingSpot == null) continue;
             stops.Add(leader.At);
-            Play.Controls.Stay();
+            Play.Controls.EndLongTap();
             for (int step = 0; step < 2; step++) Play.Advance(core.Options.Value);
             stops.Add(leader.At);
         }
@@ -396,7 +396,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (turn == 0 || Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        if (turn == 0 || Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.2f);
                     }
@@ -429,7 +429,7 @@ public sealed class WalkTests : PlayTest
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                     Play.Run.Warp(leader, from);
                     Play.Controls.Touch(from.Step(way, 2));
-                    Play.Controls.Stay();
+                    Play.Controls.EndLongTap();
                     Play.Controls.Touch(from.Step(way, 2).Step(side), isDrawn: true);
                     for (int turn = 0; turn < 2; turn++) Play.Advance(core.Options.Value);
                     if (leader.At != door) astray.Add($"{dungeon}: {from} to {leader.At}, not {door}");
@@ -459,7 +459,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 3).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.2f);
                         Assert.NotEqual(door.Step(way), leader.At);
@@ -482,7 +482,7 @@ public sealed class WalkTests : PlayTest
             .First(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way, 2)] == Tile.Room && ground[at.door.Step(at.way, -2)] == Tile.Path && ground.RoomAt(at.door.Step(at.way, -2)) == null);
         Play.Run.Warp(leader, door.Step(way, -2));
         Play.Controls.Touch(door.Step(way, 2));
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         for (int turn = 0; turn < 3; turn++)
         {
             Play.Advance(core.Options.Value);
@@ -514,10 +514,10 @@ public sealed class WalkTests : PlayTest
                 {
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                     Play.Controls.Touch(leader.At.Step(way, 3));
-                    if (Play.Controls.Finger.Resting != null)
+                    if (Play.Controls.Finger.RestingSpot != null)
                     {
                         if (turn > 0) stop ??= leader.At;
-                        Play.Controls.Stay();
+                        Play.Controls.EndLongTap();
                     }
                     Play.Advance(core.Options.Value);
                     Play.Controls.Pass(0.2f);
@@ -557,7 +557,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(shown.Step(way).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.1f);
                         if (frame % 2 == 1) shown = leader.At;
@@ -584,14 +584,14 @@ public sealed class WalkTests : PlayTest
         {
             Run.Warp(Leader, corner.Step(Direction.East));
             Play.Controls.Touch(corner);
-            Play.Controls.Stay();
+            Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(5);
             Play.Advance(core.Options.Value);
             Play.Controls.Finger.Pause();
         }
         Play.Controls.Touch(corner.Step(way));
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         for (int turn = 0; turn < 6; turn++)
         {
             Play.Advance(core.Options.Value);
@@ -609,11 +609,11 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, corner);
         Run.TakeEvents();
         Play.Controls.Touch(corner.Step(Direction.East, 4));
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
         Play.Controls.Finger.Pause();
         Play.Advance(core.Options.Value);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(corner.Step(Direction.East, 3), Leader.At);
         Play.Controls.Touch(corner, isDrawn: true);
@@ -632,7 +632,7 @@ public sealed class WalkTests : PlayTest
         goods.IsGoods = true;
         Run.Place(goods, Leader.At.Step(Direction.East));
         Play.Controls.Touch(goods.At);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
@@ -645,10 +645,10 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var foe = Meet("slime", distance: 5);
         foe.Nap();
-        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(Leader.At.Toward(foe.At).Turn(2)))!.Next = int.MaxValue / 2;
+        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(Leader.At.DirectionTo(foe.At).Turn(2)))!.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Touch(foe.At);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         for (int distance = 2; distance > 0; distance--)
         {
             for (int turn = 0; turn < 10; turn++)
@@ -656,10 +656,10 @@ public sealed class WalkTests : PlayTest
                 Play.Controls.Touch(foe.At);
                 Play.Advance(core.Options.Value);
             }
-            Assert.Equal(isGuarded ? 3 : distance, Leader.At.To(foe.At));
+            Assert.Equal(isGuarded ? 3 : distance, Leader.At.StepsTo(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
             Assert.Equal(isGuarded, Play.Controls.Finger.IsHalted);
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
         }
     }
 
@@ -674,13 +674,13 @@ public sealed class WalkTests : PlayTest
         var thing = Run.NewItem(Tables.Items["STONE_PEBBLE"]);
         Run.Place(thing, Leader.At.Step(Direction.East, 3));
         Play.Controls.Touch(thing.At);
-        Play.Controls.Finger.Look();
-        Play.Controls.Stay();
+        Play.Controls.Finger.WaitWhileReading();
+        Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.South, 3))!.Nap();
         while (Play.Advance(core.Options.Value)) { }
         Assert.NotEqual(thing.At, Leader.At);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(thing.At, Leader.At);
     }
@@ -709,7 +709,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, Run.Floor.Ground.Rooms.MaxBy(room => room.Width)!.Corner.Step(Direction.South, 2));
         Play.Do(new(Act.Face, Facing: Direction.North));
         Hold(Direction.East, turns: 1);
-        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 4))!.Next = int.MaxValue / 2;
+        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 4))!.NextTurn = int.MaxValue / 2;
         Hold(Direction.East, turns: 1);
         Assert.True(Play.Controls.Finger.IsHalted);
     }
@@ -725,7 +725,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, corner.Step(Direction.NorthWest));
         Play.Do(new(Act.Face, Facing: Direction.North));
         Hold(Direction.East, turns: 1);
-        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.East))!.Next = int.MaxValue / 2;
+        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.East))!.NextTurn = int.MaxValue / 2;
         Hold(Direction.East, turns: 8);
         Assert.Equal((corner.Step(Direction.North), true), (Leader.At, Play.Controls.Finger.IsHalted));
     }
@@ -744,7 +744,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 12; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(Direction.North, 3).Step(Direction.East, aside));
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
         }
@@ -762,7 +762,7 @@ public sealed class WalkTests : PlayTest
         Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader.At.Step(Direction.East));
         var landing = Leader.At.Step(Direction.East, 5);
         Play.Controls.Touch(Leader.At.Step(Direction.East, 3));
-        if (isSlow) Play.Controls.Stay();
+        if (isSlow) Play.Controls.EndLongTap();
         if (isSlow) Assert.True(Play.Advance(core.Options.Value));
         Play.Controls.Touch(null);
         for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
@@ -779,7 +779,7 @@ public sealed class WalkTests : PlayTest
         var trap = Leader.At.Step(Direction.East);
         Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), trap);
         var landing = trap.Step(Direction.East, 4);
-        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, landing.Step(Direction.South))!.Next = int.MaxValue / 2;
+        if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, landing.Step(Direction.South))!.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Direction.North));
         List<int> passed = [];
         int stops = 0;
@@ -787,7 +787,7 @@ public sealed class WalkTests : PlayTest
         {
             Hold(Direction.East, turns: 1);
             passed.Add(Leader.At.X);
-            if (Play.Controls.Finger.Resting != null) stops++;
+            if (Play.Controls.Finger.RestingSpot != null) stops++;
         }
         Assert.Equal(passed.Order(), passed);
         Assert.Contains(landing.X, passed);
@@ -817,15 +817,15 @@ public sealed class WalkTests : PlayTest
         var foe = Meet("kingslime", distance: 2);
         foe.Hurt(1, null);
         foe.Nap();
-        var (friend, away) = (Run.Party.Members[1], foe.At.Toward(Leader.At));
+        var (friend, away) = (Run.Party.Members[1], foe.At.DirectionTo(Leader.At));
         Run.Floor.Move(friend, foe.At.Step(away));
         Play.Do(new(Act.Face, Facing: away));
         Play.Controls.Touch(Leader.At.Step(away, 2));
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
         Assert.Equal((true, null), (foe.Hp < foe.MaxHp, Play.Walk));
         var stop = Leader.At;
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(stop.Step(away), Leader.At);
     }
@@ -837,9 +837,9 @@ public sealed class WalkTests : PlayTest
         Begin("minato", "akari");
         FillPools();
         var (friend, foe) = (Run.Party.Members[1], Meet("kingslime", distance: 2));
-        Run.Floor.Move(friend, foe.At.Step(foe.At.Toward(Leader.At)));
+        Run.Floor.Move(friend, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Do(new(Act.Wait));
-        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.HasRoomFor(cell) && cell.To(Leader.At) == 3).MaxBy(cell => cell.Between(foe.At));
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.HasRoomFor(cell) && cell.StepsTo(Leader.At) == 3).MaxBy(cell => cell.SquaredDistanceTo(foe.At));
         Play.Controls.Tap(goal);
         Play.TakeNews();
         for (int turn = 0; turn < 3; turn++) Play.Advance(core.Options.Value);
@@ -868,7 +868,7 @@ public sealed class WalkTests : PlayTest
         Begin("haruka", "akari");
         var (foe, at) = (Meet("slime", distance: 2), Leader.At);
         foe.Nap();
-        Run.Floor.Move(Run.Party.Members[1], at.Step(at.Toward(foe.At)));
+        Run.Floor.Move(Run.Party.Members[1], at.Step(at.DirectionTo(foe.At)));
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
@@ -889,7 +889,7 @@ public sealed class WalkTests : PlayTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
         way.ForEach(Run.Floor.Learn);
-        Play.Controls.Send(new(way[^1].Step(Direction.South, 2), IsExact: true));
+        Play.Controls.Confirm(new(way[^1].Step(Direction.South, 2), IsExact: true));
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(way[^1], Leader.At);
     }
@@ -935,10 +935,10 @@ public sealed class WalkTests : PlayTest
         floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         var foe = run.Spawn(Tables.Species["slime"], 1, floor.Ground.Cells().First(cell => floor.Ground[cell] == Tile.Room && !run.Sees(cell)))!;
         foe.Nap();
-        run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.HasRoomFor))!.Next = int.MaxValue / 2;
+        run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.HasRoomFor))!.NextTurn = int.MaxValue / 2;
         run.SensesMonsters = true;
         foreach (var cell in floor.Ground.Cells()) floor.Learn(cell);
-        Play.Controls.Send(new(foe.At, foe.Id));
+        Play.Controls.Confirm(new(foe.At, foe.Id));
         for (int step = 0; step < 100 && Play.Advance(core.Options.Value); step++) { }
         Assert.True(foe.Hp < foe.MaxHp || !foe.IsAlive);
     }
@@ -958,7 +958,7 @@ public sealed class WalkTests : PlayTest
             foreach (var room in ground.Rooms)
                 foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
                 {
-                    var doors = room.Thresholds.Where(door => ground[door.Step(way.Turn(4))] == Tile.Room && room.Middle.Toward(door).To(way) <= 1).ToArray();
+                    var doors = room.Thresholds.Where(door => ground[door.Step(way.Turn(4))] == Tile.Room && room.Middle.DirectionTo(door).TurnsTo(way) <= 1).ToArray();
                     if (doors.Length == 0 || ground[room.Middle] != Tile.Room) continue;
                     tried++;
                     Play.Run.Warp(leader, room.Middle);
@@ -966,7 +966,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+                        if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.2f);
                     }
@@ -1067,7 +1067,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         var passage = BuildRing();
         Run.Floor.Ground[passage[^1]] = Tile.Wall;
-        Play.Controls.Ring = Leader.At.Toward(passage[1]);
+        Play.Controls.Ring = Leader.At.DirectionTo(passage[1]);
         for (int step = 0; step < 20; step++)
         {
             Play.Advance(core.Options.Value);
@@ -1122,7 +1122,7 @@ public sealed class WalkTests : PlayTest
         var goal = floor.Ground.Cells().Last(cell => floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell));
         run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), goal);
         floor.ItemAt(goal)!.IsSeen = true;
-        Play.Controls.Send(goal);
+        Play.Controls.Confirm(goal);
         do floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         while (Play.Advance(core.Options.Value));
         Assert.Equal(goal, run.Party.Leader.At);
@@ -1137,7 +1137,7 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Move(Leader, ring[4]);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Touch(ring[6]);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         Play.Controls.Pass(1);
         Assert.True(Play.Advance(core.Options.Value));
         var at = Leader.At;
@@ -1158,12 +1158,12 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing();
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Touch(ring[3]);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         Play.Advance(core.Options.Value);
         Leader.Hurt(Leader.MaxHp / 3, null);
         Play.Advance(core.Options.Value);
         Assert.Null(Play.Walk);
-        Play.Controls.Stay();
+        Play.Controls.EndLongTap();
         var from = Leader.At;
         for (int turn = 0; turn < 3; turn++)
         {
@@ -1196,7 +1196,7 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing(Run.Floor.Ground.Rooms.First(room => !Run.Floor.IsKnown(room.Middle)));
         foreach (var cell in ring[5..]) Run.Floor.Learn(cell);
         Play.Do(new(Act.Face, Facing: Direction.South));
-        Play.Controls.Send(new(ring[5], IsExact: isExact));
+        Play.Controls.Confirm(new(ring[5], IsExact: isExact));
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(isExact ? ring[^1] : ring[1], Leader.At);
     }
@@ -1238,7 +1238,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         var ring = BuildRing();
         var thief = Run.Spawn(Tables.Species["crow"], 10, ring[3])!;
-        thief.Next = int.MaxValue / 2;
+        thief.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(thief.At, thief.Id));
         int steps = 0;
@@ -1254,7 +1254,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         var ring = BuildRing();
         var foe = Run.Spawn(Tables.Species["slime"], 1, ring[6])!;
-        foe.Next = int.MaxValue / 2;
+        foe.NextTurn = int.MaxValue / 2;
         Leader.Rest(Leader.MaxHp * life / 100 - Leader.Hp);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
@@ -1273,7 +1273,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         var ring = BuildRing();
         var bat = Run.Spawn(Tables.Species["bat"], 1, ring[3])!;
-        bat.Next = int.MaxValue / 2;
+        bat.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(bat.At, bat.Id));
         int blows = 0;
@@ -1298,7 +1298,7 @@ public sealed class WalkTests : PlayTest
         {
             Play.Controls.Tap(trap);
             while (Play.Advance(core.Options.Value)) { }
-            Assert.Equal(tap, Leader.At.To(trap));
+            Assert.Equal(tap, Leader.At.StepsTo(trap));
         }
     }
 
@@ -1394,7 +1394,7 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Steps = true;
         for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
-        Assert.Equal((1, Leader.MaxHp), (foe.At.To(Leader.At), Leader.Hp));
+        Assert.Equal((1, Leader.MaxHp), (foe.At.StepsTo(Leader.At), Leader.Hp));
     }
 
     [Fact]
@@ -1402,7 +1402,7 @@ public sealed class WalkTests : PlayTest
     {
         Begin();
         Assert.True(Play.SwitchCommand());
-        Play.Controls.Tap(Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).First(cell => Run.Party.Members.All(member => member.At.To(cell) > 2)));
+        Play.Controls.Tap(Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).First(cell => Run.Party.Members.All(member => member.At.StepsTo(cell) > 2)));
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(2, Run.Actor.Id);
@@ -1414,7 +1414,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < turns; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(way, 2));
-            if (Play.Controls.Finger.Resting != null) Play.Controls.Stay();
+            if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
         }
