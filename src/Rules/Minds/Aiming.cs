@@ -1,35 +1,62 @@
 namespace Quorlane.Rules;
 
-/// <summary>Finds whom a skill or a thing of the player would reach, and where to turn for it.</summary>
+/// <summary>Finds the direction in which a skill or an item reaches a target, and judges whether it would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>Turns what the player does with a skill or a thing to somebody whom it reaches, unless there is one ahead.</summary>
+    /// <summary>Returns the command turned to where it reaches most targets. It keeps its direction when a target is ahead, and when there is none anywhere.</summary>
     public Command Aim(Command command)
     {
-        if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection || IsGift(command, power) || Weigh(run.Actor.Facing) > 0) return command;
+        if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection || IsGift(command, power)) return command;
+        if (Weigh(run.Actor.Facing) > 0) return command;
         var best = Directions.All.MaxBy(Weigh);
         return Weigh(best) > 0 ? command with { Facing = best } : command;
 
-        int Weigh(Direction direction) => this.CountReached(command, power, direction);
+        int Weigh(Direction direction) => WeighTargets(command, power, direction);
     }
 
-    /// <summary>Whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
-    public bool MissesAll(Command command) => PowerOf(command) is { } power && !IsGift(command, power) && !IsForFriends(command, power)
-        && (command.Act != Act.Use || power is ItemType { Kind: ItemKind.Wand } || power is ItemType { Reach.Shape: Shape.Room } scroll && run.Guises.Knows(scroll)) && CountReached(command, power, command.Facing ?? run.Actor.Facing) == 0;
+    /// <summary>Returns whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
+    public bool MissesAll(Command command)
+    {
+        if (PowerOf(command) is not { } power || IsGift(command, power) || IsForFriends(command, power)) return false;
+        if (command.Act == Act.Use && !IsMeantForFoes(power)) return false;
+        return WeighTargets(command, power, command.Facing ?? run.Actor.Facing) == 0;
+    }
 
-    /// <summary>A thing changes another one, and the party has none that it fits. What nobody knows yet does not tell that.</summary>
-    public bool FitsNothing(Command command) => PowerOf(command) is ItemType type && run.Guises.Knows(type)
-        && type.Effects.OfType<ItemEffect>().FirstOrDefault() is { } change && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+    /// <summary>Returns whether an item is used on foes: a wand, or a scroll that the player knows and that reaches the whole room.</summary>
+    bool IsMeantForFoes(Power power)
+    {
+        if (power is not ItemType item) return false;
+        return item.Kind == ItemKind.Wand || IsKnownRoomScroll(item);
+    }
 
-    /// <summary>A remedy, a healing skill or a meal that nobody needs. Fury is no illness.</summary>
-    public bool CuresNobody(Command command) => PowerOf(command) is { Effects.Length: > 0 } remedy && (remedy is not ItemType thing || run.Guises.Knows(thing))
-        && remedy.Effects.All(effect => effect is Heal or Sp or Feed or Level or Cure && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
+    bool IsKnownRoomScroll(ItemType item) => item.Reach.Shape == Shape.Room && run.Guises.Knows(item);
 
-    /// <summary>Nobody has to be called, or nothing is left to show.</summary>
-    public bool ChangesNothing(Command command) => PowerOf(command) is ItemType { Effects.Length: > 0 } type && run.Guises.Knows(type)
-        && type.Effects.All(effect => effect.IsDone(run));
+    /// <summary>Returns whether the item would change another one, and the bag has none that it fits. Unknown items are not judged.</summary>
+    public bool FitsNothing(Command command)
+    {
+        if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;
+        var change = type.Effects.OfType<ItemEffect>().FirstOrDefault();
+        return change != null && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+    }
 
-    /// <summary>The skill or the thing that is used.</summary>
+    /// <summary>Returns whether this is a remedy, a healing skill or a meal that no member of the party needs. Unknown items are not judged.</summary>
+    public bool CuresNobody(Command command)
+    {
+        if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
+        if (remedy is ItemType item && !run.Guises.Knows(item)) return false;
+        return remedy.Effects.All(effect => IsCare(effect) && run.Party.Living.All(friend => effect.Lack(friend) <= 0));
+
+        static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
+    }
+
+    /// <summary>Returns whether all effects of a known item have happened already, such as showing a map that the party knows.</summary>
+    public bool ChangesNothing(Command command)
+    {
+        if (PowerOf(command) is not ItemType { Effects.Length: > 0 } type || !run.Guises.Knows(type)) return false;
+        return type.Effects.All(effect => effect.IsDone(run));
+    }
+
+    /// <summary>Returns the skill or the item that the command uses; null for all other commands.</summary>
     public Power? PowerOf(Command command) => command.Act switch
     {
         Act.Skill => run.Actor.ChosenSkills.ElementAtOrDefault(command.What),
@@ -37,19 +64,27 @@ public sealed class Aiming(Run run)
         _ => null,
     };
 
-    static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType thing ? thing.Flight : power.Reach;
+    static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
-    /// <summary>Many whom it reaches come before near ones.</summary>
-    int CountReached(Command command, Power power, Direction direction)
+    /// <summary>Returns a number that grows with the targets that are reached, and counts near ones more; 0 for none.</summary>
+    int WeighTargets(Command command, Power power, Direction direction)
     {
-        var (actor, reached) = (run.Actor, new List<Being>());
+        var actor = run.Actor;
+        var reached = new List<Being>();
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
-        return reached.Sum(being => being != actor && run.Sees(being) && (IsForFriends(command, power) ? being.Side == actor.Side : being.IsFoeOf(actor))
-            ? Ground.MaxWidth - being.At.StepsTo(actor.At) : 0);
+        bool isForFriends = IsForFriends(command, power);
+        return reached.Where(IsTarget).Sum(being => Ground.MaxWidth - being.At.StepsTo(actor.At));
+
+        bool IsTarget(Being being)
+        {
+            if (being == actor || !run.Sees(being)) return false;
+            return isForFriends ? being.Side == actor.Side : being.IsFoeOf(actor);
+        }
     }
 
-    /// <summary>The player throws what surely does good, and foes are not meant.</summary>
-    bool IsGift(Command command, Power power) => command.Act == Act.Throw && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat } type
-        && type.Purpose != Purpose.Harm && run.Guises.Knows(type);
+    /// <summary>Returns whether a known item that does good is thrown. It is meant for a friend then.</summary>
+    bool IsGift(Command command, Power power) => command.Act == Act.Throw
+        && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat, Purpose: not Purpose.Harm } item
+        && run.Guises.Knows(item);
 }

@@ -1,34 +1,55 @@
 namespace Quorlane.Rules;
 
-/// <summary>Finds places from which one of the party strikes a foe.</summary>
-/// <param name="leash">How far from the leader they may be.</param>
+/// <summary>Finds cells from which a member of the party can strike a foe.</summary>
+/// <param name="leash">Steps that they may be away from the leader.</param>
 sealed class Footing(Run run, Being being, Being foe, int leash)
 {
-    /// <summary>Steps between somebody and the foe.</summary>
+    /// <summary>Steps between the cell and the foe. Shooters prefer to stay afar.</summary>
     const int Beside = 1, Afar = 2;
 
-    readonly Hazard minded = Caution.Of(run, being).Usual | Hazard.Plant;
+    readonly Hazard avoided = Caution.Of(run, being).Usual | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 
-    /// <summary>Shooters keep a step between them and the foe. Only for a long fight they go farther, and beside him if there is no other place.</summary>
-    public Command? StepIntoReach() => HitsFromHere && being.At.StepsTo(foe.At) >= Afar ? null
-        : StepTo(Afar, isNext: true) ?? (HitsFromHere || !Tactics.NeedsManyBlows(run, foe) ? null : StepTo(Afar) ?? StepTo(Beside));
+    /// <summary>
+    /// Returns a step towards a cell from which a shooter hits the foe from a distance. Returns null if he stands on such a cell already, or none is beside him. In a
+    /// long fight he also goes to cells farther off, and as a last resort to a cell beside the foe.
+    /// </summary>
+    public Command? StepIntoReach()
+    {
+        if (HitsFromHere && being.At.StepsTo(foe.At) >= Afar) return null;
+        if (FindStep(Afar, onlyNextCell: true) is { } step) return step;
+        if (HitsFromHere || !Tactics.NeedsManyBlows(run, foe)) return null;
+        return FindStep(Afar) ?? FindStep(Beside);
+    }
 
-    /// <summary>In a long fight, whoever strikes from where others have to pass goes on to the next cell from which he strikes as well.</summary>
-    public Command? StepAside() => Tactics.NeedsManyBlows(run, foe) && run.Party.Living.Any(friend => new Footing(run, friend, foe, leash).WaitsFor(being))
-        ? StepTo(Afar, isNext: true) ?? StepTo(Beside, isNext: true) : null;
+    /// <summary>In a long fight, returns a step to the next cell from which the member hits as well, if a friend needs the present one to get to the foe.</summary>
+    public Command? StepAside()
+    {
+        if (!Tactics.NeedsManyBlows(run, foe)) return null;
+        if (!run.Party.Living.Any(friend => new Footing(run, friend, foe, leash).NeedsPlaceOf(being))) return null;
+        return FindStep(Afar, onlyNextCell: true) ?? FindStep(Beside, onlyNextCell: true);
+    }
 
-    bool WaitsFor(Being other) => being != run.Party.Leader && run.Floor.Ground.AreNeighbors(being.At, other.At)
-        && (being.Bans & (Bans.Act | Bans.Walk)) == 0 && !HitsFromHere
-        && Find(HitsFrom, IsFree) == null && Find(HitsFrom, cell => cell == other.At || IsFree(cell)) != null;
+    /// <summary>Returns whether the member finds a place to strike from only if the other gives way.</summary>
+    bool NeedsPlaceOf(Being other)
+    {
+        if (being == run.Party.Leader || !run.Floor.Ground.AreNeighbors(being.At, other.At)) return false;
+        if ((being.Bans & (Bans.Act | Bans.Walk)) != 0 || HitsFromHere) return false;
+        return Find(HitsFrom, IsFree) == null && Find(HitsFrom, cell => cell == other.At || IsFree(cell)) != null;
+    }
 
-    Command? StepTo(int distance, bool isNext = false) =>
-        Find(cell => cell.StepsTo(foe.At) >= distance && HitsFrom(cell), IsFree, isNext ? 1 : int.MaxValue) is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;
+    Command? FindStep(int minDistance, bool onlyNextCell = false)
+    {
+        var way = Find(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, onlyNextCell ? 1 : int.MaxValue);
+        return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;
+    }
 
-    Way? Find(Func<Cell, bool> suits, Func<Cell, bool> passes, int reach = int.MaxValue) =>
-        run.Paths.Find(run.Floor, being, cell => passes(cell) && run.Floor.CanStand(being, cell) && suits(cell), passes, reach);
+    Way? Find(Func<Cell, bool> suits, Func<Cell, bool> isAllowed, int maxCells = int.MaxValue) =>
+        run.Paths.Find(run.Floor, being, cell => isAllowed(cell) && run.Floor.CanStand(being, cell) && suits(cell), isAllowed, maxCells);
 
-    bool IsFree(Cell cell) => run.Floor.BeingAt(cell) == null && !run.Hazards.IsBarred(being, cell, minded) && cell.StepsTo(run.Party.Leader.At) <= leash;
+    bool IsFree(Cell cell) =>
+        run.Floor.BeingAt(cell) == null && !run.Hazards.IsBarred(being, cell, avoided) && cell.StepsTo(run.Party.Leader.At) <= leash;
+
     bool HitsFrom(Cell cell) => run.Floor.Sees(cell, foe.At) && run.Floor.CanStrikeFrom(being, cell, foe);
 }

@@ -1,58 +1,68 @@
 namespace Quorlane.Rules;
 
-/// <summary>What monsters do, by their temper.</summary>
+/// <summary>Decides for monsters, by their temper.</summary>
 static class Monster
 {
-    /// <summary>How close a lurker lets somebody come, and how much distance a sniper keeps.</summary>
+    /// <summary>Steps at which a lurker begins to attack, and that a sniper keeps away.</summary>
     const int LurkerDistance = 4, SniperDistance = 3;
+    /// <summary>Percent of turns in which a sniper steps back from a foe who is too near.</summary>
+    const int SniperRetreats = 60;
 
     public static Command Choose(Run run, Being monster)
     {
-        var temper = monster.Species.Temper;
-        var foe = Mind.NearestFoe(run, monster);
-        if (foe != null)
-        {
-            bool isWeak = monster.Hp * 3 < monster.MaxHp;
-            if (monster.Loot != null || temper == Temper.Coward && isWeak)
-            {
-                // Once he has got away, he does not go back to where he saw them first.
-                monster.Goal = null;
-                return Mind.Flee(run, monster, foe.At);
-            }
-            if (temper == Temper.Lurker && monster.Goal == null && foe.At.StepsTo(monster.At) > LurkerDistance
-                || temper == Temper.Peaceful && monster.Hp == monster.MaxHp) return Idle(run, monster);
-            if (Stays(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
-            monster.Goal = foe.At;
-            if (temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
-        }
+        if (Mind.NearestFoe(run, monster) is { } foe) return Meet(run, monster, foe);
         if (monster.Goal is not { } goal) return Idle(run, monster);
-        if (monster.At.StepsTo(goal) == 0) monster.Goal = null;
-        var step = monster.Goal == null ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
-        // It gives up what it cannot reach.
-        if (step.Act == Act.Wait) monster.Goal = null;
-        return step;
+        bool hasArrived = monster.At == goal;
+        if (hasArrived) monster.Goal = null;
+        var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
+        // It gives up a goal that it cannot reach.
+        if (command.Act == Act.Wait) monster.Goal = null;
+        return command;
+    }
+
+    /// <summary>Decides what a monster does about a foe in sight.</summary>
+    static Command Meet(Run run, Being monster, Being foe)
+    {
+        var temper = monster.Species.Temper;
+        int distance = foe.At.StepsTo(monster.At);
+        bool isWeak = monster.Hp * 3 < monster.MaxHp;
+        bool isThief = monster.Loot != null;
+        if (isThief || temper == Temper.Coward && isWeak)
+        {
+            // Once it has got away, it does not go back to where it saw the foe.
+            monster.Goal = null;
+            return Mind.Flee(run, monster, foe.At);
+        }
+        if (temper == Temper.Lurker && monster.Goal == null && distance > LurkerDistance) return Idle(run, monster);
+        if (temper == Temper.Peaceful && monster.Hp == monster.MaxHp) return Idle(run, monster);
+        if (StaysInRoom(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
+        monster.Goal = foe.At;
+        if (temper == Temper.Sniper && distance < SniperDistance && run.Dice.Chance(SniperRetreats)) return Mind.Flee(run, monster, foe.At);
+        return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
     }
 
     static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
-    /// <summary>Bosses stay in their rooms, for those who come in. Whoever hurts one from outside has it at the heels.</summary>
-    static bool Stays(Run run, Being monster, Cell foe)
+    /// <summary>Returns whether a boss waits in its room for a foe outside. It follows those who have hurt it from there.</summary>
+    static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
-        return monster.Species.Boss && ground.RoomAt(monster.At) is { } room && ground.RoomAt(foe) != room
-            && (monster.Goal is not { } goal || ground.RoomAt(goal) == room);
+        if (!monster.Species.Boss || ground.RoomAt(monster.At) is not { } room || ground.RoomAt(foe) == room) return false;
+        return monster.Goal is not { } goal || ground.RoomAt(goal) == room;
     }
 
-    static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted ? new(Act.Wait)
-        : monster.Species.Boss ? GoHome(run, monster) : Mind.Wander(run, monster);
+    static Command Idle(Run run, Being monster)
+    {
+        if (monster.Species.Temper is Temper.Lurker or Temper.Rooted) return new(Act.Wait);
+        return monster.Species.Boss ? ReturnToRoom(run, monster) : Mind.Wander(run, monster);
+    }
 
-    /// <summary>A boss that has come out goes back into a room, and not only to its door, where few could fight it.</summary>
-    static Command GoHome(Run run, Being boss)
+    /// <summary>Leads a boss that has come out back to the middle of a room. In the door only few could fight it.</summary>
+    static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;
         if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
-        // In the middle there may be a pool.
+        // There may be a pool in the middle.
         boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
         return Mind.StepToward(run, boss, boss.Goal.Value);
     }

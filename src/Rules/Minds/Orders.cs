@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What companions and automatic play may be told to do or to leave. Runs keep it by the numbers, so a new one comes last.</summary>
+/// <summary>What the player allows companions and automatic play to do. Saved runs keep the numbers, so new orders come last.</summary>
 public enum Order : byte
 {
     Fight, TakeItems, GoToStairs,
@@ -9,23 +9,26 @@ public enum Order : byte
     HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
 }
 
-/// <summary>Options and runs keep its numbers.</summary>
+/// <summary>Whether an order allows something. The player's options and saved runs keep the numbers.</summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does when it finds something and the bag is full. Options and runs keep its numbers.</summary>
+/// <summary>What automatic play does with an item that it finds while the bag is full. The player's options and saved runs keep the numbers.</summary>
 public enum Favour : byte
 {
-    /// <summary>Leaves it there: materials need no room.</summary>
+    /// <summary>Leaves the item there. Materials need no room in the bag.</summary>
     Materials,
-    /// <summary>Lays something else down for what helps the party.</summary>
+    /// <summary>Takes an item that helps the party, and lays another one down.</summary>
     Supplies,
-    /// <summary>Lays something cheaper down for it.</summary>
+    /// <summary>Takes the item if something in the bag is cheaper, and lays that down.</summary>
     Value,
 }
 
-/// <summary>The player's orders. At first everything is allowed.</summary>
+/// <summary>The player's orders. A new run allows everything.</summary>
 public sealed class Orders
 {
+    /// <summary>Orders in runs of the formats before 3, which did not save their number.</summary>
+    const int CountBeforeFormat3 = 15;
+
     readonly Permission[] permissions = [.. Enum.GetValues<Order>().Select(_ => Permission.Yes)];
 
     public Permission this[Order order]
@@ -36,40 +39,39 @@ public sealed class Orders
 
     public Favour Favour { get; internal set; }
 
-    /// <summary>Orders that came later than the run stay as they are at first.</summary>
+    /// <summary>Writes or reads the orders. Orders that are newer than a saved run keep the value of a new run.</summary>
     internal void Keep(Snapshot snapshot)
     {
         Favour = snapshot.Choice(Favour);
-        // Fifteen were told before there was a number to them.
-        int count = snapshot.Since(3).Number(snapshot.IsReading ? 15 : permissions.Length);
+        int count = snapshot.Since(3).Number(snapshot.IsReading ? CountBeforeFormat3 : permissions.Length);
         for (int i = 0; i < count; i++) permissions[i] = snapshot.Choice(permissions[i]);
     }
 
+    /// <summary>Returns whether something is allowed now. What is kept for bosses is allowed while the party sees one.</summary>
     public bool Allow(Run run, Order order) => this[order] switch
     {
         Permission.Yes => true,
-        // What is kept for one is not for those who stand in the way to him.
         Permission.ForBosses => run.Floor.Beings.Exists(being => being.Species.Boss && being.Side == Side.Monsters && run.Sees(being.At)),
         _ => false,
     };
 
-    /// <summary>Whether somebody may use a power unasked.</summary>
-    public bool Allow(Run run, Being being, Power power)
+    /// <summary>Returns whether a member may use a skill or an item by itself.</summary>
+    public bool Allow(Run run, Being being, Power power) => Allow(run, power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose));
+
+    static Order OrderForSkill(Purpose purpose, bool isHelper) => purpose switch
     {
-        bool helps = run.Party.IsHelper(being);
-        return Allow(run, power is Skill ? power.Purpose switch
-        {
-            Purpose.Harm => helps ? Order.HelperAttackSkills : Order.AttackSkills,
-            Purpose.Support or Purpose.Other => helps ? Order.HelperSupportSkills : Order.SupportSkills,
-            _ => helps ? Order.HelperHealSkills : Order.HealSkills,
-        } : power.Purpose switch
-        {
-            Purpose.Heal => Order.HealByItems,
-            Purpose.Sp => Order.SpByItems,
-            Purpose.Cure => Order.CureByItems,
-            Purpose.Revive => Order.ReviveByItems,
-            Purpose.Food => Order.Eat,
-            _ => Order.UseOtherItems,
-        });
-    }
+        Purpose.Harm => isHelper ? Order.HelperAttackSkills : Order.AttackSkills,
+        Purpose.Support or Purpose.Other => isHelper ? Order.HelperSupportSkills : Order.SupportSkills,
+        _ => isHelper ? Order.HelperHealSkills : Order.HealSkills,
+    };
+
+    static Order OrderForItem(Purpose purpose) => purpose switch
+    {
+        Purpose.Heal => Order.HealByItems,
+        Purpose.Sp => Order.SpByItems,
+        Purpose.Cure => Order.CureByItems,
+        Purpose.Revive => Order.ReviveByItems,
+        Purpose.Food => Order.Eat,
+        _ => Order.UseOtherItems,
+    };
 }

@@ -1,74 +1,88 @@
 namespace Quorlane.Rules;
 
-/// <summary>What automatic play is about at the moment.</summary>
+/// <summary>What automatic play is doing at the moment.</summary>
 public enum Errand : byte
 {
-    None, Fight, Rest, Item, Explore, Stairs, Shop, Lost,
-    /// <summary>On its way to another room that it has seen.</summary>
+    None, Fight, Rest, Item, Explore, Stairs, Shop,
+    /// <summary>It knows no good way to go on.</summary>
+    Lost,
+    /// <summary>It is on its way to another room that it has seen.</summary>
     Visit,
-    /// <summary>The party owes more than it has.</summary>
+    /// <summary>The party owes a shop more than it can pay or give back.</summary>
     Debt,
-    /// <summary>Nothing is left but the stairs, to which it is not to go.</summary>
+    /// <summary>Only the stairs are left, and the player has told it not to go there.</summary>
     Done,
 }
 
-/// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
+/// <summary>Automatic play: proposes the next command from what the party knows. It changes nothing in the run itself.</summary>
 public sealed class Pilot(Run run)
 {
-    /// <summary>Health, in percent, at which the party rests, and up to which.</summary>
-    const int Tired = 45, Rested = 80;
-    /// <summary>After so many rounds on a floor it looks for nothing but the stairs.</summary>
-    const int RoundsToLook = 600;
-    /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
-    const int Chase = 25, Truce = 60;
-    /// <summary>Steps from which on a friend has been left behind, and rounds that it waits for them.</summary>
-    const int Apart = 8, Reunion = 40;
+    /// <summary>Percent of life at which the party begins to rest, and up to which it rests.</summary>
+    const int TiredPercent = 45, RestedPercent = 80;
+    /// <summary>Percent of life that a member needs to try out an unknown item.</summary>
+    const int HealthyPercent = 80;
+    /// <summary>Rounds on a floor after which it only looks for the stairs.</summary>
+    const int RoundsToExplore = 600;
+    /// <summary>Rounds that it follows a foe, and rounds after which it may follow the same one again.</summary>
+    const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
+    /// <summary>Steps from which on a friend counts as left behind, and rounds that the leader waits for him.</summary>
+    const int StepsApart = 8, RoundsToWait = 40;
+    /// <summary>Fullness up to which a member counts as starving, and up to which he does not rest.</summary>
+    const int Starving = 10, TooHungryToRest = 20;
 
     readonly Scout scout = new(run);
     readonly Gathering gathering = new(run);
-    bool rests;
-    /// <summary>The round in which it left a door last.</summary>
-    int madeWay = -Chase;
-    /// <summary>The foe that it is after, where it saw it last if it has not looked there yet, and since when.</summary>
+    bool isResting;
+    /// <summary>The round in which the leader last left a door to let friends into the fight.</summary>
+    int roundOfLeavingDoor = -RoundsToHunt;
+    /// <summary>The foe that the party follows.</summary>
     Being? quarry;
-    Cell? seenAt;
-    int since;
-    /// <summary>The round in which some were first seen to be elsewhere.</summary>
-    int? parted;
+    /// <summary>Where the quarry was seen last; null when the party has looked there in vain.</summary>
+    Cell? quarrySeenAt;
+    /// <summary>The round in which the hunt began.</summary>
+    int roundOfHunt;
+    /// <summary>The round in which a friend was first seen to be left behind; null while all are near.</summary>
+    int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    public Command ChooseCommand() => Decide() is var command && command is { Act: Act.Step, Facing: { } way } && run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(way), gathering.LeftLying)
-        ? command with { Act = Act.Tread } : command;
+    /// <summary>Returns the next command. On cells with items that are not wanted it steps over them.</summary>
+    public Command ChooseCommand()
+    {
+        var command = Decide();
+        if (command is not { Act: Act.Step, Facing: { } direction }) return command;
+        bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.LeftLying);
+        return stepsOverItem ? command with { Act = Act.Tread } : command;
+    }
 
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
-        // While all take orders, the others do as they would by themselves, and nobody takes back the place that another has just taken.
+        // While all members take orders, those behind the leader decide like companions. Else two of them could take each other's place again and again.
         if (actor != run.Party.Leader) return OrWait(Companion.Choose(run, actor));
         var foe = Mind.NearestFoe(run, actor);
-        // Whoever goes after a foe with unpaid goods may find himself outside, as a thief.
-        bool owes = run.Shop?.Debt(run) > 0;
-        bool attacks = run.Orders.Allow(run, Order.Fight), isPressed = IsPressed(actor, foe);
-        // Who does not follow is not waited for again and again.
-        if (attacks && foe is { Species.Temper: not Temper.Rooted } && (foe.Species.Boss || run.Clock.Rounds > madeWay + Chase) && MakeWay(actor, foe) is { } aside)
-        {
-            madeWay = run.Clock.Rounds;
-            return On(Errand.Fight, aside);
-        }
-        // Whoever is not to go towards monsters defends himself all the same.
-        if ((attacks || isPressed || foe == null) && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-        if (attacks && !owes && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
-        if (owes) return Settle(actor);
-        if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
-        if (!isPressed && TakeRest()) return On(Errand.Rest, new(Act.Wait));
+        bool mayAttack = run.Orders.Allow(run, Order.Fight);
+        bool isPressed = IsPressed(actor, foe);
+        if (mayAttack && LeaveDoorFor(actor, foe) is { } aside) return On(Errand.Fight, aside);
+        // The party defends itself even if it is told not to attack. Without a foe, the best deed is a remedy.
+        bool mayAct = mayAttack || isPressed || foe == null;
+        if (mayAct && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
+        // With unpaid goods, the hunt for a foe could lead out of the shop and make the party thieves.
+        if (run.Shop?.Debt(run) > 0) return SettleDebt(actor);
+        if (mayAttack && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
+        if (foe == null && TryUnknownItem(actor) is { } trial) return On(Errand.Item, trial);
+        if (!isPressed && NeedsRest()) return On(Errand.Rest, new(Act.Wait));
         return Travel(actor);
     }
 
-    /// <summary>A foe who is awake stands beside him, or may come for him while he is weak.</summary>
-    bool IsPressed(Being actor, Being? foe) => scout.HasAwakeFoeBeside(actor)
-        || foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act) && actor.Hp * 100 < actor.MaxHp * Tired;
+    /// <summary>Returns whether an awake foe stands beside the actor, or may come for him while he is weak.</summary>
+    bool IsPressed(Being actor, Being? foe)
+    {
+        if (scout.HasAwakeFoeBeside(actor)) return true;
+        bool isWeak = actor.Hp * 100 < actor.MaxHp * TiredPercent;
+        return isWeak && foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act);
+    }
 
     Command On(Errand errand, Command command)
     {
@@ -84,146 +98,205 @@ public sealed class Pilot(Run run)
         _ => Question.No,
     };
 
-    /// <summary>Goes after a foe also when it is out of sight for a moment, but not for ever. Plants are left alone.</summary>
+    /// <summary>Returns a step towards a foe, also when he is out of sight for a moment; null when the hunt has lasted too long. Plants are left alone.</summary>
     Command? Hunt(Being actor, Being? foe)
     {
         int round = run.Clock.Rounds;
-        if (quarry is not { IsAlive: true }) since = round;
-        if (foe != null) (quarry, seenAt) = (foe, foe.At);
-        // Into walls and water one can only look.
-        else if (seenAt is { } last && (last == actor.At || last.StepsTo(actor.At) == 1 && !run.Floor.CanStand(actor, last))) seenAt = null;
-        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == null || round > since + Chase)
+        if (quarry is not { IsAlive: true }) roundOfHunt = round;
+        if (foe != null)
         {
-            if (round > since + Truce) quarry = null;
+            quarry = foe;
+            quarrySeenAt = foe.At;
+        }
+        else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
+        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || quarrySeenAt == null || round > roundOfHunt + RoundsToHunt)
+        {
+            if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
             return null;
         }
-        // The first blow is for who lets the other come.
-        if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= since + 1)
-            return new(Act.Wait);
+        // Wait for a foe who is one step from being beside the party. The one who lets the other come strikes first.
+        if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= roundOfHunt + 1) return new(Act.Wait);
         // A shooter may stand where the only way leads over a trap.
-        return (Find(Caution.Of(run, actor).Usual) ?? Find(Hazard.Stranger)) is { } way ? Go(actor, way) : null;
+        var way = FindWay(Caution.Of(run, actor).Usual) ?? FindWay(Hazard.Stranger);
+        return way is { } found ? Go(actor, found) : null;
 
-        Way? Find(Hazard minded) => run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => !run.Hazards.IsBarred(actor, cell, minded));
-    }
-
-    /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
-    Command? MakeWay(Being actor, Being foe)
-    {
-        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
-        var minded = Caution.Of(run, actor).Usual;
-        foreach (var direction in Directions.All)
-            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.StepsTo(foe.At) <= 2
-                && run.Floor.CanStep(actor, direction) && !run.Hazards.IsBarred(actor, next, minded)) return new(Act.Step, Facing: direction);
-        return null;
-    }
-
-    /// <summary>Pays what is in the bag at the keeper's, or lays it back where nothing lies.</summary>
-    Command Settle(Being actor)
-    {
-        var shop = run.Shop!;
-        bool pays = run.Party.Money >= shop.Debt(run);
-        // What was used up cannot be laid back.
-        if (!pays && !run.Bag.Items.Any(item => item.IsGoods)) return On(Errand.Debt, new(Act.Wait));
-        var deed = pays ? new Command(Act.Pay) : new(Act.LayDown, run.Bag.Items.First(item => item.IsGoods).Id);
-        if (run.Check(deed) == Refusal.None) return On(Errand.Shop, deed);
-        return On(Errand.Shop, run.Paths.Find(run.Floor, actor, cell => pays ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsOpenTo(cell), IsOpenTo) is { } way
-            ? Go(actor, way) : new(Act.Wait));
-
-        bool IsOpenTo(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.IsBarred(actor, cell, Hazard.Stranger);
-    }
-
-    /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
-    Command? TryOut(Being actor)
-    {
-        if (actor.Hp * 10 < actor.MaxHp * 8 || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad) || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
-        foreach (var item in run.Bag.Items)
-            if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods)
-                return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
-        return null;
-    }
-
-    /// <summary>Begins to rest when somebody is tired, and ends when all are well.</summary>
-    bool TakeRest()
-    {
-        int least = 100;
-        foreach (var member in run.Party.Living)
-            if (member.Belly > 20) least = Math.Min(least, member.Hp * 100 / member.MaxHp);
-        return rests = least < (rests ? Rested : Tired);
-    }
-
-    /// <summary>Waits for those from whom a trap or a scroll has parted the leader, but not for ever.</summary>
-    bool AwaitFriends(Being leader)
-    {
-        // Behind a locked door nobody comes.
-        bool isAlone = run.Party.Living.Any(friend => friend.At.StepsTo(leader.At) >= Apart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
-        parted = isAlone ? parted ?? run.Clock.Rounds : null;
-        return run.Clock.Rounds - parted < Reunion;
-    }
-
-    Command Travel(Being actor)
-    {
-        if (AwaitFriends(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
-        var floor = run.Floor;
-        if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
-        bool goesOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs), hurries = run.Clock.RoundsHere > RoundsToLook || Starves();
-        return (hurries ? GoOn() ?? LookRound() : LookRound() ?? GoOn()) ?? BreakOut();
-
-        Command? LookRound() => Find(IsInteresting, Caution.Auto.Usual) is { } way
-            ? On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way)) : null;
-
-        Command? GoOn() => !goesOn ? null : IsWayOn(actor.At) ? On(Errand.Stairs, OrWait(new(Act.Leave)))
-            : Find(IsWayOn, Caution.Auto.Usual) is { } down ? On(Errand.Stairs, Go(actor, down)) : null;
-
-        // Perhaps the only way leads over a trap, through a shop, or out by the door behind which a trap has thrown the party.
-        Command BreakOut()
+        // A foe can be in a wall or in water, where the party cannot go. Then it is enough to have been beside that cell.
+        bool HasLookedAt(Cell cell)
         {
-            if (Find(cell => scout.IsFrontier(cell) || goesOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door }), Caution.Auto.AtWorst) is not { } last)
-                return On(goesOn ? Errand.Lost : Errand.Done, new(Act.Wait));
-            // A friend who sleeps on it, or is held there, goes on soon.
-            bool isBarred = actor.At.Step(last.FirstStep) is var ahead && floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
-            return On(isBarred ? Errand.Rest : Errand.Lost, Go(actor, last));
+            if (cell == actor.At) return true;
+            return cell.StepsTo(actor.At) == 1 && !run.Floor.CanStand(actor, cell);
         }
 
-        Way? Find(Func<Cell, bool> isGoal, Hazard minded) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.IsBarred(actor, cell, minded));
+        Way? FindWay(Hazard avoided) => run.Paths.Find(run.Floor, actor, cell => cell == quarrySeenAt, cell => !run.Hazards.IsBarred(actor, cell, avoided));
     }
 
-    bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
+    /// <summary>Returns a step out of a door into the room, so that friends behind the leader can fight as well.</summary>
+    Command? LeaveDoorFor(Being actor, Being? foe)
+    {
+        if (foe == null || foe.Species.Temper == Temper.Rooted) return null;
+        // Do this only once in a while, because friends may not follow. For a boss, do it each time.
+        if (!foe.Species.Boss && run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt) return null;
+        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
+        var avoided = Caution.Of(run, actor).Usual;
+        foreach (var direction in Directions.All)
+        {
+            var next = actor.At.Step(direction);
+            if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) continue;
+            if (!run.Floor.CanStep(actor, direction) || run.Hazards.IsBarred(actor, next, avoided)) continue;
+            roundOfLeavingDoor = run.Clock.Rounds;
+            return new(Act.Step, Facing: direction);
+        }
+        return null;
+    }
 
-    /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
-    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10) && !run.Bag.Items.Any(item => item.Type.IsMeal);
+    /// <summary>Pays the shopkeeper for what is in the bag, or lays it down in the shop where the party cannot pay.</summary>
+    Command SettleDebt(Being actor)
+    {
+        var shop = run.Shop!;
+        bool canPay = run.Party.Money >= shop.Debt(run);
+        var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
+        // Goods that were used up cannot be laid down.
+        if (!canPay && unpaid == null) return On(Errand.Debt, new(Act.Wait));
+        var deed = canPay ? new Command(Act.Pay) : new(Act.LayDown, unpaid!.Id);
+        if (run.Check(deed) == Refusal.None) return On(Errand.Shop, deed);
+        var way = run.Paths.Find(run.Floor, actor, IsGoal, passes: IsInShop);
+        return On(Errand.Shop, way is { } found ? Go(actor, found) : new(Act.Wait));
 
-    /// <summary>The way on, or who guards it. Rescuers go no further than to those for whom they have come.</summary>
-    bool IsWayOn(Cell cell) => IsSearching ? IsFallenParty(cell) : run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
-        || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
+        // The shopkeeper, or a free cell of his shop.
+        bool IsGoal(Cell cell) => canPay ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsInShop(cell);
+        bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.IsBarred(actor, cell, Hazard.Stranger);
+    }
 
+    /// <summary>Uses an unknown item, while nothing else is going on and the actor is well. Wands are kept for foes.</summary>
+    Command? TryUnknownItem(Being actor)
+    {
+        if (actor.Hp * 100 < actor.MaxHp * HealthyPercent || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad)) return null;
+        if (actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
+        foreach (var item in run.Bag.Items)
+        {
+            if (run.Guises.Knows(item.Type) || item.Type.Kind == ItemKind.Wand || item.IsKept || item.IsGoods) continue;
+            return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Returns whether the party rests. It begins when a member is tired, and ends when all are well. Hungry members do not count, because waiting would let them starve.
+    /// </summary>
+    bool NeedsRest()
+    {
+        int leastPercent = 100;
+        foreach (var member in run.Party.Living)
+            if (member.Belly > TooHungryToRest) leastPercent = Math.Min(leastPercent, member.Hp * 100 / member.MaxHp);
+        isResting = leastPercent < (isResting ? RestedPercent : TiredPercent);
+        return isResting;
+    }
+
+    /// <summary>Returns whether the leader waits for friends who were parted from him, such as by a trap. He does so for a limited time.</summary>
+    bool AwaitsFriends(Being leader)
+    {
+        // A friend behind a locked door cannot come.
+        bool isApart = run.Party.Living.Any(friend => friend.At.StepsTo(leader.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
+        roundOfParting = isApart ? roundOfParting ?? run.Clock.Rounds : null;
+        return run.Clock.Rounds - roundOfParting < RoundsToWait;
+    }
+
+    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs first, and only explores to find them.</summary>
+    Command Travel(Being actor)
+    {
+        if (AwaitsFriends(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
+        var floor = run.Floor;
+        if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
+        bool mayGoOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs);
+        bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
+        var command = isInHurry ? GoOn() ?? Explore() : Explore() ?? GoOn();
+        return command ?? BreakOut();
+
+        Command? Explore()
+        {
+            if (Find(IsInteresting, Caution.Auto.Usual) is not { } way) return null;
+            if (floor.ItemAt(way.Goal) != null) return On(Errand.Item, Go(actor, way));
+            return On(IsInOtherRoom(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
+        }
+
+        Command? GoOn()
+        {
+            if (!mayGoOn) return null;
+            if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave)));
+            return Find(IsWayOn, Caution.Auto.Usual) is { } way ? On(Errand.Stairs, Go(actor, way)) : null;
+        }
+
+        // The only way may lead over a trap, through a shop, or out by the door behind which a trap has thrown the party.
+        Command BreakOut()
+        {
+            if (Find(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return On(mayGoOn ? Errand.Lost : Errand.Done, new(Act.Wait));
+            // If a friend in the way sleeps or is held, show that the party rests, because the friend will move again soon.
+            var ahead = actor.At.Step(way.FirstStep);
+            bool isHeldUpByFriend = floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
+            return On(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(actor, way));
+        }
+
+        bool LeadsOut(Cell cell)
+        {
+            if (scout.IsFrontier(cell)) return true;
+            return mayGoOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door });
+        }
+
+        Way? Find(Func<Cell, bool> isGoal, Hazard avoided) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.IsBarred(actor, cell, avoided));
+    }
+
+    bool IsInOtherRoom(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
+
+    /// <summary>Returns whether a member is about to starve and the bag has no meal. The next floor may have one.</summary>
+    bool IsStarving() => run.Party.Living.Any(member => member.Belly <= Starving) && !run.Bag.Items.Any(item => item.Type.IsMeal);
+
+    /// <summary>Returns whether the cell has the way to the next floor, or the boss who guards it. Rescuers look for the fallen party instead.</summary>
+    bool IsWayOn(Cell cell)
+    {
+        if (IsSearching) return HasFallenParty(cell);
+        if (run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return true;
+        return run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
+    }
+
+    /// <summary>The party is on a rescue, and on the floor where the fallen party waits.</summary>
     bool IsSearching => run.Setup.RescueFloor == run.FloorNumber;
-    bool IsFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
+    bool HasFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
 
-    bool IsInteresting(Cell cell) => scout.IsFrontier(cell) || IsFallenParty(cell)
-        || run.Floor.ItemAt(cell) is { IsSeen: true } item && gathering.Wants(item);
+    bool IsInteresting(Cell cell)
+    {
+        if (scout.IsFrontier(cell) || HasFallenParty(cell)) return true;
+        return run.Floor.ItemAt(cell) is { IsSeen: true } item && gathering.Wants(item);
+    }
 
-    /// <summary>Takes the step, or strikes what stands in the way.</summary>
+    /// <summary>Returns the first step of a way, or a deed against what stands in it.</summary>
     Command Go(Being actor, Way way)
     {
         var ahead = actor.At.Step(way.FirstStep);
-        var thing = run.Floor.ItemAt(ahead);
-        if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.FirstStep);
+        if (run.Floor.ItemAt(ahead) is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.FirstStep);
         var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
-        // Also who is told to keep out of fights has to get past whoever bars the way.
-        return run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None ? deed : ComeOut(actor, ahead);
+        // A party that is told not to fight still has to get past a foe who bars the way.
+        bool isBarredByFoe = run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true;
+        if (isBarredByFoe && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return deed;
+        return GoWhereFriendCanSwap(actor, ahead);
     }
 
-    /// <summary>Whoever walks over water goes to where a friend can change places with him, who may stand between pools and have none to make way to.</summary>
-    Command ComeOut(Being actor, Cell ahead)
+    /// <summary>
+    /// Returns a step to dry ground for an actor who walks over water and has a friend in his way. The friend cannot enter the water, so he could not change places
+    /// with the actor here.
+    /// </summary>
+    Command GoWhereFriendCanSwap(Being actor, Cell ahead)
     {
         var floor = run.Floor;
         if (floor.BeingAt(ahead) is not { Side: Side.Party } friend || floor.CanStand(friend, actor.At)) return new(Act.Wait);
-        return run.Paths.Find(floor, actor, cell => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell), IsFree) is { } way
-            ? new(Act.Step, Facing: way.FirstStep) : new(Act.Wait);
+        var way = run.Paths.Find(floor, actor, cell => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell), IsFree);
+        return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
-        bool IsFree(Cell cell) => !run.Hazards.IsBarred(actor, cell, Caution.Auto.Usual)
-            && (cell.StepsTo(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.DirectionTo(cell))) == Refusal.None);
+        bool IsFree(Cell cell)
+        {
+            if (run.Hazards.IsBarred(actor, cell, Caution.Auto.Usual)) return false;
+            return cell.StepsTo(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.DirectionTo(cell))) == Refusal.None;
+        }
     }
 
     Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);

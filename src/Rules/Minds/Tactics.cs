@@ -1,102 +1,122 @@
 namespace Quorlane.Rules;
 
-/// <summary>Weighs everything that somebody could do from where it stands, by what each effect is worth on whom it would reach.</summary>
+/// <summary>Finds the best blow, skill or item for a being from where it stands, by what each effect is worth on the targets that it would reach.</summary>
 static class Tactics
 {
-    /// <summary>Things are gone when they are used, so they have to be worth it.</summary>
-    const int PriceOfItem = 60;
+    /// <summary>What an item has to be worth, since it is gone when it is used. Thrown ones cost less.</summary>
+    const int PriceOfItem = 60, PriceOfThrow = 40;
 
-    /// <summary>What makes monsters use a skill rather than a plain blow.</summary>
+    /// <summary>What a skill is worth more to a monster than a plain blow.</summary>
     public const int Fondness = 10;
 
-    /// <summary>Whoever stands more of them makes a long fight.</summary>
+    /// <summary>A fight counts as long when an average member needs more blows than this.</summary>
     const int ManyBlows = 8;
 
-    /// <summary>The best deed for now, or null when moving is better.</summary>
-    /// <param name="least">What it has to be worth at least.</param>
-    public static Command? BestDeed(Run run, Being being, int least = 0)
+    /// <summary>Returns the best deed for now; null when moving is better.</summary>
+    /// <param name="minWorth">What it has to be worth at least.</param>
+    public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
-        var choice = run.DeedSearch.Begin(being, least);
-        if ((being.Bans & Bans.Attack) == 0) choice.Consider(being.Strike, 0, new(Act.Strike));
-        if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, choice);
-        if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, choice);
-        return choice.Best;
+        var search = run.DeedSearch.Begin(being, minWorth);
+        if ((being.Bans & Bans.Attack) == 0) search.Consider(being.Strike, 0, new(Act.Strike));
+        if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, search);
+        if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, search);
+        return search.Best;
     }
 
-    static void ConsiderSkills(Run run, Being being, BestDeedSearch choice)
+    static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
-        int at = -1;
+        int index = -1;
         foreach (var skill in being.Skills)
         {
             if (skill.When != Occasion.Chosen) continue;
-            at++;
-            // Bosses save their best for when they are pressed.
-            if (being.Species.Boss && at > (being.Seethe?.Passed ?? 0)) break;
+            index++;
+            // A boss gets one more skill with each mark that its life has passed.
+            if (being.Species.Boss && index > (being.Seethe?.Passed ?? 0)) break;
             if (being.Side != Side.Party)
             {
-                if (run.Dice.Chance(skill.Rate)) choice.Consider(skill, -Fondness, new(Act.Skill, at));
+                if (run.Dice.Chance(skill.Rate)) search.Consider(skill, -Fondness, new(Act.Skill, index));
             }
-            else if (being.Sp >= skill.Cost && run.Orders.Allow(run, being, skill)) choice.Consider(skill, skill.Cost, new(Act.Skill, at));
+            else if (being.Sp >= skill.Cost && run.Orders.Allow(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
         }
     }
 
-    static void ConsiderItems(Run run, Being being, BestDeedSearch choice)
+    static void ConsiderItems(Run run, Being being, BestDeedSearch search)
     {
         foreach (var item in run.Bag.Items)
         {
-            if (item.IsGoods || item.IsKept || item.IsTainted && !HelpsInNeed(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
-                || !run.Orders.Allow(run, being, item.Type)) continue;
-            if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
-                choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem + (item.IsTainted ? 1 : 0), new(Act.Use, item.Id));
+            if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
+            if (being.Belly > 0 && Enrages(item)) continue;
+            bool isHarmfulPotion = item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm;
+            if (item.Type.Kind == ItemKind.Stone || isHarmfulPotion) search.Consider(item.Type, PriceOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
+            // Of two equal items the clean one is used.
+            else if (item.Type.Effects[0] is not ItemEffect) search.Consider(item.Type, PriceOfItem + (item.IsTainted ? 1 : 0), new(Act.Use, item.Id));
         }
     }
 
-    /// <summary>What is tainted helps less, but nobody starves, falls or is left lying beside it.</summary>
+    static bool IsUsable(Run run, Item item)
+    {
+        if (item.IsGoods || item.IsKept || item.Type.Effects.Length == 0 || !run.Guises.Knows(item.Type)) return false;
+        return !item.IsTainted || HelpsInNeed(item);
+    }
+
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and help less.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
-    /// <summary>Rage knows no friends, so only who starves brings it about unasked.</summary>
+    /// <summary>Returns whether who eats it rages and strikes friends too. Only a starving member eats such things by himself.</summary>
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
+    /// <summary>Returns whether the fight with a foe will be long.</summary>
     public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
 
+    /// <summary>Returns the damage of a plain blow.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
-    /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
+    /// <summary>Compares deeds and keeps the best. A run has one search for all its beings, so that deciding needs no new memory.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
-        /// <summary>Steps to a foe for whom one prepares, and the cells within so many.</summary>
-        const int Soon = 3, CellsAround = (2 * Soon + 1) * (2 * Soon + 1);
-        /// <summary>What a blow at somebody who draws all eyes is worth more; the weakest of the others are worth about as much.</summary>
-        const int Allure = 200;
+        /// <summary>Steps up to which a being prepares for a fight, and the number of cells within that distance.</summary>
+        const int StepsToPrepare = 3, CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
+        /// <summary>What a blow at a being that draws all attacks is worth more. A blow at the weakest of the others is worth about as much.</summary>
+        const int WorthOfTempting = 200;
 
         Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
-        /// <summary>A bit for each direction in which there is somebody to fight.</summary>
-        int directions;
-        /// <summary>The fight is near enough to prepare for it, or has somebody to strike at once.</summary>
-        bool fights, strikes;
-        int most;
+        /// <summary>A bit for each direction in which there is a foe.</summary>
+        int directionsOfFoes;
+        bool isFightNear, hasFoeBeside;
+        int bestWorth;
 
-        public BestDeedSearch Begin(Being being, int least)
+        public BestDeedSearch Begin(Being being, int minWorth)
         {
-            (by, most, directions, fights, strikes, Best) = (being, least, 0, false, false, null);
+            by = being;
+            Best = null;
+            bestWorth = minWorth;
+            directionsOfFoes = 0;
+            isFightNear = false;
+            hasFoeBeside = false;
             foes.Clear();
             foreach (var other in run.Floor.Beings)
-                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.LeavesAlone(run, by, other))
-                {
-                    foes.Add(other);
-                    fights = fights || other.At.StepsTo(by.At) <= Soon && !FallsAtOnce(other);
-                    strikes |= other.At.StepsTo(by.At) == 1;
-                    directions |= 1 << (int)by.At.DirectionTo(other.At);
-                }
+                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At) && !Companion.LeavesAlone(run, by, other)) AddFoe(other);
             return this;
         }
 
+        void AddFoe(Being foe)
+        {
+            foes.Add(foe);
+            int distance = foe.At.StepsTo(by.At);
+            if (!isFightNear && distance <= StepsToPrepare && !FallsToOneBlow(foe)) isFightNear = true;
+            if (distance == 1) hasFoeBeside = true;
+            directionsOfFoes |= 1 << (int)by.At.DirectionTo(foe.At);
+        }
+
+        /// <summary>The best deed so far; null when none is worth enough.</summary>
         public Command? Best { get; private set; }
 
+        /// <summary>Weighs a skill or an item for each friend or direction that it can be meant for.</summary>
+        /// <param name="cost">What it has to be worth to be used at all.</param>
+        /// <param name="reach">That of a throw, which differs from the item's own.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
             reach ??= power.Reach;
@@ -112,66 +132,99 @@ static class Tactics
             }
             else
                 foreach (var direction in Directions.All)
-                    if ((directions & 1 << (int)direction) != 0)
-                    {
-                        reach.Find(run.Floor, by, by.At, direction, reached);
-                        Weigh(power, reached, cost, command with { Facing = direction });
-                    }
+                {
+                    if ((directionsOfFoes & 1 << (int)direction) == 0) continue;
+                    reach.Find(run.Floor, by, by.At, direction, reached);
+                    Weigh(power, reached, cost, command with { Facing = direction });
+                }
         }
 
+        /// <summary>Makes the command the best one, if its effects on all targets are worth more than those of the last best.</summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
-            if (by.HitsFriends && by.Side == Side.Party && power.Aim == Aim.Foes && !power.Reach.IsForFriends && HasFriend(targets)) return;
+            if (WouldHitFriends(power, targets)) return;
             int worth = -cost;
-            bool isFelt = false;
+            bool hasEffect = false;
             foreach (var target in targets)
             {
-                // The player may want to keep medicine and food. Whoever is only hurt gets well by walking, and when the fight is over, there is time to ask.
-                if (power is ItemType { Purpose: Purpose.Heal or Purpose.Food } && !(target.IsHungry && power.Purpose == Purpose.Food)
-                    && (!target.IsCloseToFalling || by.Side == Side.Party && by != run.Party.Leader && !target.IsGnawed && Mind.NearestFoe(run, target) == null)) continue;
+                if (!IsMeant(power, target) || IsKeptForLater(power, target)) continue;
                 bool isFoe = target.IsFoeOf(by);
-                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
-                    || power.Aim == Aim.Friends && isFoe) continue;
-                if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += Allure;
+                if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += WorthOfTempting;
                 foreach (var effect in power.Effects)
                 {
-                    // Strength that nobody is there to feel is wasted.
-                    if (effect.Purpose == Purpose.Support && !fights || effect.Purpose == Purpose.Sp && !LacksPoints(target)) continue;
-                    // Two blows are as good as a doubled one, and nobody can shake them off. Behind others no blow follows. Only bosses threaten with theirs.
-                    if (by.Side == Side.Party && effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0
-                        && (strikes || !foes.Exists(GetsAt))) continue;
-                    // Zombies who are cured by it at the same time are not wounded.
-                    if (effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure)) continue;
-                    isFelt = true;
+                    if (IsWasted(power, effect, target)) continue;
+                    hasEffect = true;
                     int gain = effect.Worth(by, target);
                     if (isFoe && power.Hit > 0 && (by.Traits & Traits.Blind) != 0) gain = gain * Deed.MinHit / 100;
-                    worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
+                    bool isWelcome = isFoe == (effect.Purpose == Purpose.Harm);
+                    worth += isWelcome ? gain : -gain;
                 }
             }
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
-            if (!isFelt || worth <= most) return;
-            most = worth;
+            if (!hasEffect || worth <= bestWorth) return;
+            bestWorth = worth;
             Best = command;
         }
 
-        /// <summary>A dazed or raging member would strike them too. Monsters do not mind that.</summary>
-        bool HasFriend(List<Being> targets) => targets.Exists(target => target != by && target.Side == Side.Party);
-
-        /// <summary>Has skills to use and can pay for none. Points come back with each blow, so this matters only where a fight is long.</summary>
-        bool LacksPoints(Being target)
+        /// <summary>Returns whether a dazed or raging member would strike friends with it. Monsters do not mind that.</summary>
+        bool WouldHitFriends(Power power, List<Being> targets)
         {
-            if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(Outlasts)) return false;
+            if (!by.HitsFriends || by.Side != Side.Party || power.Aim != Aim.Foes || power.Reach.IsForFriends) return false;
+            return targets.Exists(target => target != by && target.Side == Side.Party);
+        }
+
+        /// <summary>Returns whether the power does anything to this target, and the being knows of it.</summary>
+        bool IsMeant(Power power, Being target)
+        {
+            if (target.Side == Side.Bystanders) return false;
+            if (target.IsFoeOf(by)) return power.Aim != Aim.Friends && foes.Contains(target);
+            return power.Aim != Aim.Foes || power.Reach.IsForFriends;
+        }
+
+        /// <summary>Returns whether medicine or food is kept, because the target is neither hungry nor close to falling. The player may want to decide about it.</summary>
+        bool IsKeptForLater(Power power, Being target)
+        {
+            if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
+            if (target.IsHungry && power.Purpose == Purpose.Food) return false;
+            if (!target.IsCloseToFalling) return true;
+            // Without a foe in sight the leader can still give it, and a friend gets well by walking, unless something gnaws at him.
+            bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
+            return isCompanion && !target.IsGnawed && Mind.NearestFoe(run, target) == null;
+        }
+
+        /// <summary>Returns whether an effect would be worth nothing at the moment.</summary>
+        bool IsWasted(Power power, Effect effect, Being target)
+        {
+            if (effect.Purpose == Purpose.Support && !isFightNear) return true;
+            if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
+            // A charged blow takes two turns, in which a foe at hand is struck twice. Monsters also use it to threaten.
+            bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
+            if (isCharge && by.Side == Side.Party && !IsChargeUseful()) return true;
+            // A cure heals the undead of their state, so that healing at the same time does not wound them.
+            return effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure);
+        }
+
+        /// <summary>Returns whether the next foe is some steps away, so that the being has a turn to spare before it strikes.</summary>
+        bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
+
+        /// <summary>Returns whether the target has skills, and points for none of them. Each blow brings points back, so this only matters in a long fight.</summary>
+        bool LacksSkillPoints(Being target)
+        {
+            if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
             var skills = target.ChosenSkills.Where(skill => run.Orders.Allow(run, target, skill));
             return skills.Any() && skills.All(skill => skill.Cost > target.Sp);
         }
 
-        bool Outlasts(Being foe) => foe.At.StepsTo(by.At) <= Soon && NeedsManyBlows(run, foe);
+        bool IsLongFight(Being foe) => foe.At.StepsTo(by.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>One blow is enough, so nobody prepares for it. Monsters do not think so far.</summary>
-        bool FallsAtOnce(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
+        /// <summary>Returns whether a member can fell the foe with one blow, and so does not prepare for the fight. Monsters always prepare.</summary>
+        bool FallsToOneBlow(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
 
-        /// <summary>The first blow is some steps away at most, and nobody bars the way to it.</summary>
-        bool GetsAt(Being foe) => by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)
-            || run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsAround) is { Length: <= Soon };
+        /// <summary>Returns whether the being can strike the foe within a few steps, with no other in the way.</summary>
+        bool CanStrikeSoon(Being foe)
+        {
+            if (by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)) return true;
+            return run.Paths.Find(run.Floor, by, cell => cell == foe.At, cell => run.Floor.BeingAt(cell) == null, CellsWithinSteps) is { Length: <= StepsToPrepare };
+        }
     }
 }
