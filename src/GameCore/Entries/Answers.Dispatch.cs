@@ -22,7 +22,7 @@ sealed partial class Answers
         var hindrance = departure.CheckAll();
         if (hindrance != Const.ResultCode.NoError) return (int)hindrance;
         departure.Begin(start);
-        Chronicle.Follow(core, start.unitIndex, departure.Imagine(), found: null);
+        Chronicle.NoteDispatch(core, start.unitIndex, departure.Imagine(), found: null);
         return 0;
     }
 
@@ -35,7 +35,7 @@ sealed partial class Answers
         {
             found.GiveTo(Player);
             var way = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
-            Chronicle.Follow(core, message.P0, new Departure(Player, way).Imagine(), found);
+            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, way).Imagine(), found);
         }
         (party.Dispatch, party.Status) = (null, Const.PartyUnitPlayingStatus.OnGround);
         return 0;

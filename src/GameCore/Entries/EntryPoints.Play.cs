@@ -86,7 +86,7 @@ public static partial class EntryPoints
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
 
     public static void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z) => Core.RunScreen.GoTo(controlIds, new(x, z));
-    public static void DungeonMenu_SendNativeBalloonTouch() => Core.RunScreen.GoToTold();
+    public static void DungeonMenu_SendNativeBalloonTouch() => Core.RunScreen.GoToBalloon();
 
     // The core shows everything by places in the world, and so needs none of these.
     public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;

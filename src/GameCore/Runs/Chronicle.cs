@@ -5,10 +5,10 @@ using static Quorlane.Records.NativeLoggerConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Writes down in the play log how a run goes.</summary>
+/// <summary>Writes the events of a run to the play log, in the columns that the server expects.</summary>
 sealed class Chronicle
 {
-    /// <summary>Each party has so many in the log, its helper included.</summary>
+    /// <summary>Members of a party for which the log has columns, with the helper.</summary>
     const int MaxPlaces = 4;
     const int MaxBoosters = 4;
 
@@ -16,22 +16,27 @@ sealed class Chronicle
     readonly Player player;
     readonly Ticket ticket;
     readonly Run run;
-    /// <summary>Also of those who are gone.</summary>
+    /// <summary>The species of all beings of the floor by their numbers, also of the fallen.</summary>
     readonly Dictionary<int, Species> species;
-    /// <summary>Also those that are used up.</summary>
-    readonly Dictionary<int, Item> things = [];
+    /// <summary>The items of the party by their numbers, also those that are used up.</summary>
+    readonly Dictionary<int, Item> items = [];
     int floor, leader;
 
     Chronicle(PlayLog log, Player player, Ticket ticket, Run run)
     {
-        (this.log, this.player, this.ticket, this.run, floor, leader) = (log, player, ticket, run, run.FloorNumber, run.Party.Leader.Id);
+        this.log = log;
+        this.player = player;
+        this.ticket = ticket;
+        this.run = run;
+        floor = run.FloorNumber;
+        leader = run.Party.Leader.Id;
         species = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id).ToDictionary(being => being.Id, being => being.Species);
-        LookAtThings();
+        NoteItems();
     }
 
     uint Dungeon => run.Dungeon.Key();
 
-    /// <summary>Begins with the run that is in progress.</summary>
+    /// <summary>Returns a chronicle that follows the run in progress from now on.</summary>
     public static Chronicle Of(Core core)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, core.Runs.Ticket!, core.Runs.Play!.Run);
@@ -39,9 +44,10 @@ sealed class Chronicle
         return chronicle;
     }
 
-    /// <summary>A party leaves for a dungeon by itself, or comes back from there.</summary>
-    /// <param name="run">As if it were played, so that it tells who goes.</param>
-    public static void Follow(Core core, int party, Run run, DispatchHaul? found)
+    /// <summary>Notes that a party leaves for a dispatch, or comes back from it.</summary>
+    /// <param name="run">A run that is not played. It only tells who the members are.</param>
+    /// <param name="found">What the party brings home; null when it leaves.</param>
+    public static void NoteDispatch(Core core, int party, Run run, DispatchHaul? found)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, new(party), run);
         if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.Deck()]);
@@ -60,14 +66,14 @@ sealed class Chronicle
 
     void Add(int mode, params IEnumerable<object> columns) => log.Add(mode, columns.Prepend(ticket.LogId));
 
-    void LookAtThings()
+    void NoteItems()
     {
-        foreach (var item in run.Bag.Items.Concat(run.Party.Haul)) things[item.Id] = item;
+        foreach (var item in run.Bag.Items.Concat(run.Party.Haul)) items[item.Id] = item;
     }
 
     void Follow(IReadOnlyList<Event> events)
     {
-        LookAtThings();
+        NoteItems();
         foreach (var (at, happened) in events.Index())
             switch (happened)
             {
@@ -106,7 +112,8 @@ sealed class Chronicle
             }
     }
 
-    /// <param name="next">What came of it. It was the party's doing when it learnt from it.</param>
+    /// <summary>Notes a fallen monster, if the party got experience for it.</summary>
+    /// <param name="next">The events up to the next fall.</param>
     void Beat(Fell fall, Event[] next)
     {
         var gains = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
@@ -136,10 +143,11 @@ sealed class Chronicle
         ]);
     }
 
-    /// <summary>Who and what the party is made of.</summary>
+    /// <summary>The columns for the members with their values and equipment.</summary>
     IEnumerable<object> Deck() => Block(21, member =>
     {
-        var (species, own) = (member.Species, player.Find(member.Id));
+        var species = member.Species;
+        var own = player.Find(member.Id);
         var data = Data.MasterTables.Shared.Row<dg.creature.DataInfo>(species.Key())!;
         return
         [
@@ -148,18 +156,18 @@ sealed class Chronicle
         ];
     });
 
-    /// <summary>How the party is.</summary>
+    /// <summary>The columns for the present state of the members.</summary>
     IEnumerable<object> Status() => Block(19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
-    /// <summary>The party's number, as many columns for each place, whether somebody is there or not, and then the bag.</summary>
-    IEnumerable<object> Block(int columns, Func<Being, IEnumerable<object>> tell) =>
+    /// <summary>The party's number, the columns of each place, and the bag. An empty place has as many empty columns.</summary>
+    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf) =>
     [
         ticket.Party,
-        .. Enumerable.Range(0, MaxPlaces).SelectMany(place => MemberAt(place) is { } member ? tell(member) : Enumerable.Repeat<object>("", columns)),
+        .. Enumerable.Range(0, MaxPlaces).SelectMany(place => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach)),
         .. run.Bag.Items.Select(item => item.Type.Key()),
     ];
 
@@ -172,6 +180,6 @@ sealed class Chronicle
     uint Key(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
     uint Key(string item) => run.Tables.Items[item].Key();
     int IsKnown(string item) => Flag(run.Guises.Knows(run.Tables.Items[item]));
-    int IsTainted(int item) => Flag(things.GetValueOrDefault(item)?.IsTainted == true);
+    int IsTainted(int item) => Flag(items.GetValueOrDefault(item)?.IsTainted == true);
     static int Flag(bool value) => value ? 1 : 0;
 }

@@ -2,10 +2,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The player's fingers, on the floor and on the buttons of the run screen. What was tapped or pressed waits for its turn.</summary>
+/// <summary>The player's fingers, on the floor and on the buttons of the run screen. Taps and presses wait here until the run takes them.</summary>
 sealed class Controls
 {
-    /// <summary>Seconds in which one sees that a tap leads nowhere.</summary>
+    /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
     const float RefusalTime = 0.5f;
     /// <summary>Values of <see cref="Auto"/>.</summary>
     const int Held = 1, LockedOn = 2;
@@ -13,17 +13,17 @@ sealed class Controls
     readonly HeldButton<bool> steps = new();
     readonly HeldButton<Direction> ring = new();
     Spot? tapped;
-    /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
-    Spot? aim;
-    bool isNewAim;
+    /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
+    Spot? marked;
+    bool isMarkNew;
     /// <summary>The button for automatic play was pressed, and the press has not led to a step yet.</summary>
     bool isAutoDue;
-    float refused;
+    float refusalTimeLeft;
 
     public Finger Finger { get; } = new();
     public Lesson Lesson { get; set; } = new(new());
 
-    /// <summary>Who taps a cell for the first time only points at it.</summary>
+    /// <summary>An option: the first tap on a cell only marks it, and the second one sends the party there.</summary>
     public bool TakesTwoTaps { get; set; }
 
     /// <summary>The button for automatic play: 0 released, 1 held, 2 locked on.</summary>
@@ -37,22 +37,23 @@ sealed class Controls
             field = value;
         }
     }
-    /// <summary>The button is held with which time passes.</summary>
+
+    /// <summary>The button that lets time pass on the spot.</summary>
     public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
-    /// <summary>Where the ring points, while it is held.</summary>
+    /// <summary>Where the ring points; null while it is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
-    /// <summary>It was pressed anew, and nothing has come of that yet.</summary>
+    /// <summary>Whether the ring was pressed, and the press has not led to a step yet.</summary>
     public bool IsRingNew => ring.IsNew;
-    /// <summary>A button that was pressed and is still to be heeded.</summary>
+    /// <summary>The button that was pressed last, until the run has opened its menu.</summary>
     public Press Press { get; set; }
 
-    /// <summary>Time passes, or is about to.</summary>
     public bool IsStepping => steps.IsInUse;
-    /// <summary>The party goes by a button, and not by a finger on the floor.</summary>
+    /// <summary>Whether a button moves the party, and not a finger on the floor.</summary>
     public bool HasButton => Auto > 0 || isAutoDue || steps.IsInUse || ring.IsInUse;
-    /// <summary>The player points somewhere or has pressed something.</summary>
+    /// <summary>Whether a finger is down, or a tap or press still waits. Automatic play that is locked on does not count.</summary>
     public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held || isAutoDue;
 
+    /// <summary>Returns the pressed button, and clears it.</summary>
     public Press TakePress()
     {
         var press = Press;
@@ -72,44 +73,57 @@ sealed class Controls
     public Direction? TakeRing() => ring.Take();
     public void PauseRing() => ring.Pause();
 
-    public void Pass(float time)
+    public void Pass(float seconds)
     {
-        steps.Pass(time);
-        ring.Pass(time);
-        Finger.Pass(time);
-        refused -= time;
+        steps.Pass(seconds);
+        ring.Pass(seconds);
+        Finger.Pass(seconds);
+        refusalTimeLeft -= seconds;
     }
 
-    /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
+    /// <summary>Returns the direction for an angle on the screen: 0 is to the right, and a quarter turn is up.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    /// <summary>Tells what is under the finger, or that there is none. Who taps something wants to go there; who draws the finger wants something else.</summary>
-    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
+    /// <summary>Tells what is under the finger; null when it was lifted.</summary>
+    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it. A drawn finger is no tap.</param>
     public void Touch(Spot? spot, bool isDrawn = false)
     {
-        // A new try takes the sign away that the last one was in vain.
+        // A new touch hides the "cannot go there" mark of the last tap.
         if (!Finger.IsDown && spot != null) Accept();
-        if (spot is { } at) Finger.Touch(at, isDrawn);
+        if (spot is { } touched) Finger.Touch(touched, isDrawn);
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>The finger has stayed where it is.</summary>
+    /// <summary>Called when the finger has rested for a long tap.</summary>
     public void EndLongTap()
     {
-        if (Finger.EndLongTap() is { } wish) Confirm(wish);
+        if (Finger.EndLongTap() is { } item) Confirm(item);
     }
 
-    /// <summary>The player wants something done about it, unless a first tap only points there.</summary>
+    /// <summary>Sends the party to a spot, or only marks it if the option asks for a second tap.</summary>
     public void Tap(Spot spot)
     {
-        // Whoever is tapped may have moved since, and can be touched anywhere.
-        if (TakesTwoTaps && (aim?.Who != spot.Who || spot.Who == 0 && aim?.At != spot.At)) (aim, isNewAim) = (spot, true);
-        else Confirm(spot);
+        if (!TakesTwoTaps || IsMarked(spot))
+        {
+            Confirm(spot);
+            return;
+        }
+        marked = spot;
+        isMarkNew = true;
     }
 
-    /// <summary>There is no doubt what the player wants.</summary>
-    public void Confirm(Spot spot) => (aim, isNewAim, tapped) = (null, false, spot);
+    /// <summary>Returns whether the last tap has marked the same being, or else the same cell. A being may have moved since.</summary>
+    bool IsMarked(Spot spot) => marked is { } last && last.Who == spot.Who && (spot.Who != 0 || last.At == spot.At);
 
+    /// <summary>Sends the party to a spot without asking for a second tap.</summary>
+    public void Confirm(Spot spot)
+    {
+        marked = null;
+        isMarkNew = false;
+        tapped = spot;
+    }
+
+    /// <summary>Returns the spot to which the player wants to go, and clears it.</summary>
     public Spot? TakeTap()
     {
         var taken = tapped;
@@ -117,34 +131,35 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>What was just pointed at, once.</summary>
+    /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none.</summary>
     public Spot? TakeAim()
     {
-        var taken = isNewAim ? aim : null;
-        isNewAim = false;
+        var taken = isMarkNew ? marked : null;
+        isMarkNew = false;
         return taken;
     }
 
-    /// <summary>The last tap was one for nothing, or a button is held that has to be pressed again.</summary>
-    public bool IsRefused => refused > 0 || steps.IsHalted || ring.IsHalted;
+    /// <summary>Whether the screen shows the "cannot go there" mark: after a tap that led nowhere, or while a held button has no effect any more.</summary>
+    public bool IsRefused => refusalTimeLeft > 0 || steps.IsHalted || ring.IsHalted;
 
-    /// <summary>Nothing can come of the tap, which the player sees.</summary>
-    public void Refuse() => refused = RefusalTime;
+    /// <summary>Shows the "cannot go there" mark.</summary>
+    public void Refuse() => refusalTimeLeft = RefusalTime;
 
-    /// <summary>Something comes of it after all.</summary>
-    public void Accept() => refused = 0;
+    /// <summary>Hides the "cannot go there" mark.</summary>
+    public void Accept() => refusalTimeLeft = 0;
 
-    /// <summary>Nothing that was tapped or is held counts any more. A finger that stays on the floor may lead on all the same.</summary>
-    /// <param name="why">Tells how long it has to stay for that.</param>
-    public void Halt(Stop? why)
+    /// <summary>Clears all taps and presses that wait. Held buttons have no effect until they are pressed anew.</summary>
+    /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
+    public void Halt(Stop? stop)
     {
         tapped = null;
         isAutoDue = false;
         steps.Halt();
         ring.Halt();
-        if (why is { LongTaps: < Stop.Never }) Finger.Pause(why.LongTaps);
-        else Finger.Halt();
+        if (stop == null || stop.LongTaps == Stop.Never) Finger.Halt();
+        else Finger.Pause(stop.LongTaps);
     }
 }
 
+/// <summary>The buttons of the run screen that open a menu or give an order.</summary>
 enum Press : byte { None, Bag, Underfoot, Skills, Menu, Whistle }

@@ -3,51 +3,75 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// The way that the ring tells the one who goes. Held, it leads on past what juts in, and along a passage round all bends, but never back. Where something new
-/// lies beside the way, or was taken, and before a trap that one sees, the party waits a moment, so that the player can let go there.
+/// The way along which the ring leads the party. While the ring is held, it leads past walls that jut into the way, and along a passage around all bends, but
+/// never back. Beside something new, after an item, and before a trap in sight the party pauses for a moment, so that the player can let go there.
 /// </summary>
-sealed class Dash(Run run, Scout scout, Direction way)
+sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
-    readonly HashSet<Cell> trodden = [];
-    /// <summary>The last step led onto something.</summary>
-    bool wasForThing;
+    readonly HashSet<Cell> visited = [];
+    bool didLastStepLeadToItem;
 
-    /// <summary>The same ring still leads the same one.</summary>
-    public bool IsFor(Direction ring) => ring == way && run.Actor == walker;
+    /// <summary>Returns whether the ring still points the same way for the same member.</summary>
+    public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
-    /// <summary>Where the party has just come, it may want to stay.</summary>
+    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
     public bool Pauses { get; private set; }
-    /// <summary>It leads against a wall.</summary>
+    /// <summary>Whether the ring points at a wall.</summary>
     public bool IsBlocked { get; private set; }
-    /// <summary>It points at a foe round a corner, where nobody strikes him.</summary>
-    public bool PointsAtFoeBehindCorner => Foe != null && !run.Floor.Ground.AreNeighbors(walker.At, Foe.At);
+    /// <summary>Whether the ring points at a foe around a corner, where no blow reaches him.</summary>
+    public bool PointsAtFoeBehindCorner => FoeAhead != null && !run.Floor.Ground.AreNeighbors(walker.At, FoeAhead.At);
 
-    /// <summary>It points at a chest or the like, which is to be opened.</summary>
-    bool IsForSolid => walker.At.Step(way) is var cell && run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsSolid: true } && run.Floor.Ground.AreNeighbors(walker.At, cell);
+    Being? FoeAhead => run.FoeAt(walker.At.Step(ringDirection));
 
-    Being? Foe => run.FoeAt(walker.At.Step(way));
+    /// <summary>Returns whether the ring points at a chest or the like, which a step opens.</summary>
+    bool PointsAtChest()
+    {
+        var cell = walker.At.Step(ringDirection);
+        return run.Floor.ItemAt(cell) is { IsSeen: true, Type.IsSolid: true } && run.Floor.Ground.AreNeighbors(walker.At, cell);
+    }
 
+    /// <summary>Returns the direction of the next step; null while the party pauses, and where it would lead back.</summary>
+    /// <param name="isHeld">The ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
         var at = walker.At;
-        bool isNew = trodden.Add(at) && trodden.Count > 1;
-        // How to set out, the ring says.
-        var on = trodden.Count > 1 ? scout.NextInPassage(trodden) : null;
-        // A mere tap means one step, but nobody cuts a corner. Whoever points at a foe or a chest does not want to go past.
-        var next = Foe != null || IsForSolid ? way : on ?? (isHeld || way.IsDiagonal() ? scout.SlideAlong(way) : way);
+        bool isNewPlace = visited.Add(at);
+        bool isFirstStep = visited.Count == 1;
+        // On the first step, the ring alone tells the direction.
+        var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
+        var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
-        bool leadsOntoTrap = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
-        bool passesNews = Directions.All.Any(side => at.Step(side) != ahead && IsNews(at.Step(side)));
-        Pauses = isNew && (wasForThing || leadsOntoTrap || on == null && scout.IsPassage(at) || passesNews);
-        wasForThing = IsThing(ahead);
+        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
+        Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || HasReasonToPause(ahead));
+        didLastStepLeadToItem = HasItem(ahead);
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
-        return Pauses || trodden.Contains(ahead) ? null : next;
+        if (Pauses || visited.Contains(ahead)) return null;
+        return next;
     }
 
-    bool IsThing(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
+    /// <summary>Returns whether the party stands on an item, before a trap in sight, or beside something that it has not passed yet.</summary>
+    bool HasReasonToPause(Cell ahead)
+    {
+        if (didLastStepLeadToItem || run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap }) return true;
+        return Directions.All.Select(side => walker.At.Step(side)).Any(cell => cell != ahead && IsNewItemOrExit(cell));
+    }
 
-    /// <summary>A thing, or a way out of the room, which was not beside the party before.</summary>
-    bool IsNews(Cell cell) => (IsThing(cell) || scout.IsPassage(cell) && !scout.IsPassage(walker.At))
-        && !trodden.Any(old => old != walker.At && old.StepsTo(cell) <= 1);
+    /// <summary>Goes around bends and corners, but straight on to a foe or a chest at which the ring points.</summary>
+    Direction ChooseDirection(Direction? alongPassage, bool isHeld)
+    {
+        if (FoeAhead != null || PointsAtChest()) return ringDirection;
+        if (alongPassage is { } bend) return bend;
+        // A tap means one step. Only diagonally it may have to lead past a corner.
+        return isHeld || ringDirection.IsDiagonal() ? scout.SlideAlong(ringDirection) : ringDirection;
+    }
+
+    bool HasItem(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
+
+    /// <summary>Returns whether the cell has an item or leads out of the room, and the party was not beside it before.</summary>
+    bool IsNewItemOrExit(Cell cell)
+    {
+        bool isExit = scout.IsPassage(cell) && !scout.IsPassage(walker.At);
+        return (HasItem(cell) || isExit) && !visited.Any(old => old != walker.At && old.StepsTo(cell) <= 1);
+    }
 }

@@ -3,34 +3,37 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a finger points at: somebody, by his number, or else a place.</summary>
-/// <param name="IsOnGuided">The one who goes was there when the finger came down, or stood before it.</param>
-/// <param name="IsExact">It was chosen on the map, where one sees how far the way goes.</param>
+/// <summary>What a finger points at: a being by its number, or else a cell.</summary>
+/// <param name="IsOnGuided">The finger came down on the guided member, or on the cell that he hides.</param>
+/// <param name="IsExact">The cell was chosen on the map, where the player sees how far the way goes.</param>
 readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool IsExact = false)
 {
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>What comes of a finger that stays on the floor, by what lies under it. One that is soon lifted was a tap, and sends the party there.</summary>
-/// <param name="HoldAction">What comes of it when it stays.</param>
-/// <param name="IsFetchedLater">When it stays on after that, the party is sent for what lies there. Where a menu has opened, no finger counts any more.</param>
+/// <summary>What a long tap does, by what lies under the finger. A short tap always sends the party there.</summary>
+/// <param name="HoldAction">One of the three actions below. The gauge beside the finger shows which.</param>
+/// <param name="IsFetchedLater">A finger that stays on after the explanation sends the party for the item.</param>
 sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
 {
-    /// <summary>The party follows the finger, the player is told who or what is there, or all members get orders. The finger's gauge shows which.</summary>
+    /// <summary>The party follows the finger, the player reads what is there, or all members get orders.</summary>
     public const int Follow = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, Orders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
         Guided = new(Orders),
         Stranger = new(Explain),
-        Thing = new(Explain, IsFetchedLater: true),
+        Item = new(Explain, IsFetchedLater: true),
         TrapOrGoods = new(Explain),
         Floor = new(Follow);
 
-    /// <summary>Friends let a finger through to where they stand, as they do with a tap.</summary>
-    public static UnderFinger At(Run run, Spot spot, Cell cell) => spot is { Who: 0, IsOnGuided: true } ? Guided
-        : run.StrangerAt(cell) != null ? Stranger
-        : run.Floor.ItemAt(cell) is not { IsSeen: true } thing ? Floor
-        : thing is { IsGoods: false, Type.Kind: not ItemKind.Trap } ? Thing : TrapOrGoods;
+    /// <summary>Looks for what is on a cell. Friends do not count: a finger on them means the floor, like a tap.</summary>
+    public static UnderFinger At(Run run, Spot spot, Cell cell)
+    {
+        if (spot is { Who: 0, IsOnGuided: true }) return Guided;
+        if (run.StrangerAt(cell) != null) return Stranger;
+        if (run.Floor.ItemAt(cell) is not { IsSeen: true } item) return Floor;
+        return item.IsGoods || item.Type.Kind == ItemKind.Trap ? TrapOrGoods : Item;
+    }
 }
 
 /// <summary>A finger on the floor, from when it comes down until it is lifted.</summary>
@@ -38,113 +41,147 @@ sealed class Finger
 {
     enum State : byte
     {
-        /// <summary>There is none, or it means nothing any more.</summary>
+        /// <summary>No finger is down, or it does not count any more.</summary>
         None,
-        /// <summary>It has come down. Lifted now, it was a tap; if it stays, <see cref="UnderFinger"/> tells what comes of it.</summary>
+        /// <summary>The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.</summary>
         Tap,
-        /// <summary>It was drawn, or the party has stopped, or there is something to read. If it stays, the party goes on.</summary>
+        /// <summary>The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After a while the party follows it.</summary>
         Rests,
-        /// <summary>The party follows it, or is sent for what was explained.</summary>
+        /// <summary>The party follows the finger, or is on its way to the item that was explained.</summary>
         Leads,
     }
 
-    /// <summary>Seconds that a finger leads which is only slow to tap.</summary>
-    const float Slowness = 0.35f;
-    /// <summary>Long taps in which one reads what lies there.</summary>
-    const float Reading = 3;
+    /// <summary>Seconds after a long tap in which the finger may still be a slow tap.</summary>
+    const float SlowTapTime = 0.35f;
+    /// <summary>How long the player has for reading an explanation, in multiples of the long-tap time.</summary>
+    const float ReadingTime = 3;
 
     State state;
-    /// <summary>Where it came down, and where it is now. The party may walk on below it, and the picture with it.</summary>
+    /// <summary>Where the finger came down, and what is under it now. That changes also while it rests, because the picture moves with the party.</summary>
     Spot? pressed, touched;
-    /// <summary>It was told what lies there, and does not lead, but sends the party for it.</summary>
-    bool fetches;
-    /// <summary>It leads, but nobody follows yet.</summary>
+    /// <summary>Whether an item was explained. If the finger then stays down, the party goes to the item instead of following the finger.</summary>
+    bool fetchesItem;
+    /// <summary>Whether the finger points to a new place, and the party has not set out yet.</summary>
     bool isNewLead;
-    /// <summary>Long taps that it has to stay since the party has stopped.</summary>
-    float? stop;
+    /// <summary>How long the finger must stay down after the party has stopped, in multiples of the long-tap time; null if the party has not stopped.</summary>
+    float? longTapsAfterStop;
 
     public bool IsDown => touched != null;
 
     public float SecondsLed { get; private set; }
 
-    /// <summary>It leads on from where the party stopped, and means the same way.</summary>
-    public bool IsResumed => stop != null;
+    /// <summary>Whether the party has stopped while the finger stayed down, and will follow it again.</summary>
+    public bool IsWaitingToResume => longTapsAfterStop != null;
 
-    /// <summary>So many long taps it has to stay before it means more.</summary>
-    public float LongTapsNeeded => stop ?? (fetches ? Reading : 1);
+    /// <summary>How long the finger must stay down until its next action, in multiples of the long-tap time.</summary>
+    public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
-    /// <summary>The party follows it no more, however long it stays. Drawn elsewhere, it tells something new.</summary>
-    public bool IsHalted => state == State.Rests && stop == Stop.Never;
+    /// <summary>Whether the party does not follow the finger any more, however long it stays, until it is moved to another place.</summary>
+    public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
 
-    /// <summary>What it has been on all the time, and might mean more for if it stays.</summary>
-    public Spot? RestingSpot => state switch { State.Tap => pressed, State.Rests when !IsHalted => fetches ? pressed : touched, _ => null };
+    /// <summary>The spot that a long tap would be about; null while a long tap has no effect.</summary>
+    public Spot? RestingSpot
+    {
+        get
+        {
+            if (state == State.Tap) return pressed;
+            if (state != State.Rests || IsHalted) return null;
+            return fetchesItem ? pressed : touched;
+        }
+    }
 
-    /// <summary>Lifted now, it was a tap.</summary>
+    /// <summary>Whether the finger would be a tap if it was lifted now.</summary>
     public bool IsTap => state == State.Tap;
 
-    /// <summary>What comes of it if it stays. Whoever draws it, or stays on when everything was said, wants to go.</summary>
+    /// <summary>Returns what a long tap does. Only the first one of a finger explains or gives orders; after that the party follows.</summary>
     public int HoldActionFor(UnderFinger under) => IsTap ? under.HoldAction : UnderFinger.Follow;
 
-    /// <summary>Where the finger is that the party follows.</summary>
-    public Cell? LeadsTo => state == State.Leads && !fetches ? touched?.At : null;
+    /// <summary>The cell to which the party follows the finger; null when it does not.</summary>
+    public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
 
-    /// <summary>It may only be slow to tap. Until that is clear, the party goes no farther than where it came down.</summary>
-    public bool MayBeSlowTap => SecondsLed < Slowness;
+    /// <summary>Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.</summary>
+    public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>It does not lead yet while others are at it.</summary>
-    public void Pass(float seconds) => SecondsLed += isNewLead ? 0 : seconds;
+    /// <summary>Counts how long the finger leads. The time before the party sets out does not count.</summary>
+    public void Pass(float seconds)
+    {
+        if (!isNewLead) SecondsLed += seconds;
+    }
 
     /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
-        if (touched == null) (pressed, state, fetches, stop) = (spot, State.Tap, false, null);
+        if (touched == null) Press(spot);
         touched = spot;
         if (!isDrawn || state == State.None) return;
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
-        (fetches, stop, SecondsLed) = (false, null, Slowness);
+        fetchesItem = false;
+        longTapsAfterStop = null;
+        SecondsLed = SlowTapTime;
     }
 
-    /// <summary>Returns what was tapped.</summary>
+    void Press(Spot spot)
+    {
+        pressed = spot;
+        state = State.Tap;
+        fetchesItem = false;
+        longTapsAfterStop = null;
+    }
+
+    /// <summary>Ends the touch. Returns what was tapped; null if it was no tap.</summary>
     public Spot? Lift()
     {
         bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
         var tapped = IsTap || isSlowTap ? pressed : null;
-        (touched, state) = (null, State.None);
+        touched = null;
+        state = State.None;
         return tapped;
     }
 
-    /// <summary>It has stayed so long that it means more than a tap. Returns what it wants done, or else the party follows it from now on.</summary>
+    /// <summary>Called when the finger has stayed long enough. Returns the item for which the party is sent; null if it follows the finger from now on.</summary>
     public Spot? EndLongTap()
     {
-        SecondsLed = IsTap ? 0 : Slowness;
-        (state, isNewLead) = (State.Leads, !fetches);
-        return fetches ? pressed : null;
+        SecondsLed = IsTap ? 0 : SlowTapTime;
+        state = State.Leads;
+        isNewLead = !fetchesItem;
+        return fetchesItem ? pressed : null;
     }
 
-    /// <summary>It has begun to lead, or was drawn to another place since.</summary>
+    /// <summary>Returns whether the finger has begun to lead the party, or was moved to another place, since the last call.</summary>
     public bool TakeLead()
     {
-        bool taken = isNewLead && state == State.Leads;
+        bool isTaken = isNewLead && state == State.Leads;
         isNewLead = false;
-        return taken;
+        return isTaken;
     }
 
-    /// <summary>What lies there is explained. Nobody has to go there for that.</summary>
-    public void WaitWhileReading() => (state, fetches, stop, SecondsLed) = (State.Rests, true, null, Slowness);
+    /// <summary>Called when an item is explained. If the finger stays down for the reading time, the party goes to the item.</summary>
+    public void WaitWhileReading()
+    {
+        state = State.Rests;
+        fetchesItem = true;
+        longTapsAfterStop = null;
+        SecondsLed = SlowTapTime;
+    }
 
-    /// <summary>The party stops. A finger that still stays knows why, and wants to go on.</summary>
+    /// <summary>Called when the party stops. If the finger stays down for this time, the party follows it again.</summary>
+    /// <param name="longTaps">The time, in multiples of the long-tap time.</param>
     public void Pause(float longTaps = Stop.Glance)
     {
-        if (state == State.Leads) (state, stop) = (State.Rests, longTaps);
+        if (state != State.Leads) return;
+        state = State.Rests;
+        longTapsAfterStop = longTaps;
     }
 
-    /// <summary>The party follows it no more, but a tap is still one.</summary>
+    /// <summary>Stops following the finger until it comes down anew or is moved. If it has just come down, it can still become a tap.</summary>
     public void Halt()
     {
-        if (state is State.Rests or State.Leads) (state, stop) = (State.Rests, Stop.Never);
+        if (state is not (State.Rests or State.Leads)) return;
+        state = State.Rests;
+        longTapsAfterStop = Stop.Never;
     }
 
-    /// <summary>It means nothing any more.</summary>
+    /// <summary>Ignores the finger until it comes down anew.</summary>
     public void Cancel() => state = State.None;
 }

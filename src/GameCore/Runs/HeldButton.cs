@@ -1,54 +1,73 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>A button that counts once for each press, however short or long a tap is, and again and again only for a finger that stays.</summary>
+/// <summary>A button whose press counts once, however short or long it is. If the finger stays, it counts again and again.</summary>
+/// <typeparam name="T">What the finger chooses on the button, such as a direction.</typeparam>
 sealed class HeldButton<T> where T : struct
 {
     /// <summary>Seconds until a press is more than a tap.</summary>
     const float LongestTap = 0.35f;
-    /// <summary>Seconds in which one sees that one may want to let go.</summary>
-    const float Sight = 0.6f;
+    /// <summary>Seconds of a pause, in which the player can see the reason and let go.</summary>
+    const float PauseTime = 0.6f;
 
+    /// <summary>What the finger chooses now, and a press that has not been taken yet.</summary>
     T? held, due;
-    float time, pause;
+    float secondsHeld, pauseLeft;
     bool isHalted;
 
-    /// <summary>What it is held for. Whoever was halted has to press it again.</summary>
+    /// <summary>What the finger chooses; null while the button is released, and after a halt until it is pressed anew.</summary>
     public T? Value
     {
         get => isHalted ? null : held;
         set
         {
-            if (held == null && value != null) (due, time, isHalted) = (value, 0, false);
-            // Whoever slides on knows where to go.
-            if (!Equals(held, value)) pause = 0;
+            if (held == null && value != null) Press(value);
+            // Sliding the finger to another direction is a new input, so it ends the pause.
+            if (!Equals(held, value)) pauseLeft = 0;
             held = value;
         }
     }
 
-    /// <summary>The finger stays, but nothing comes of it any more.</summary>
-    public bool IsHalted => isHalted && held != null;
-
-    /// <summary>It is held, or a press still waits for its turn.</summary>
-    public bool IsInUse => Value != null || due != null;
-
-    /// <summary>The finger stays.</summary>
-    public bool IsHeld => Value != null && time >= LongestTap && pause <= 0;
-
-    /// <summary>A press still waits for its turn.</summary>
-    public bool IsNew => due != null;
-
-    public void Pass(float seconds) => (time, pause) = (time + seconds, pause - seconds);
-
-    /// <summary>What it is to do now. A finger that has slipped on means where it is.</summary>
-    public T? Take()
+    void Press(T? value)
     {
-        T? taken = due != null ? Value ?? due : IsHeld ? Value : null;
-        due = null;
-        return taken;
+        due = value;
+        secondsHeld = 0;
+        isHalted = false;
     }
 
-    /// <summary>For a moment nothing comes of it. A finger that stays goes on.</summary>
-    public void Pause() => pause = Sight;
+    /// <summary>The finger is still on the button, but does nothing any more.</summary>
+    public bool IsHalted => isHalted && held != null;
 
-    public void Halt() => (due, isHalted) = (null, true);
+    /// <summary>The button is held, or a press has not been taken yet.</summary>
+    public bool IsInUse => Value != null || due != null;
+
+    /// <summary>The finger has stayed for longer than a tap.</summary>
+    public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
+
+    /// <summary>A press has not been taken yet.</summary>
+    public bool IsNew => due != null;
+
+    public void Pass(float seconds)
+    {
+        secondsHeld += seconds;
+        pauseLeft -= seconds;
+    }
+
+    /// <summary>Returns what to do now; null for nothing. If the finger has slipped since the press, its present place counts.</summary>
+    public T? Take()
+    {
+        bool isDue = due != null;
+        var pressed = Value ?? due;
+        due = null;
+        return isDue || IsHeld ? pressed : null;
+    }
+
+    /// <summary>Does nothing for a moment. If the finger stays, the button then goes on.</summary>
+    public void Pause() => pauseLeft = PauseTime;
+
+    /// <summary>Does nothing until the button is pressed anew.</summary>
+    public void Halt()
+    {
+        due = null;
+        isHalted = true;
+    }
 }

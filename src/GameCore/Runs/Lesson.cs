@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>While players learn to play, only that works which the lesson is about.</summary>
+/// <summary>Tells what a player may do during a lesson. Everything that the lesson is not about is blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     const byte Blocked = 1, Taught = 2;
@@ -11,22 +11,25 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
-    /// <param name="wish">What would come of a finger that stays, see <see cref="UnderFinger"/>.</param>
-    public bool Allows(int wish) => wish switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
+    /// <summary>Returns whether a long tap may do this.</summary>
+    /// <param name="holdAction">One of the actions of <see cref="UnderFinger"/>.</param>
+    public bool Allows(int holdAction) => holdAction switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
     public bool AllowsSteps => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
-    /// <summary>The player shall dash, and the client waits for it.</summary>
+    /// <summary>The lesson is about the ring, and the client waits until the player uses it.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
+    /// <summary>Returns whether a tap on the cell counts. Some lessons allow only capsules, stairs or monsters.</summary>
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
+        bool onlyCapsules = limits.walkToCapsuleMode == Blocked || limits.balloonCapsuleMode == Blocked;
+        bool onlyStairs = limits.walkToStairMode == Blocked;
+        bool onlyMonsters = limits.walkToNinjaMode == Blocked;
+        if (!onlyCapsules && !onlyStairs && !onlyMonsters) return true;
         var item = run.Floor.ItemAt(cell);
-        bool[] wanted =
-        [
-            limits.walkToCapsuleMode == Blocked || limits.balloonCapsuleMode == Blocked, limits.walkToStairMode == Blocked, limits.walkToNinjaMode == Blocked,
-        ];
-        return !wanted.Contains(true) || wanted[0] && item is { Type.GoesHome: true } || wanted[1] && item is { Type.IsWayOut: true }
-            || wanted[2] && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
+        if (onlyCapsules && item is { Type.GoesHome: true }) return true;
+        if (onlyStairs && item is { Type.IsWayOut: true }) return true;
+        return onlyMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
     }
 }

@@ -3,40 +3,40 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>How long a finger has rested where it is, as the gauge beside it shows.</summary>
+/// <summary>Measures how long a finger has rested on a cell, for the gauge beside it.</summary>
 sealed class LongPress
 {
-    const int Whole = 100;
-    /// <summary>A short tap shows no gauge.</summary>
+    const int FullGauge = 100;
+    /// <summary>Below this the gauge stays hidden, so that short taps show none.</summary>
     const int ShownFrom = 20;
 
-    /// <summary>Seconds of a long tap.</summary>
-    static readonly double longTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
+    static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
 
-    (Cell? At, int Wish) last;
+    (Cell? Cell, int HoldAction) last;
     double secondsRested;
-    int told;
+    int shownGauge;
 
-    /// <summary>The time is up. For anything more the finger has to rest anew.</summary>
+    /// <summary>Returns once whether the long tap is complete. For another one the finger has to rest anew.</summary>
     public bool TakeEnd()
     {
-        if (secondsRested < longTap) return false;
+        if (secondsRested < secondsOfLongTap) return false;
         secondsRested = 0;
         return true;
     }
 
-    /// <summary>Follows the finger. Returns in hundredths how much of the time is to be shown, if that has changed.</summary>
-    /// <param name="cell">None while nothing can come of it.</param>
-    /// <param name="wish">What will come of it. For something else it has to rest anew.</param>
-    /// <param name="time">Seconds, or only a part of them where it has to rest longer.</param>
-    public int? Rest(Cell? cell, int wish, float time)
+    /// <summary>Counts the time for which the finger rests. Returns the gauge in percent if it has changed, and null otherwise.</summary>
+    /// <param name="cell">The cell under the finger; null while a long tap would do nothing.</param>
+    /// <param name="holdAction">What the long tap will do. If that changes, the finger has to rest anew.</param>
+    /// <param name="seconds">Less than have passed where the finger has to rest for more than one long tap.</param>
+    public int? Rest(Cell? cell, int holdAction, float seconds)
     {
-        secondsRested = cell != null && last == (cell, wish) ? secondsRested + time : 0;
-        last = (cell, wish);
-        int share = Math.Min(Whole, (int)(secondsRested / longTap * Whole));
-        if (share < ShownFrom) share = 0;
-        if (share == told) return null;
-        told = share;
-        return share;
+        bool staysSame = cell != null && last == (cell, holdAction);
+        secondsRested = staysSame ? secondsRested + seconds : 0;
+        last = (cell, holdAction);
+        int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
+        if (gauge < ShownFrom) gauge = 0;
+        if (gauge == shownGauge) return null;
+        shownGauge = gauge;
+        return gauge;
     }
 }

@@ -3,26 +3,26 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Why the party stops on its way.</summary>
-/// <param name="longTaps">So many long taps a finger has to stay before it leads on all the same.</param>
-/// <param name="line">What the player hears where one does not see it.</param>
-/// <param name="place">Where to look for the reason.</param>
+/// <summary>A reason for which the party stops on its way.</summary>
+/// <param name="longTaps">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
+/// <param name="line">The line that the log shows; null where the player sees the reason himself.</param>
+/// <param name="place">The cell where the reason is.</param>
 sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>There is something to see, or danger to be weighed, or it would lead no farther, however long it stayed.</summary>
+    /// <summary>Values for the time that a finger must stay down: after something to see, after a danger, and when the party cannot go on.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
 
-    /// <summary>So near a foe is surely in the picture. Farther off the player hears on which side he is.</summary>
+    /// <summary>Steps up to which a foe is surely on the screen.</summary>
     const int Near = 3;
 
     public float LongTaps => longTaps;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>The same where the finger would lead no farther.</summary>
+    /// <summary>Returns the same reason for a finger that would lead no farther.</summary>
     public Stop ForGood() => new(Never, line, place);
 
-    /// <summary>The same for a foe. Farther off he may be beside the picture, so that the player hears where to look.</summary>
+    /// <summary>Returns the same reason for a certain foe. If he may be outside of the screen, the line says on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
@@ -32,170 +32,224 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
         _ => line,
     }, foe);
 
-    // After a turn.
+    // After a turn, found by Lookout.StopAfterTurn.
 
-    /// <summary>Somebody of the party comes into danger.</summary>
+    /// <summary>A member has come into danger.</summary>
     public static readonly Stop Danger = new(Thought, LOG_WALK_DANGER);
-    /// <summary>The one who goes has lost much life.</summary>
+    /// <summary>The walker has lost much life.</summary>
     public static readonly Stop Wound = new(Thought, LOG_WALK_WOUND);
     /// <summary>A foe has come into sight for the first time.</summary>
     public static readonly Stop Sight = new(Thought, LOG_WALK_FOE);
-    /// <summary>A foe has come up to the one who goes.</summary>
+    /// <summary>A foe has come up to the walker.</summary>
     public static readonly Stop Approach = new(Thought, LOG_WALK_FOE);
-    /// <summary>The party has begun to fight with somebody.</summary>
+    /// <summary>The party has begun to fight with a foe.</summary>
     public static readonly Stop Fight = new(Thought, LOG_WALK_FOE);
-    /// <summary>The party has trodden on a trap.</summary>
+    /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(Thought);
-    /// <summary>There is a question, another floor, or the end.</summary>
+    /// <summary>The run asks a question, has come to another floor, or is over.</summary>
     public static readonly Stop Question = new(Never);
 
-    // Before a step of those who follow a finger.
+    // Before a step that a finger leads, found by Lookout.StopBeforeStep.
 
-    /// <summary>A finger has led through a passage to another room.</summary>
+    /// <summary>The passage has led to another room.</summary>
     public static readonly Stop Room = new(Glance);
-    /// <summary>A finger leads up to somebody who sleeps.</summary>
+    /// <summary>The step would lead up to a foe who sleeps.</summary>
     public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
-    /// <summary>A finger leads up to a foe who is awake, or on beside him.</summary>
+    /// <summary>The step would lead up to a foe who is awake, or away from one who stands beside the walker.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
-    // On the way itself, where Walk and Chase find them.
+    // On the way itself, found by Walk and Chase.
 
-    /// <summary>Somebody stands in the only way, whom nobody wants to strike who points at the floor behind him.</summary>
+    /// <summary>A foe stands in the only way to a cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
-    /// <summary>A trap that one sees lies in the only way.</summary>
+    /// <summary>A trap in sight lies in the only way.</summary>
     public static readonly Stop Barred = new(Never, LOG_WALK_TRAP);
     /// <summary>A friend fights where the party would have to stand.</summary>
     public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
-    /// <summary>Whoever was to be reached got away.</summary>
+    /// <summary>The being that the party followed got away.</summary>
     public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
     /// <summary>The shopkeeper has nothing to be paid for, or more than the party can pay.</summary>
     public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER), Debt = new(Never, LOG_WALK_POOR);
 }
 
-/// <summary>Looks out for whatever a party on its way has to stop for: after each turn, and before each step that only a finger tells.</summary>
+/// <summary>Finds reasons for which a party on its way has to stop: after each turn, and before each step that a finger leads.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Cells around the one who goes that the screen shows, to the sides with the small map. Whoever taps has seen who is there, and fights there are the party's.</summary>
-    const int View = 5;
-    /// <summary>So near a foe has to come that the party stops for the sight of him. Beyond the screen nobody would see why.</summary>
-    /// <remarks>Whom the player has seen when he taps is known already, and stops the party only when he comes up to it.</remarks>
-    const int Sighting = 5;
-    /// <summary>So many new foes at once make anybody think again.</summary>
+    /// <summary>Steps around the walker that the screen shows.</summary>
+    const int ScreenRadius = 5;
+    /// <summary>Steps up to which the party stops for a foe who comes into sight. Beyond the screen the player would not see why.</summary>
+    const int SightingDistance = 5;
+    /// <summary>So many new foes at once stop even a party that is about to fight.</summary>
     const int Crowd = 2;
 
-    /// <summary>What the player knows of the monsters of this floor. For each of them the party stops only once for the same reason.</summary>
+    /// <summary>The foes of this floor that the player knows of, and for which reason. The party stops for each of these only once.</summary>
     readonly HashSet<(int Foe, Stop Why)> known = [];
 
-    /// <summary>Between one of the party, who strikes or is struck, and a foe.</summary>
-    readonly record struct Blow(Being Member, bool IsStruck, Being Foe);
+    /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
+    readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     Being Walker => run.Guided;
 
     bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
 
-    /// <summary>Comes last, when all is judged: the party stops no more for whom it was noted.</summary>
     void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
-    /// <summary>The player has just been shown him.</summary>
+    /// <summary>Remembers that the player has seen a foe. The party does not stop for the sight of him any more.</summary>
     public void NoteFoe(int foe) => known.Add((foe, Stop.Sight));
 
-    /// <summary>Whoever taps has seen who is on the screen, and who sleeps farther off. Whoever wants to fight counts on all of them.</summary>
+    /// <summary>Remembers the foes that a player has seen when he taps: those on the screen, and sleepers farther off.</summary>
+    /// <param name="isForFight">He taps a foe, and so counts on all foes in sight.</param>
     public void NoteVisibleFoes(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
-            if (run.Sees(being) && (isForFight || IsOnScreen(being) || !IsAwake(being))) NoteFoe(being.Id);
+        {
+            bool isNoticed = isForFight || IsOnScreen(being) || !IsAwake(being);
+            if (isNoticed && run.Sees(being)) NoteFoe(being.Id);
+        }
     }
 
-    /// <summary>After a turn.</summary>
-    /// <param name="walk">None while the party rests, or goes by the ring.</param>
+    /// <summary>Returns the reason to stop after a turn; null if there is none.</summary>
+    /// <param name="walk">Null while the party rests, or follows the ring.</param>
     public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        bool isElsewhere = events.Any(one => one is Asked or Ended or FloorEntered);
         if (events.Any(one => one is FloorEntered)) known.Clear();
-        // Whoever sees the foe for whom he goes thinks again only before danger and a crowd. With him at hand, no wound keeps back the blow that was asked for.
-        bool isFighting = walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey), isAtHand = isFighting && scout.CanStrike(Walker, walk!.Prey!);
-        var met = run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= Sighting && IsInSight(being) && IsNew(being, Stop.Sight));
-        bool rests = walk == null && !HasMoved(events);
-        var blows = isFighting ? [] : events.Select(BlowIn).OfType<Blow>().ToList();
-        var joined = rests || walk is not (null or FingerWalk) ? [] : blows.FindAll(IsJoined);
-        var stop = events.Any(IsAlarming) ? Stop.Danger
-            : !isAtHand && events.Any(one => IsHeavy(one, walk)) ? Stop.Wound
-            : met.Count >= (isFighting ? Crowd : 1) ? Stop.Sight.For(met.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!.At, Walker.At)
-            : joined.Count > 0 || blows.Exists(blow => IsAttack(blow, events, rests)) ? Stop.Fight
-            : !isFighting && events.Any(one => IsApproach(one, events)) ? Stop.Approach
-            : events.Any(one => one is TrapSprung) ? Stop.Trap
-            : isElsewhere ? Stop.Question : null;
-        Note(met, Stop.Sight);
-        if (walk != null) Note(met, Stop.Sleeper);
-        if (stop == Stop.Fight) Note(joined.Select(blow => blow.Foe), Stop.Fight);
-        // Nobody is asked to keep the finger there where it would lead no farther.
-        return isElsewhere || scout.HasAwakeFoeBeside(Walker) || walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake) ? stop?.ForGood() : stop;
+        var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
+        var newFights = FindNewFights(events, walk);
+        var stop = FindReason(events, walk, newFoes, newFights);
+        // Remember the foes only after the reason was found, because the party stops for those that are new.
+        Note(newFoes, Stop.Sight);
+        if (walk != null) Note(newFoes, Stop.Sleeper);
+        if (stop == Stop.Fight) Note(newFights.Select(blow => blow.Foe), Stop.Fight);
+        // If the party could not go on anyway, it does not wait for the finger.
+        bool isFoeAhead = walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake);
+        return isFoeAhead || IsInterruption(events) || scout.HasAwakeFoeBeside(Walker) ? stop?.ForGood() : stop;
     }
 
-    /// <summary>Before a step of those who follow a finger, which only tells a direction. Whoever sets out has seen what is there.</summary>
-    /// <param name="isSure">The party has stopped here, and the finger has stayed all the same.</param>
-    public Stop? StopBeforeStep(Direction? way, IReadOnlySet<Cell> trodden, bool isSure)
+    Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> newFights)
     {
-        if (trodden.Count == 1) return null;
-        var foes = way is { } on ? FoesBeside(on) : [];
-        if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
-        if (!isSure && scout.HasReachedRoom(trodden)) return Stop.Room;
-        var stop = foes.Exists(foe => IsNew(foe, Stop.Sleeper)) ? Stop.Sleeper : null;
-        Note(foes, Stop.Sleeper);
-        return stop;
+        // A party on its way to a foe in sight only stops for danger and crowds. Once the foe is in reach, a wound does not keep back the blow.
+        bool seesPrey = SeesPrey(walk);
+        if (events.Any(IsAlarming)) return Stop.Danger;
+        if (!(seesPrey && scout.CanStrike(Walker, walk!.Prey!)) && events.Any(one => IsHeavyLoss(one, walk))) return Stop.Wound;
+        if (newFoes.Count >= (seesPrey ? Crowd : 1)) return Stop.Sight.For(newFoes.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!.At, Walker.At);
+        if (newFights.Count > 0) return Stop.Fight;
+        if (!seesPrey && FindBlows(events).Any(blow => IsAttack(blow, events, isResting: IsResting(events, walk)))) return Stop.Fight;
+        if (!seesPrey && events.Any(one => IsApproach(one, events))) return Stop.Approach;
+        if (events.Any(one => one is TrapSprung)) return Stop.Trap;
+        return IsInterruption(events) ? Stop.Question : null;
     }
 
-    /// <summary>Somebody of the party has come into danger.</summary>
+    static bool IsInterruption(IReadOnlyList<Event> events) => events.Any(one => one is Asked or Ended or FloorEntered);
+
+    bool SeesPrey(Walk? walk) => walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
+
+    /// <summary>Returns whether the player lets time pass without going anywhere.</summary>
+    bool IsResting(IReadOnlyList<Event> events, Walk? walk) => walk == null && !HasMoved(events);
+
+    /// <summary>Returns whether a foe within the sighting distance is seen for the first time.</summary>
+    bool IsNewInSight(Being being) =>
+        being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
+
+    /// <summary>
+    /// Returns the reason to stop before a step that a finger leads; null if there is none. The first step has none, because the player has just seen what is
+    /// there.
+    /// </summary>
+    /// <param name="isConfirmed">The party has stopped here, and the finger has stayed all the same.</param>
+    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool isConfirmed)
+    {
+        if (visited.Count == 1) return null;
+        var foes = direction is { } next ? FoesBeside(next) : [];
+        if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
+        if (!isConfirmed && scout.HasReachedRoom(visited)) return Stop.Room;
+        bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
+        Note(foes, Stop.Sleeper);
+        return isNewSleeper ? Stop.Sleeper : null;
+    }
+
+    /// <summary>Returns whether a wound has brought a member into danger.</summary>
     public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
         && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
 
-    /// <summary>The way has cost the one who goes much of his life, or one more such blow would leave him only a third.</summary>
-    bool IsHeavy(Event happened, Walk? walk) => happened is Wounded wound && wound.Who == Walker.Id
-        && (walk is { HasCostMuchLife: true } || wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp);
-
-    /// <summary>Foes who have fallen since are no danger any more.</summary>
-    Blow? BlowIn(Event happened)
+    /// <summary>Returns whether the way has cost the walker much life, or one more such blow would leave him a third at most.</summary>
+    bool IsHeavyLoss(Event happened, Walk? walk)
     {
-        var (who, by) = happened switch { Wounded wound => (wound.Who, wound.By), Missed miss => (miss.Who, miss.By), _ => default };
-        bool isStruck = run.Party.Find(who) != null;
-        return run.Party.Find(isStruck ? who : by) is { } member
-            && run.Floor.Beings.Find(being => being.Id == (isStruck ? by : who)) is { Side: Side.Monsters } foe ? new(member, isStruck, foe) : null;
+        if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
+        if (walk is { HasCostMuchLife: true }) return true;
+        return wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp;
     }
 
-    /// <summary>Somebody strikes at the one who goes, or at friends of whoever rests.</summary>
-    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool rests) =>
-        blow.IsStruck && (blow.Member == Walker ? rests || !IsAtHeels(blow.Foe, events) : rests && IsOnScreen(blow.Member));
+    /// <summary>Returns the blows between members and foes who still stand. Those who have fallen since are no danger any more.</summary>
+    IEnumerable<Blow> FindBlows(IReadOnlyList<Event> events) => events.Select(FindBlow).OfType<Blow>();
 
-    /// <summary>Friends have begun to fight. Nobody who only tells a direction leads away from that.</summary>
-    bool IsJoined(Blow blow) => !(blow.IsStruck && blow.Member == Walker) && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
+    Blow? FindBlow(Event happened)
+    {
+        var (struck, by) = happened switch
+        {
+            Wounded wound => (wound.Who, wound.By),
+            Missed miss => (miss.Who, miss.By),
+            _ => default,
+        };
+        bool isMemberStruck = run.Party.Find(struck) != null;
+        int memberId = isMemberStruck ? struck : by, foeId = isMemberStruck ? by : struck;
+        if (run.Party.Find(memberId) is not { } member) return null;
+        return run.Floor.Beings.Find(being => being.Id == foeId) is { Side: Side.Monsters } foe ? new(member, isMemberStruck, foe) : null;
+    }
 
+    /// <summary>Returns whether a foe strikes at the walker. While the party rests, blows at friends on the screen count too.</summary>
+    bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)
+    {
+        if (!blow.IsMemberStruck) return false;
+        if (blow.Member == Walker) return isResting || !IsAtHeels(blow.Foe, events);
+        return isResting && IsOnScreen(blow.Member);
+    }
+
+    /// <summary>Returns the fights that friends have begun. They stop the ring and a finger, which would else lead away from them.</summary>
+    List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
+    {
+        if (walk is not (null or FingerWalk) || IsResting(events, walk)) return [];
+        return [.. FindBlows(events).Where(IsNewFight)];
+    }
+
+    bool IsNewFight(Blow blow)
+    {
+        bool isAttackOnWalker = blow.IsMemberStruck && blow.Member == Walker;
+        return !isAttackOnWalker && IsOnScreen(blow.Member) && IsNew(blow.Foe, Stop.Fight);
+    }
+
+    /// <summary>Returns whether the walker has made a step.</summary>
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
-    /// <summary>A foe comes up to whoever walks to a place or rests.</summary>
+    /// <summary>Returns whether a foe has come up to the walker.</summary>
     bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.StepsTo(step.To) == 1
         && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
 
-    /// <summary>He was beside the one who goes already, or is left behind, and only follows.</summary>
+    /// <summary>Returns whether a foe was beside the walker before this turn already, or is left behind and only follows.</summary>
     bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
     {
-        var (from, there) = (Earlier(Walker), Earlier(foe));
-        return from.StepsTo(there) == 1 || Walker.At.SquaredDistanceTo(there) > from.SquaredDistanceTo(there);
+        Cell walkerBefore = PlaceBefore(Walker), foeBefore = PlaceBefore(foe);
+        return walkerBefore.StepsTo(foeBefore) == 1 || Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
 
-        Cell Earlier(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
+        Cell PlaceBefore(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
-    /// <summary>Foes beside whom a step that way would lead, or who could then come up first.</summary>
-    List<Being> FoesBeside(Direction way)
+    /// <summary>Returns the foes that a step would bring beside the walker. Hunters count from one step farther off, because they could come up first.</summary>
+    List<Being> FoesBeside(Direction direction)
     {
-        var (at, next) = (Walker.At, Walker.At.Step(way));
-        return run.Floor.Beings.FindAll(being => being.Side == Side.Monsters && IsInSight(being)
-            && being.At.StepsTo(next) <= (Scout.IsHunting(being) ? 2 : 1) && being.At.SquaredDistanceTo(next) < being.At.SquaredDistanceTo(at));
+        Cell at = Walker.At, next = at.Step(direction);
+        return run.Floor.Beings.FindAll(IsBesideNext);
+
+        bool IsBesideNext(Being being)
+        {
+            if (being.Side != Side.Monsters || !IsInSight(being)) return false;
+            int distance = Scout.IsHunting(being) ? 2 : 1;
+            return being.At.StepsTo(next) <= distance && being.At.SquaredDistanceTo(next) < being.At.SquaredDistanceTo(at);
+        }
     }
 
     static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);
 
-    bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= View;
+    bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= ScreenRadius;
 
-    /// <summary>The party sees him, and no wall hides him from the one who goes. In the dark it may take a friend's light.</summary>
+    /// <summary>Returns whether the party sees a being, and no wall hides it from the walker. In the dark a friend's light may be what shows it.</summary>
     bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(Walker.At, being.At) || run.Floor.IsLineFree(Walker.At, being.At));
 }

@@ -3,19 +3,19 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The menus that the client opens and answers.</summary>
+/// <summary>Makes the requests for menus that the client opens and answers.</summary>
 static class Menus
 {
-    public static MenuRequest Bag(Run run, bool takesWay = false) => new(CommandMsg.ItemMenu, BagView.Of(run, takesWay));
+    public static MenuRequest Bag(Run run, bool isForUnderfoot = false) => new(CommandMsg.ItemMenu, BagView.Of(run, isForUnderfoot));
     public static MenuRequest Skills(Run run) => new(CommandMsg.SkillShotMenu, SkillView.Of(run));
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
 
-    /// <param name="isPicked">The player has just taken in hand whoever asks.</param>
-    public static MenuRequest For(Run run, Question question, bool isPicked) => question.Ask switch
+    /// <param name="isLeaderNew">Whether the player has just chosen another leader, for whom this menu opens.</param>
+    public static MenuRequest For(Run run, Question question, bool isLeaderNew) => question.Ask switch
     {
         Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),
-        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question, isPicked)),
+        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question, isLeaderNew)),
         Ask.Rescue => new(CommandMsg.AskRescueRequestMenu, QuestionView.Rescue(run, question)),
         _ => new(CommandMsg.YesNoMenu, QuestionView.Of(run, question)),
     };

@@ -4,24 +4,24 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tells what happens in plain lines, for the log of the game.</summary>
+/// <summary>Writes the lines of the game's log, which the player reads.</summary>
 public sealed class Narrator(Run run)
 {
-    /// <summary>Also of those who are gone.</summary>
+    /// <summary>The names of all beings of the floor, also of the fallen.</summary>
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
-    /// <summary>Things that turn out to be something in what is told just now. Until it comes to that, they go by what they looked like.</summary>
-    readonly Dictionary<string, string> surprises = [];
+    /// <summary>Items that are identified in the present events, with the names that they had before. The lines before the identification still use those.</summary>
+    readonly Dictionary<string, string> namesBefore = [];
 
-    /// <summary>A line for each thing that happened, one after the other.</summary>
+    /// <summary>Returns each event with its line.</summary>
     public IEnumerable<(Event Event, string? Line)> Tell(IReadOnlyList<Event> events)
     {
-        foreach (var known in events.OfType<Identified>()) surprises[known.Type] = run.Tables.Guises[known.Guise].Name;
+        foreach (var known in events.OfType<Identified>()) namesBefore[known.Type] = run.Tables.Guises[known.Guise].Name;
         return events.Select(happened => (happened, Tell(happened)));
     }
 
-    /// <summary>The line for what happened; most steps need none.</summary>
+    /// <summary>Returns the line for an event; null for the many that need none.</summary>
     public string? Tell(Event happened)
     {
         switch (happened)
@@ -62,7 +62,7 @@ public sealed class Narrator(Run run)
             case ItemLaidDown e: return Words.Of(LOG_ITEM_LAID_DOWN, Item(e.Type));
             case ItemLost e: return Words.Of(LOG_ITEM_LOST, Item(e.Type));
             case Identified e:
-                surprises.Remove(e.Type);
+                namesBefore.Remove(e.Type);
                 return Words.Of(LOG_ITEM_KNOWN, ("guise", run.Tables.Guises[e.Guise].Name), ("item", run.Tables.Items[e.Type].Name));
             case ItemStolen e: return Words.Of(LOG_ITEM_STOLEN, Who(e.Who), Item(e.Type));
             case ItemChanged e: return Words.Of(LOG_ITEM_CHANGED, Item(e.Type));
@@ -87,7 +87,7 @@ public sealed class Narrator(Run run)
         }
     }
 
-    /// <summary>A helper can be of the same kind as a member.</summary>
+    /// <summary>Returns the name of a member. A helper who is the same character as another member is called a helper.</summary>
     static string NameOf(Party party, Being being) =>
         party.IsHelper(being) && party.Members.Any(other => other != being && other.Species.Name == being.Species.Name)
             ? Words.Of(LOG_HELPER, ("who", being.Species.Name)) : being.Species.Name;
@@ -96,10 +96,10 @@ public sealed class Narrator(Run run)
     Status Status(string code) => run.Tables.Statuses[code];
     bool IsTrapped(string type) => run.Tables.Items[type].Effects.Any(effect => effect is Harm);
 
-    // What stands for the tags of the texts.
+    // The tags that the texts contain, with their values.
     KorvoXStringTag Who(int being) => ("who", Name(being));
     KorvoXStringTag By(int being) => ("by", Name(being));
-    KorvoXStringTag Item(string type) => ("item", surprises.GetValueOrDefault(type) ?? run.Guises.NameOf(run.Tables.Items[type]));
+    KorvoXStringTag Item(string type) => ("item", namesBefore.GetValueOrDefault(type) ?? run.Guises.NameOf(run.Tables.Items[type]));
     static KorvoXStringTag N(int number) => ("n", number);
 
     static MESSAGE_MD_DUNGEON Wording(Outcome outcome) => outcome switch

@@ -4,37 +4,38 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What the run screen tells beside the menus and the log, and what nobody has to answer.</summary>
+/// <summary>Collects what the run screen shows beside the menus and the log, and what needs no answer.</summary>
 sealed class Notices
 {
-    /// <summary>Skill points that come at once, in contrast to those of every blow.</summary>
+    /// <summary>From so many skill points on a gain is announced. Those of a plain blow are fewer.</summary>
     const int ManyPoints = 10;
     const int PictureOfParty = 0, PictureOfArea = 5;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>What the client was told; nothing at the beginning, as it remembers the run before.</summary>
-    bool? waits, turns, swaps, isRefused;
-    /// <summary>Whom the display shows in full.</summary>
-    int shown;
+    /// <summary>What the buttons do, as the client was last told. Null at the beginning, because the client still remembers the run before.</summary>
+    bool? toldWait, toldTurn, toldSwap, toldRefusal;
+    /// <summary>The member that the panel shows with all values.</summary>
+    int shownMember;
 
+    /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
     {
         if (!waiting.TryDequeue(out var notice)) return null;
-        // A banner can come some turns late. The buttons that come with it are for where the party is now.
+        // A banner may have waited for some turns. Its button is for the place where the party is now.
         if (notice.Parameter is KorvoHintBalloonViewParameter banner) banner.subButtonMode = BalloonView.ButtonOf(run);
         return notice;
     }
 
-    /// <summary>Marks what the buttons do at the moment.</summary>
+    /// <summary>Notes for the buttons what they do at the moment, such as that the ring only turns the leader.</summary>
     public void Look(Run run, Controls controls, Dash? dash = null)
     {
-        shown = run.Guided.Id;
-        bool onlyTurns = controls.Ring is { } direction && dash?.IsFor(direction) == true && dash.IsBlocked;
-        bool changesPlaces = controls.Ring is { } way && run.Floor.BeingAt(run.Actor.At.Step(way)) is { Side: Side.Party };
-        Tell(ref waits, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        Tell(ref turns, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
-        Tell(ref swaps, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
-        Tell(ref isRefused, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+        shownMember = run.Guided.Id;
+        bool onlyTurns = controls.Ring is { } blocked && dash?.IsFor(blocked) == true && dash.IsBlocked;
+        bool changesPlaces = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { Side: Side.Party };
+        Tell(ref toldWait, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        Tell(ref toldTurn, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
+        Tell(ref toldSwap, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
+        Tell(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
     }
 
     void Tell(ref bool? told, bool now, Func<int, MenuRequest> request)
@@ -44,18 +45,18 @@ sealed class Notices
         waiting.Enqueue(request(now ? 1 : 0));
     }
 
-    /// <summary>Announces what was found, and points that whoever is shown in full gained; says which picture the end shall have.</summary>
+    /// <summary>Announces what was found and many skill points at once. At the end of the run, tells which picture the result shall have.</summary>
     public void Hear(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
-            if (happened is SpChanged gain && gain.Who == shown && gain.After >= gain.Before + ManyPoints)
+            if (happened is SpChanged gain && gain.Who == shownMember && gain.After >= gain.Before + ManyPoints)
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));
             }
             else if (happened is Ended { Outcome: var outcome })
             {
-                // Everything else comes too late.
+                // Drop the notices that still wait. They would come too late.
                 waiting.Clear();
                 int mode = outcome is Outcome.Clear or Outcome.Success ? PictureOfParty : PictureOfArea;
                 waiting.Enqueue(new(CommandMsg.ResultScreenShot, new KorvoResultScreenShotParameter { mode = mode }));

@@ -3,7 +3,7 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Which option tells of which order. Their numbers mean the same: no, yes, only against bosses.</summary>
+/// <summary>Reads the orders from the player's options. The values of an option are those of <see cref="Permission"/>.</summary>
 static class OrderOptions
 {
     static readonly (Order Order, Word Word)[] all =
@@ -21,7 +21,7 @@ static class OrderOptions
     public static IEnumerable<(Order Order, Permission Permission)> Of(PlayerOptions options)
     {
         var words = options.Read().ToArray();
-        // Who has just turned away from the stairs does not want to be led back there.
+        // A player who has just turned away from the stairs does not want to be led back there.
         if (words[(int)Word.AutoWalkStairResetFlag] != 0) words[(int)Word.AutoWalkStairFlag] = 0;
         return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Word], (uint)Permission.ForBosses)));
     }

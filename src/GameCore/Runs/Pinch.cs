@@ -2,41 +2,63 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The fingers on the screen. Spreading two of them brings the party nearer.</summary>
+/// <summary>Follows the fingers on the screen. Spreading two of them zooms in.</summary>
 sealed class Pinch
 {
-    /// <summary>What it takes to move the fingers twice as far apart.</summary>
-    const float ZoomOfDouble = 50;
+    /// <summary>The change of the zoom when the fingers are twice as far apart.</summary>
+    const float ZoomPerDoubling = 50;
 
-    /// <summary>The part of the screen's breadth by which a finger slips that only taps.</summary>
-    const float Slip = 1 / 12f;
+    /// <summary>A finger that moves by less than this part of the screen's width still taps.</summary>
+    const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
     Vector2? start;
-    float widthBefore;
+    /// <summary>The distance of the two fingers and the zoom when the second one came down; 0 while there is only one.</summary>
+    float distanceBefore;
     int zoomBefore;
 
-    /// <summary>Of the screen.</summary>
-    public float Breadth { get; set; }
+    /// <summary>The width of the screen.</summary>
+    public float Width { get; set; }
 
     public Vector2 FirstFinger => fingers[0];
-    public int FingerCount { get; set { field = value; if (value < 2) widthBefore = 0; if (value < 1) (start, IsDrawn) = (null, false); } }
+    public int FingerCount
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value < 2) distanceBefore = 0;
+            if (value < 1) Anchor();
+        }
+    }
 
-    /// <summary>The first finger has moved so far that it means no tap.</summary>
+    /// <summary>The first finger has moved too far for a tap.</summary>
     public bool IsDrawn { get; private set; }
 
-    /// <summary>Where the finger is now counts as where it came down.</summary>
-    public void Anchor() => (start, IsDrawn) = (null, false);
+    /// <summary>Lets the finger's present place count as the one where it came down.</summary>
+    public void Anchor()
+    {
+        start = null;
+        IsDrawn = false;
+    }
 
-    /// <summary>Returns the zoom that the fingers now ask for, once both have been told.</summary>
+    /// <summary>Moves one finger. Returns the new zoom after the second one of two, and null otherwise.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {
         if ((uint)finger >= fingers.Length) return null;
         fingers[finger] = at;
-        if (finger == 0) IsDrawn |= Vector2.Distance(start ??= at, at) > Breadth * Slip;
+        if (finger == 0)
+        {
+            start ??= at;
+            if (Vector2.Distance(start.Value, at) > Width * MaxSlip) IsDrawn = true;
+        }
         if (FingerCount < 2 || finger != 1) return null;
-        float width = MathF.Max(1, Vector2.Distance(fingers[0], fingers[1]));
-        if (widthBefore == 0) (widthBefore, zoomBefore) = (width, zoom);
-        return zoomBefore + (int)(ZoomOfDouble * MathF.Log2(widthBefore / width));
+        float distance = MathF.Max(1, Vector2.Distance(fingers[0], fingers[1]));
+        if (distanceBefore == 0)
+        {
+            distanceBefore = distance;
+            zoomBefore = zoom;
+        }
+        return zoomBefore + (int)(ZoomPerDoubling * MathF.Log2(distanceBefore / distance));
     }
 }

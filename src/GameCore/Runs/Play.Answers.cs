@@ -7,18 +7,20 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// What the client answers to menus, and what it asks for beside them. Each tells whether it was taken; what was not is logged once and changes
-// nothing. A question of the run that got a wrong answer is asked again.
+// The client's answers to menus, and its other requests. Each method returns whether the answer was accepted. One that was not is logged once and changes
+// nothing. If it answered a question of the run, that question is asked again.
 partial class Play
 {
-    /// <summary>What was complained about already.</summary>
-    readonly HashSet<string> complaints = [];
+    /// <summary>The value with which the client asks to step onto the item ahead.</summary>
     const int RideOn = 2;
+
+    /// <summary>Messages that the log has already.</summary>
+    readonly HashSet<string> complaints = [];
 
     public bool Answer(KorvoItemMenuResult answer)
     {
         uint method = (uint)answer.method;
-        // The player only looks at a thing, in whatever menu.
+        // The player only looks at an item. That is possible in every menu.
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         switch (method)
@@ -28,11 +30,13 @@ partial class Play
             case MethodIndex_LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         }
         Close();
-        var foot = Run.Floor.ItemAt(Run.Actor.At);
-        // A way out is used by taking it.
-        if (method == MethodIndex_ItemUse && foot is { Type.IsWayOut: true } && foot.Id == answer.itemXID) method = MethodIndex_Kaidan;
-        bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
-        if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && foot?.Id != answer.itemXID)
+        var underfoot = Run.Floor.ItemAt(Run.Actor.At);
+        bool isItemUnderfoot = underfoot?.Id == answer.itemXID;
+        // To use stairs or another way out means to leave by it.
+        if (method == MethodIndex_ItemUse && isItemUnderfoot && underfoot!.Type.IsWayOut) method = MethodIndex_Kaidan;
+        bool needsItemUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
+        bool isWrongItem = needsItemUnderfoot && !isItemUnderfoot;
+        if (isWrongItem || BagView.CommandFor(method, (int)answer.itemXID) is not { } command)
             return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
         return Decide(command);
     }
@@ -42,6 +46,7 @@ partial class Play
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
         switch (answer.result)
         {
+            // The player has only selected a skill. The screen shows which cells it would reach.
             case 0:
                 Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
                 return true;
@@ -59,7 +64,7 @@ partial class Play
         Close();
         var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
         if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
-        // Each material is put in by itself, until there is no more room.
+        // The run takes one material at a time, until there is no more room.
         if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Materials were picked that do not fit.");
         foreach (uint id in picked)
             if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
@@ -69,26 +74,28 @@ partial class Play
     public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
         && Pick((int)answer.XID);
 
-    /// <summary>Whoever chooses nothing is back where the deed was chosen.</summary>
+    /// <summary>Answers the run's question for a target. Without a target, the menu opens again in which the player chose the deed.</summary>
     bool Pick(int target)
     {
         var deed = Run.Question!.About.Act;
-        return Reply(target) && (target != 0 || deed switch
+        if (!Reply(target)) return false;
+        if (target != 0) return true;
+        return deed switch
         {
             Act.Use => Show(Menus.Bag(Run)),
             Act.Skill => Show(Menus.Skills(Run)),
             _ => true,
-        });
+        };
     }
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {
-        // There is nothing to decide about what was managed.
+        // The result of a stage is only confirmed.
         if (Open?.Kind == CommandMsg.DungeonStageResultView) return Close();
         if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
-        var considered = Considered;
+        var toConfirm = Considered;
         Close();
-        if (considered is { } command) return answer.status != YesNoMenuResultCode.Yes || Try(command);
+        if (toConfirm is { } command) return answer.status != YesNoMenuResultCode.Yes || Try(command);
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -110,19 +117,23 @@ partial class Play
         };
     }
 
-    public bool Answer(KorvoRideItemMenuResult answer) =>
-        answer.result != RideOn || Run.StepOverThing is { } tread && Open == null && Try(tread) || Complain("There is nothing to step on.");
+    public bool Answer(KorvoRideItemMenuResult answer)
+    {
+        if (answer.result != RideOn) return true;
+        return Open == null && Run.StepOverThing is { } step ? Try(step) : Complain("There is nothing to step on.");
+    }
 
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 
+    /// <summary>Makes a member the leader.</summary>
     public bool Lead(int member)
     {
         if (!Try(new(Act.Lead, member))) return false;
-        pickedAt = Run.Clock.Now;
+        leaderChosenAt = Run.Clock.Now;
         return true;
     }
 
-    /// <summary>Everybody gets orders, or only the leader again. The player reads which of them, or why that cannot change now.</summary>
+    /// <summary>Switches between orders for all members and for the leader alone. The player reads which it is now, or why it cannot change.</summary>
     public bool SwitchCommand()
     {
         MESSAGE_MD_DUNGEON? reason = Run.HeldByShop switch
@@ -137,51 +148,61 @@ partial class Play
         return isSwitched;
     }
 
+    /// <summary>Marks an item in the bag, so that automatic play does not use it.</summary>
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
         ? Show(Menus.Status(being)) : Complain($"There is no state of {who} to show.");
 
-    /// <summary>A member, or whose state is open. Other monsters may have the numbers of characters who stayed at home.</summary>
-    public Being? Subject(int who) => Run.Party.Find(who) ?? (Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null);
-
-    /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
-    bool Reopen(bool taken, MenuRequest menu)
+    /// <summary>
+    /// Returns the member with a number, or the being whose status menu is open. Other beings are not looked for, because monsters may have the same numbers
+    /// as characters who stayed at home.
+    /// </summary>
+    public Being? Subject(int who)
     {
-        Show(menu);
-        return taken;
+        if (Run.Party.Find(who) is { } member) return member;
+        return Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
     }
 
+    /// <summary>Sends the menu with its new content. The client waits for it, also when the answer was refused.</summary>
+    bool Reopen(bool isAccepted, MenuRequest menu)
+    {
+        Show(menu);
+        return isAccepted;
+    }
+
+    /// <summary>Answers with no. Automatic play remembers that the player has turned away from the stairs.</summary>
     bool Decline()
     {
         if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
         return Reply(Question.No);
     }
 
-    /// <summary>The player goes on without an answer, so that the client must have lost the menu.</summary>
-    void CallOff()
+    /// <summary>Closes a menu that the client no longer displays, and answers its question with no.</summary>
+    void CloseUnanswered()
     {
         Close();
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>With where it would go now.</summary>
+    /// <summary>Returns the deed with the direction in which it would go now.</summary>
     Command Aimed(Command deed)
     {
         var aimed = aiming.Aim(deed);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
-    /// <summary>The player points at where the skill shall go.</summary>
+    /// <summary>Turns the actor and the skill that the player looks at to a place.</summary>
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;
-        if (PlaceOf(target) is not { } place || place == at || Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
+        if (PlaceOf(target) is not { } place || place == at) return false;
+        if (Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
         if (Considered is { } deed) Considered = Aimed(deed with { Facing = null });
         return true;
     }
 
-    /// <summary>Does what the player has picked, and asks first where that would be regretted.</summary>
+    /// <summary>Does what the player has chosen. If he may regret it, he is asked first.</summary>
     bool Decide(Command picked)
     {
         var command = aiming.Aim(picked);
@@ -193,16 +214,22 @@ partial class Play
 
     bool Reply(int choice) => Try(new(Act.Answer, choice));
 
-    bool Try(Command command) => Do(command) is var refusal && refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
+    bool Try(Command command)
+    {
+        var refusal = Do(command);
+        return refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
+    }
 
     bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"Nothing asked for a {answer.GetType().Name}.");
 
     bool Close()
     {
-        (Open, Considered) = (null, null);
+        Open = null;
+        Considered = null;
         return true;
     }
 
+    /// <summary>Writes a message to the log once. Returns false, so that callers can end with it.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

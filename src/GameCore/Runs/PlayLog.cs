@@ -2,20 +2,21 @@ using System.Text;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Lines about the player's runs, for the server. The client fetches some at a time.</summary>
+/// <summary>Keeps lines about the player's runs for the server. The client fetches some at a time.</summary>
 sealed class PlayLog
 {
-    /// <summary>When nobody fetches them, the oldest go.</summary>
+    /// <summary>Beyond this number the oldest lines are dropped.</summary>
     const int MaxLines = 1000;
 
     readonly Queue<byte[]> lines = [];
     long start = Environment.TickCount64;
 
-    /// <summary>Since the last run was entered.</summary>
+    /// <summary>Seconds since the last run was entered.</summary>
     public int Seconds => (int)((Environment.TickCount64 - start) / 1000);
 
     public void RestartTimer() => start = Environment.TickCount64;
 
+    /// <summary>Adds a line: the kind of event, the seconds of the run, and the columns.</summary>
     /// <param name="mode">One of <see cref="NativeLoggerConst.Mode"/>.</param>
     public void Add(int mode, params IEnumerable<object> columns)
     {
@@ -24,7 +25,7 @@ sealed class PlayLog
         lines.Enqueue(Encoding.UTF8.GetBytes(string.Join(',', texts) + "\n"));
     }
 
-    /// <summary>Hands over whole lines only, and tells how many bytes they take.</summary>
+    /// <summary>Moves up to so many lines to the buffer, as far as whole ones fit. Returns their length in bytes.</summary>
     public int Take(Span<byte> to, int count)
     {
         int length = 0;

@@ -2,12 +2,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What players do, by the names that hints have for what they teach.</summary>
+/// <summary>Names what a player does. Hints use the same names for what they teach.</summary>
 static class Practice
 {
     public const string Look = "Look";
 
-    /// <summary>"Strike", "Use Food". Ask before it is done.</summary>
+    /// <summary>Returns a name such as "Strike" or "Use Food". Has to be called before the command is carried out.</summary>
     public static string NameOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.Auto > 0 => "Auto",

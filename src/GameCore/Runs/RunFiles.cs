@@ -4,11 +4,12 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first,
-/// and is read at once, where a list of all commands would grow and have to be played again.
+/// Reads and writes the saved runs, one file for each party. A file holds the state after the last turn. So it stays as small on the hundredth floor as on the
+/// first and is read at once, while a list of all commands would grow and have to be played again.
 /// </summary>
 sealed class RunFiles(string folder)
 {
+    /// <summary>With this length of a key, files of the old form begin.</summary>
     const byte KeyLength = 20;
 
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
@@ -22,37 +23,38 @@ sealed class RunFiles(string folder)
     }));
 
     /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
-    public void Write(int party, byte[] kept)
+    public void Write(int party, byte[] content)
     {
         string path = PathOf(party), next = path + ".new";
         Directory.CreateDirectory(folder);
         using (var file = File.Create(next))
         {
-            file.Write(kept);
-            // Else a power cut could leave an empty file under the right name.
+            file.Write(content);
+            // Without this, a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
         }
         File.Move(next, path, overwrite: true);
     }
 
-    /// <exception cref="IOException">The file may be sound, but cannot be read now.</exception>
+    /// <summary>Returns the file of a party as it is.</summary>
+    /// <exception cref="IOException">The file may be whole, but cannot be read now.</exception>
     public byte[] Copy(int party)
     {
         try { return File.ReadAllBytes(PathOf(party)); }
         catch (UnauthorizedAccessException refusal) { throw new IOException(refusal.Message, refusal); }
     }
 
-    /// <summary>Reads a party's run. A damaged one is set aside, and there is none any more.</summary>
-    /// <exception cref="IOException">The file may be sound, but cannot be read now.</exception>
+    /// <summary>Reads a party's run; null if there is none. A damaged file gets another name and counts as none.</summary>
+    /// <exception cref="IOException">The file may be whole, but cannot be read now.</exception>
     /// <exception cref="NotSupportedException">A newer game wrote the file, and can still read it.</exception>
     public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
     {
         if (!Has(party)) return null;
-        var kept = Copy(party);
+        byte[] content = Copy(party);
         try
         {
-            return IsOld(kept) ? ReadOld(tables, party, kept)
-                : Snapshot.Read(kept, snapshot => (new Ticket(party).Keep(snapshot), Run.Load(tables, snapshot)));
+            return IsOld(content) ? ReadOld(tables, party, content)
+                : Snapshot.Read(content, snapshot => (new Ticket(party).Keep(snapshot), Run.Load(tables, snapshot)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
         {
@@ -62,14 +64,14 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>In the old form the letters of a key follow its length. Now a file begins with its format, which a 0 follows, as it stands before each new text.</summary>
-    static bool IsOld(byte[] kept) => kept is [KeyLength, not 0, ..];
+    /// <summary>Returns whether a file has the old form. It begins with the length of a key and its letters, and a new one with the number of its format and a 0.</summary>
+    static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
-    /// <summary>Up to the second format the ticket stood before the run, in a form that began with the length of its key.</summary>
-    static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] kept)
+    /// <summary>Reads a file of the first two formats, in which the ticket stands before the run.</summary>
+    static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] content)
     {
-        // The oldest games have sealed the run alone.
-        using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(kept) ?? kept));
+        // Unseal returns null for the oldest files, in which only the run inside is sealed.
+        using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
         var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
         {
             Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
@@ -84,7 +86,7 @@ sealed class RunFiles(string folder)
         if (Has(party)) File.Delete(PathOf(party));
     }
 
-    /// <summary>The file stays under another name, for somebody who can still do something with it.</summary>
+    /// <summary>Gives the file another name, so that it is not lost and can still be examined.</summary>
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }

@@ -3,118 +3,133 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Keeps the run that is in progress, here and on the disk, from its beginning until its outcome has been settled.</summary>
+/// <summary>Holds the run that is in progress, and saves it after every turn, until the player's data has taken over its outcome.</summary>
 sealed class RunKeeper
 {
-    /// <summary>The result word: the outcome in the lowest bits, and whether the defeat brings the party to hospital.</summary>
+    /// <summary>Bits of <see cref="ResultCode"/> above the outcome: the defeat brings the party to hospital; where details begin.</summary>
     const int Penalty = 1 << 15, DetailShift = 16;
 
-    /// <summary>Parties whose run the player has given up, without going there again.</summary>
+    /// <summary>Parties whose run the player has given up while he was at home. They are at home too as soon as the player's data is read again.</summary>
     readonly HashSet<int> revoked = [];
 
-    /// <summary>Without a folder a run only lives as long as the program.</summary>
+    /// <summary>Null while no folder is set. Runs are not saved then.</summary>
     RunFiles? files;
 
-    /// <summary>The run cannot be kept on the disk, so that it would end with the program. The player is told.</summary>
+    /// <summary>The last turn could not be saved, so the run would end with the program. The run screen warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The run that goes on, as it was while the party rested or waited for help.</summary>
-    (int Party, byte[] Run)? asLeft;
+    /// <summary>The file of a resumed run, as it was before. It is written back if the server does not learn that the run goes on.</summary>
+    (int Party, byte[] File)? fileBeforeResume;
 
-    /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
+    /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
     public DispatchHaul? Found { get; set; }
 
     public string Folder { set => files = new(value); }
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>The party's run could not be read, so that it has to come home.</summary>
+    /// <summary>The run could not be read, so the party has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
 
-    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0) : Play?.Run switch
+    /// <summary>How the run ended, as the client reads it; 0 while it goes on.</summary>
+    public int ResultCode => IsLost ? CodeForLostRun : Play?.Run switch
     {
         { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
-        // It has waited for help in vain.
+        // The fallen party has waited for help in vain.
         { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
         { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
     };
 
-    /// <summary>The party that was in a dungeon when the game was cut off; none once the player has decided about it.</summary>
+    int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
+
+    /// <summary>The party that was in a dungeon when the game was killed or crashed; null once the player has decided whether it goes on.</summary>
     public int? CutOff { get; set; }
 
     public bool Has(int party) => files?.Has(party) == true;
 
     public void Begin(Ticket ticket, Run run)
     {
-        (Found, CutOff, asLeft) = (null, null, null);
+        Found = null;
+        CutOff = null;
+        fileBeforeResume = null;
+        ExperienceBefore = null;
+        IsLost = false;
         revoked.Remove(ticket.Party);
-        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { Extras = ticket.Extras }, false, null);
+        Ticket = ticket;
+        Play = new(run) { Extras = ticket.Extras };
         Play.Changed = _ => Write();
         Write();
     }
 
-    /// <summary>Goes on with what a party left, by its own will or because the game was cut off.</summary>
+    /// <summary>Goes on with the saved run of a party. Returns false if there is none that can be read, or the player has given it up.</summary>
     /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
-        var before = Has(party) ? files!.Copy(party) : [];
+        byte[] fileBefore = Has(party) ? files!.Copy(party) : [];
         if (revoked.Contains(party) || files?.Read(tables, party) is not var (ticket, run))
         {
-            (Play, Ticket, IsLost, CutOff) = (null, new(party), true, null);
+            Play = null;
+            Ticket = new(party);
+            IsLost = true;
+            CutOff = null;
             return false;
         }
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
         Begin(ticket, run);
-        asLeft = (party, before);
+        fileBeforeResume = (party, fileBefore);
         return true;
     }
 
-    /// <summary>While the party rested, another may have done better there.</summary>
+    /// <summary>Updates the best score for the dungeon. While this party rested, another may have beaten it.</summary>
     public void NoteBest(int score) => Ticket = Ticket! with { BestScore = score };
 
-    /// <summary>What has come home since the run was settled.</summary>
+    /// <summary>What the settled run has brought home.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
 
-    /// <summary>The player's experience before the run was settled.</summary>
+    /// <summary>The player's experience before the run was settled; null while it is not.</summary>
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>
-    /// Lets the player's data know how the run ended, once. The run can still be looked at, and its file stays until the client says that the data is
-    /// safe.
+    /// Enters the outcome of the run into the player's data, once. The run can still be looked at, and its file stays until the client says that the data is
+    /// saved.
     /// </summary>
     public void Settle(Player player, int hospitalUntil)
     {
         if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
-        (ExperienceBefore, asLeft) = (player.Purse.Experience, null);
+        ExperienceBefore = player.Purse.Experience;
+        fileBeforeResume = null;
         Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
     /// <summary>
-    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home. Runs that the data
-    /// does not know of are none, and one that goes on without its knowledge is again as it was left.
+    /// Called after the player's data was read from the server, to make the saved runs agree with it. Parties in a dungeon can go on later, and come home if
+    /// their run is gone. Runs of parties at home are deleted. A run that was resumed, but rests by that data, is again as it was before.
     /// </summary>
     public void FindParties(Player player)
     {
         if (Ticket is { } ticket && !player.Parties.All[ticket.Party].IsInDungeon)
         {
-            if (asLeft is { } left && player.Parties.All[left.Party].IsAway) files!.Write(left.Party, left.Run);
-            (Play, Ticket) = (null, null);
+            if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
+            Play = null;
+            Ticket = null;
         }
-        asLeft = null;
+        fileBeforeResume = null;
         foreach (var (number, party) in player.Parties.All.Index())
         {
+            bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
+            bool canGoOn = Has(number) && !revoked.Contains(number);
             if (!party.IsAway) Delete(number);
-            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && (revoked.Contains(number) || !Has(number))) BreakOff(player, number);
+            else if (!isOnErrand && !canGoOn) BreakOff(player, number);
         }
         int cut = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         CutOff = cut < 0 ? null : cut;
         PutOff(player);
     }
 
-    /// <summary>The player is not in a dungeon, however that came about. Parties that should be can go on later.</summary>
+    /// <summary>Marks parties that are in a dungeon as resting, because the player is at home now.</summary>
     public static void PutOff(Player player)
     {
         foreach (var party in player.Parties.All)
@@ -126,7 +141,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that does not go on. What capsules had sent home is there, if its run can be read.</summary>
+    /// <summary>Brings a party home from a run that does not go on. If the run can be read, the player gets what capsules had sent home.</summary>
     public void BreakOff(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
@@ -145,17 +160,17 @@ sealed class RunKeeper
 
     public void Delete(int party) => files?.Delete(party);
 
-    /// <summary>The party comes home when the player's data is next read, with what capsules had sent there.</summary>
+    /// <summary>Gives up the run of a party. It comes home when the player's data is next read, with what capsules had sent there.</summary>
     public void Revoke(int party) => revoked.Add(party);
 
-    /// <summary>Another player begins. The runs of the one before stay under other names, in case that one's data comes back.</summary>
+    /// <summary>Gives the files of all runs other names, because another player begins. The runs can be restored if the old player's data comes back.</summary>
     public void LeaveAll()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
             if (Has(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
     }
 
-    /// <summary>Every turn is on the disk before the next one begins.</summary>
+    /// <summary>Saves the run. Called after every turn.</summary>
     void Write()
     {
         try
@@ -163,7 +178,7 @@ sealed class RunKeeper
             files?.Write(Ticket!, Play!.Run);
             IsUnsaved = false;
         }
-        // Playing on is better than no play at all, whatever the reason is.
+        // The player can play on, whatever the error is.
         catch (Exception problem)
         {
             if (!IsUnsaved) Trouble.Tell($"Run: it cannot be kept on the disk. {problem.Message}");

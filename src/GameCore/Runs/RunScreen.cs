@@ -19,207 +19,241 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>Whom the player has in hand, as far as that was shown.</summary>
+    /// <summary>The member that the player guides, as the screen shows it.</summary>
     Being guided = null!;
-    /// <summary>Where what the balloon tells of is, and who stands there.</summary>
+    /// <summary>The cell that the balloon tells of, and the being on it.</summary>
     Cell balloonCell;
     Being? balloonBeing;
     readonly LongPress press = new();
-    int turn, shownTurn;
-    bool isStill, isWarned, isLifted;
-    float rolled;
+    /// <summary>The turn that the panels show, and the one whose events were shown last.</summary>
+    int panelTurn, shownTurn;
+    bool isPaused, isWarned, isLifted;
+    /// <summary>The part of a notch by which the wheel was turned and that has not counted yet.</summary>
+    float partOfNotch;
 
     public Director Director { get; } = new(core);
-    /// <summary>Follows whom the player guides.</summary>
+    /// <summary>The camera, which follows the guided member.</summary>
     public Eye Eye { get; } = new();
     public Pinch Pinch { get; } = new();
 
-    /// <summary>The client begins to show the run that was entered.</summary>
+    /// <summary>Called when the client begins to show the run that was entered.</summary>
     public void Open()
     {
         Close();
-        (play, IsEndAwaited) = (core.Runs.Play, true);
+        play = core.Runs.Play;
+        IsEndAwaited = true;
         if (play == null) return;
-        (shownTurn, isWarned) = (play.Turn, false);
-        // How the party came here is no news.
+        shownTurn = play.Turn;
+        isWarned = false;
+        // What happened before the screen opened is not shown.
         play.TakeNews();
         var run = play.Run;
         play.Reward = stage => StageView.Of(run, stage, core.Player);
-        (Director.Happened, Director.Arrived) = (Follow, () => Refresh(play));
+        Director.Happened = ShowAtOnce;
+        Director.Arrived = () => Refresh(play);
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
-        // The client's own log begins with what was told before.
+        // The client begins its log with the lines that there are already.
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
 
     public bool IsOpen => play != null;
-    /// <summary>The client has not taken note of the end. It waits for one also where there is no run.</summary>
+    /// <summary>The client still waits for the end of the run. It does so also where there is no run.</summary>
     public bool IsEndAwaited { get; set; }
-    /// <summary>All that belongs to the end was seen.</summary>
+    /// <summary>The run is over, and all of its end was shown.</summary>
     public bool HasEnded => IsEndAwaited && core.Runs.IsOver && !Director.IsBusy;
-    /// <summary>Nobody looks at a run that goes on.</summary>
+    /// <summary>The screen shows no run that still goes on.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
 
-    /// <summary>The run stays as it is, until somebody opens it again.</summary>
+    /// <summary>Stops showing the run. The run itself stays as it is.</summary>
     public void Close()
     {
-        (play, panel, balloon, IsEndAwaited) = (null, new(), new(), false);
+        play = null;
+        panel = new();
+        balloon = new();
+        IsEndAwaited = false;
         Director.Close();
     }
 
-    /// <param name="shown">Time of the picture. It stands still while the game is paused, and so does the run.</param>
-    public void Pass(float time, float shown)
+    /// <param name="seconds">Time that has really passed.</param>
+    /// <param name="shownSeconds">Time that has passed in the picture; 0 while the game is paused. The run pauses too then.</param>
+    public void Pass(float seconds, float shownSeconds)
     {
-        isStill = shown == 0;
-        if (isStill) return;
-        Director.Pass(time, shown);
+        isPaused = shownSeconds == 0;
+        if (isPaused) return;
+        Director.Pass(seconds, shownSeconds);
         if (play == null) return;
-        // However few pictures there are, a finger rests as long as it does.
-        play.Controls.Pass(shown);
-        FollowFinger(play, shown);
+        play.Controls.Pass(shownSeconds);
+        FollowFinger(play, shownSeconds);
         if (play.TakeAim() is { } place) Director.PointAt(place);
     }
 
-    /// <summary>The models under the finger, the nearest first.</summary>
+    /// <summary>The numbers of the models under the finger, the nearest first.</summary>
     public int[] Touched { get; set; } = [];
 
-    /// <summary>A finger is on a place of the ground, or was lifted there, or is on none.</summary>
+    /// <summary>Tells where on the ground the finger is, or was lifted; null when it points at no ground.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        // One that is gone without being lifted has tapped nothing.
+        // A finger that is gone without being lifted has tapped nothing.
         if (ground == null) play.Controls.Finger.Cancel();
-        // In a close-up it may point above the ground. It does not come down anew when that is over.
+        // During a close-up a finger may point above the ground. It still counts as down, so that it is no new tap afterwards.
         if (ground == null && Pinch.FingerCount > 0) return;
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
-        // Drawn on, the finger means another way each time.
+        // Each further move of a drawn finger tells a new direction.
         if (Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
     }
 
-    /// <summary>The player has chosen somebody, or a place of the ground, from afar.</summary>
+    /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
     public void GoTo(int[] models, Vector2 ground)
     {
         if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { IsExact = true });
     }
 
-    /// <summary>The player has chosen what the balloon tells of.</summary>
-    public void GoToTold() => play?.Controls.Confirm(balloonCell);
+    /// <summary>Sends the party to what the balloon tells of.</summary>
+    public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>Cells by which a finger on one of the party may miss his feet. Farther up his head only hides what lies behind him.</summary>
-    const float Body = 0.8f;
+    /// <summary>Cells between a member's feet and a finger that still means the member. Farther up, his head only hides the ground behind him.</summary>
+    const float BodyRadius = 0.8f;
 
+    /// <summary>Returns what the player points at.</summary>
+    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         var floor = play.Run.Floor.Ground;
-        var cell = Grid.CellAt(ground.X, ground.Y);
-        // Beyond the edge one still points somewhere.
-        cell = new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
-        // Whoever is seen there is meant, and not what he hides. Only the one who goes is always in the way.
+        var pointed = Grid.CellAt(ground.X, ground.Y);
+        // Beyond the edge of the floor, the nearest cell counts.
+        var cell = new Cell(Math.Clamp(pointed.X, 0, floor.Width - 1), Math.Clamp(pointed.Y, 0, floor.Height - 1));
+        // A being under the finger is meant, and not what it hides. Only the guided member is always in the way.
         int who = Director.FindTouched(models, cell, except: guided);
-        // Nor a friend who stands before him and alone gets at him.
+        // If a friend alone can get at that foe, and is under the finger too, the friend is meant.
         if (play.GuardBefore(who) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         if (play.Run.Party.Find(who) is { } friend && IsOnBody(friend)) cell = friend.At;
-        // What stands up hides the ground behind it.
-        if (who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true }) cell = Director.Scenery.FindAmong(models) ?? cell;
+        // Tall things hide the ground behind them, so a finger on one means the thing.
+        bool isOnGround = who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true };
+        if (isOnGround) cell = Director.Scenery.FindAmong(models) ?? cell;
         return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnBody(guided) };
 
-        bool IsOnBody(Being being) => Director.IsTouched(models, being) && Director.PlaceOf(being) is var feet && Vector2.Distance(ground, new(feet.X, feet.Z)) < Body;
+        bool IsOnBody(Being being)
+        {
+            var feet = Director.PlaceOf(being);
+            return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
+        }
     }
 
-    /// <summary>A finger that stays gets what <see cref="UnderFinger"/> tells, once its gauge is full.</summary>
-    void FollowFinger(Play play, float time)
+    /// <summary>Fills the gauge beside a finger that rests, and does what a long tap is for when it is full.</summary>
+    void FollowFinger(Play play, float seconds)
     {
         var finger = play.Controls.Finger;
         var spot = play.Open == null ? finger.RestingSpot : null;
         var cell = spot != null ? play.GoalOf(spot.Value) : null;
         var under = cell != null ? UnderFinger.At(play.Run, spot!.Value, cell.Value) : null;
-        int wish = under != null ? finger.HoldActionFor(under) : 0;
-        // What a lesson does not allow stays a tap, however long it is.
-        if (!play.Controls.Lesson.Allows(wish)) cell = null;
-        // While something is still to be seen, no time has passed.
-        if (press.Rest(cell, wish, !finger.IsTap && Director.IsBusy ? 0 : time / finger.LongTapsNeeded) is { } share)
-        {
-            var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
-            ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = wish, screen_x = x, screen_y = y }));
-        }
+        int action = under != null ? finger.HoldActionFor(under) : 0;
+        // Where a lesson does not allow the action, the finger stays a tap however long it rests.
+        if (!play.Controls.Lesson.Allows(action)) cell = null;
+        // After the first long tap, the time in which a turn is shown does not count.
+        bool isWaiting = !finger.IsTap && Director.IsBusy;
+        if (press.Rest(cell, action, isWaiting ? 0 : seconds / finger.LongTapsNeeded) is { } gauge) ShowGauge(gauge, action);
         if (cell == null || !press.TakeEnd()) return;
-        if (wish == UnderFinger.Follow) play.Controls.EndLongTap();
+        if (action == UnderFinger.Follow) play.Controls.EndLongTap();
         else if (under!.IsFetchedLater) finger.WaitWhileReading();
         else finger.Cancel();
-        if (wish == UnderFinger.Explain) Explain(play, cell.Value);
-        if (wish == UnderFinger.Orders) play.SwitchCommand();
+        if (action == UnderFinger.Explain) Explain(play, cell.Value);
+        if (action == UnderFinger.Orders) play.SwitchCommand();
     }
 
+    void ShowGauge(int percent, int action)
+    {
+        var at = Pinch.FirstFinger;
+        var view = new KorvoRemotePanelParameter { timer = percent, mode = action, screen_x = (short)at.X, screen_y = (short)at.Y };
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, view));
+    }
+
+    /// <summary>Opens the status menu of a being on the cell, or tells in the balloon what lies there.</summary>
     void Explain(Play play, Cell cell)
     {
         play.Practised.Add(Practice.Look);
-        if (play.Run.StrangerAt(cell) is { } stranger) play.ShowStatus(stranger.Id);
-        else
+        if (play.Run.StrangerAt(cell) is { } stranger)
         {
-            balloonCell = cell;
-            ShowBalloon(BalloonView.Of(play.Run, cell));
+            play.ShowStatus(stranger.Id);
+            return;
         }
+        balloonCell = cell;
+        ShowBalloon(BalloonView.Of(play.Run, cell));
     }
 
-    /// <summary>The next turn begins when everything of the last one was seen.</summary>
+    /// <summary>Called in each frame. Lets the next turn begin when all of the last one was shown.</summary>
     public void Update()
     {
-        if (isStill || play == null || play != core.Runs.Play) return;
+        if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 && options.HurriesAlone ? 0.5f : 0);
+        bool isFasterAlone = play.Controls.Auto > 0 && options.HurriesAlone;
+        Director.Haste = 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom, besideMenu: play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
         if (Director.IsBusy) return;
         Director.Consider(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
-        Warn();
-        // What menus brought about has happened already.
-        var news = play.TakeNews();
-        if (news.Count == 0)
-        {
-            // What the player decides beside the turns is no event, but may be seen on the floor.
-            if (turn != play.Turn && shownTurn != play.Turn) Director.Follow(play.Run);
-            if (turn != play.Turn) Refresh(play);
-            bool hasActed = play.Advance(options);
-            news = play.TakeNews();
-            if (!hasActed && news.Count == 0) news = null;
-        }
-        if (news != null) Show(play, news);
-        else if (play.Open == null) Director.ExplainLater(play.Run);
+        WarnIfUnsaved();
+        if (!ShowNews(play, options) && play.Open == null) Director.ExplainLater(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
-    /// <summary>Whoever plays on although the run cannot be kept should know, but not after each turn.</summary>
-    void Warn()
+    /// <summary>Shows what menus have brought about since the last turn, or else plays the next turn and shows that. Returns whether anything happened.</summary>
+    bool ShowNews(Play play, PlayerOptions options)
+    {
+        var news = play.TakeNews();
+        bool hasActed = false;
+        if (news.Count == 0)
+        {
+            RefreshAfterMenus(play);
+            hasActed = play.Advance(options);
+            news = play.TakeNews();
+        }
+        if (!hasActed && news.Count == 0) return false;
+        Show(play, news);
+        return true;
+    }
+
+    /// <summary>Shows changes that menus make without an event, such as another leader.</summary>
+    void RefreshAfterMenus(Play play)
+    {
+        if (panelTurn == play.Turn) return;
+        if (shownTurn != play.Turn) Director.Follow(play.Run);
+        Refresh(play);
+    }
+
+    /// <summary>Tells the player once that the run cannot be saved. He can play on, but would lose it with the program.</summary>
+    void WarnIfUnsaved()
     {
         if (isWarned || !core.Runs.IsUnsaved) return;
         isWarned = true;
         MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), Words.Of(MESSAGE_MD_DUNGEON.RUN_UNSAVED));
     }
 
-    /// <summary>Two fingers change how near the party is seen. They are no tap.</summary>
+    /// <summary>Moves a finger. Two fingers zoom, and are no tap.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // While another is still down, the touch goes on.
+        // The touch goes on while another finger is still down.
         this.isLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
     }
 
-    /// <param name="notches">Forwards is nearer. Touchpads tell small parts of a notch, which add up.</param>
+    /// <param name="notches">Forwards zooms in. Touchpads send small parts of a notch, which are added up.</param>
     public void RollWheel(float notches)
     {
-        rolled += notches;
-        int whole = (int)rolled;
-        rolled -= whole;
+        partOfNotch += notches;
+        int whole = (int)partOfNotch;
+        partOfNotch -= whole;
         if (whole != 0) ZoomTo(core.Options.Value.Zoom - whole * PlayerOptions.ZoomStep);
     }
 
-    /// <summary>The player's wish outlasts the run.</summary>
+    /// <summary>Changes the zoom in the player's options, so that the next run begins with it.</summary>
     void ZoomTo(int zoom)
     {
         var options = core.Options.Value;
@@ -236,35 +270,42 @@ sealed class RunScreen(Core core)
         Director.Play(play.Run, news);
     }
 
+    /// <summary>Brings the panels and the balloon up to date, by sending only the parts that have changed.</summary>
     void Refresh(Play play)
     {
-        (turn, guided) = (play.Turn, play.Run.Guided);
+        panelTurn = play.Turn;
+        guided = play.Run.Guided;
         Eye.HasBoss = play.Run.Floor.Beings.Exists(being => being.Species.Boss);
         var now = play.Panel;
-        foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
+        foreach (var part in PanelParts.Between(panel, now, panelTurn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
 
-        (balloonCell, balloonBeing) = (guided.At.Step(guided.Facing), Ahead(play.Run));
+        balloonCell = guided.At.Step(guided.Facing);
+        balloonBeing = BeingAhead(play.Run);
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Whoever stands before the one who acts loses life at the moment of the blow, not at the end of the turn. What he leaves behind waits until then.</summary>
-    void Follow(Event happened)
+    /// <summary>
+    /// Called while a turn is shown, at the moment of each event. Points of members and the life of the being ahead change then, and not at the end of the turn.
+    /// Only what a fallen being leaves behind waits until then.
+    /// </summary>
+    void ShowAtOnce(Event happened)
     {
-        ShowLeft(happened);
+        ShowPointsLeft(happened);
         var (who, hp) = happened switch { Wounded wound => (wound.Who, wound.Hp), Healed cure => (cure.Who, cure.Hp), _ => default };
         if (who == 0 || play == null) return;
-        if (Ahead(play.Run) is { } next && next.Id == who) balloonBeing = next;
-        // The run knows already what the next blows of the turn bring.
-        if (balloonBeing?.Id == who) ShowBalloon(hp > 0 ? BalloonView.Of(balloonBeing, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
+        if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
+        if (balloonBeing?.Id != who) return;
+        // The life comes from the event, because the run is already at the end of the turn.
+        ShowBalloon(hp > 0 ? BalloonView.Of(balloonBeing, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
-    Being? Ahead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
+    Being? BeingAhead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
 
-    /// <summary>What a member has left changes with the deed, not at the end of the turn.</summary>
-    void ShowLeft(Event happened)
+    /// <summary>Shows the life or the skill points that an event has left to a member.</summary>
+    void ShowPointsLeft(Event happened)
     {
-        var (who, shown, left) = happened switch
+        var (who, column, left) = happened switch
         {
             SpChanged sp => (sp.Who, panel.sp, sp.After),
             Wounded wound => (wound.Who, panel.hp, wound.Hp),
@@ -273,8 +314,8 @@ sealed class RunScreen(Core core)
         };
         int place = who == 0 ? -1 : Array.IndexOf(panel.XID, (uint)who);
         if (place < 0) return;
-        shown![place] = Fields.Short(left);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.Left(panel, (byte)place, turn));
+        column![place] = Fields.Short(left);
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.Left(panel, (byte)place, panelTurn));
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

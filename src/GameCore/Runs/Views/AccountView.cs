@@ -5,25 +5,32 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a run changed about the player, for the result screens.</summary>
+/// <summary>Fills the part of the result screens that is about the player: experience, points, and what has come home.</summary>
 static class AccountView
 {
-    /// <summary>In percent.</summary>
+    /// <summary>A multiplier in percent that changes nothing.</summary>
     const short NoBonus = 100;
-    /// <summary>How things were lost for which there was no room at home.</summary>
+    /// <summary>The lost mode of items that did not fit into the store at home.</summary>
     const byte NoRoom = 2;
 
+    /// <summary>Adds the player's values to the result of a run.</summary>
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
-        (view.unitIndex, view.KPIId) = ((byte)runs.Ticket!.Party, runs.Ticket.LogId);
-        (view.sukettoId0, view.sukettoId1) = (runs.Ticket.Lender.Id, runs.Ticket.Lender.GameItself);
+        view.unitIndex = (byte)runs.Ticket!.Party;
+        view.KPIId = runs.Ticket.LogId;
+        view.sukettoId0 = runs.Ticket.Lender.Id;
+        view.sukettoId1 = runs.Ticket.Lender.GameItself;
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
+        // Index 0 is before the run, and 1 after it.
         int[] experience = [runs.ExperienceBefore ?? player.Purse.Experience, player.Purse.Experience];
-        for (int after = 0; after < 2; after++)
+        for (int when = 0; when < 2; when++)
         {
-            var level = PlayerLevels.At(experience[after]);
-            (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
-            (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
+            var level = PlayerLevels.At(experience[when]);
+            view.userExperience[when] = experience[when];
+            view.userLevel[when] = (int)level.Index;
+            view.userStamina[when] = (int)level.Stamina;
+            view.userFriendCount[when] = Short((int)level.FriendCount);
+            view.userItemBagUsefulSize[when] = Short((int)level.ItemBagUsefulSize);
         }
         if (view.enableFlag != 0)
         {
@@ -31,32 +38,40 @@ static class AccountView
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
                 view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
-        if (runs.ExperienceBefore != null) Show(runs.Arrival, view);
+        if (runs.ExperienceBefore != null) ShowArrival(runs.Arrival, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;
         view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
         view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
         if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPoints) is { } reward)
-            Show(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
+            ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
         return view;
     }
 
-    static void Show(Arrival arrival, KorvoDungeonResultViewParameter view)
+    /// <summary>Fills in which items and characters are at home now, with their new numbers.</summary>
+    static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        foreach (var places in view.carryItemXID.Index().ToLookup(thing => thing.Item, thing => thing.Index))
+        // An item of the run can take several rows, because a bundle is split into its pieces.
+        foreach (var rowsOfItem in view.carryItemXID.Index().ToLookup(row => row.Item, row => row.Index))
         {
-            int?[] home = [.. arrival.Things[places.Key]];
-            foreach (var (piece, place) in places.Index())
+            // The number of each piece at home; null if there was no room for that piece.
+            int?[] idsAtHome = [.. arrival.Things[rowsOfItem.Key]];
+            foreach (var (piece, row) in rowsOfItem.Index())
             {
-                view.carryItemXID[place] = home.ElementAtOrDefault(piece) ?? 0;
-                if (piece < home.Length && home[piece] == null) view.carryItemLostMode[place] = NoRoom;
+                view.carryItemXID[row] = idsAtHome.ElementAtOrDefault(piece) ?? 0;
+                bool hadNoRoom = piece < idsAtHome.Length && idsAtHome[piece] == null;
+                if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
             }
         }
     }
 
-    static void Show(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
+    /// <param name="points">The player's event points at the moment.</param>
+    /// <param name="isSettled">Whether they include the reward already.</param>
+    static void ShowEventPoints(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
     {
-        (view.eventPointFlag, view.carryEventPointPure, view.carryEventPointAll) = (1, reward.Points, reward.Points);
+        view.eventPointFlag = 1;
+        view.carryEventPointPure = reward.Points;
+        view.carryEventPointAll = reward.Points;
         view.dressMultipleEventPoint = Short(reward.Dress);
         view.beforeEventPoint = isSettled ? points - reward.Points : points;
         view.afterEventPoint = view.beforeEventPoint + reward.Points;

@@ -5,13 +5,15 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The bag with what can be done with each thing now, and what lies underfoot.</summary>
+/// <summary>Fills the item menu: the bag, the item underfoot, and what the player can do with each of them.</summary>
 static class BagView
 {
+    /// <summary>Modes of the "use" button, which tell the client its caption.</summary>
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
-    /// <param name="takesWay">The player asked for what lies underfoot: stairs and portals are then taken without a menu.</param>
-    public static KorvoItemMenuParameter Of(Run run, bool takesWay = false)
+    /// <summary>Returns the menu for the whole bag.</summary>
+    /// <param name="isForUnderfoot">The player pressed the button for the item underfoot. Stairs and portals are then used without showing the menu.</param>
+    public static KorvoItemMenuParameter Of(Run run, bool isForUnderfoot = false)
     {
         var view = Of(run, run.Bag.Items);
         for (int place = 0; place < run.Party.Members.Count; place++)
@@ -19,17 +21,28 @@ static class BagView
             view.partyXID[place] = (uint)run.Party.Members[place].Id;
             run.Party.Members[place].Species.Name.Write(view.partyName, place);
         }
-        if (run.Floor.ItemAt(run.Actor.At) is not { IsSeen: true } foot) return view;
-        (view.footFlag, view.footItemXID, view.footItemIndex, view.footItemKind) = ((byte)(takesWay ? 1 : 0), (uint)foot.Id, foot.Type.Key(), foot.Type.Data()?.Kind ?? 0);
-        (view.footItemFlag, view.footItemCurse, view.footItemPrice) = (foot.Flags(run), (byte)(foot.IsTainted ? 1 : 0), Price(foot));
-        (view.footItemCount, view.footItemLevel, view.footItemUseMode) = (Short(foot.Count), Short(foot.Level), UseMode(foot));
-        run.Guises.NameOf(foot.Type).Write(view.footItemName);
-        view.footItemMethod = Allowed(run, foot, isUnderfoot: true);
-        if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
+        if (run.Floor.ItemAt(run.Actor.At) is { IsSeen: true } item) ShowUnderfoot(run, item, view, isForUnderfoot);
         return view;
     }
 
-    /// <summary>Some things in the places of the bag.</summary>
+    static void ShowUnderfoot(Run run, Item foot, KorvoItemMenuParameter view, bool isForUnderfoot)
+    {
+        view.footFlag = (byte)(isForUnderfoot ? 1 : 0);
+        view.footItemXID = (uint)foot.Id;
+        view.footItemIndex = foot.Type.Key();
+        view.footItemKind = foot.Type.Data()?.Kind ?? 0;
+        view.footItemFlag = foot.Flags(run);
+        view.footItemCurse = (byte)(foot.IsTainted ? 1 : 0);
+        view.footItemPrice = Price(foot);
+        view.footItemCount = Short(foot.Count);
+        view.footItemLevel = Short(foot.Level);
+        view.footItemUseMode = UseMode(foot);
+        run.Guises.NameOf(foot.Type).Write(view.footItemName);
+        view.footItemMethod = AllowedButtons(run, foot, isUnderfoot: true);
+        if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
+    }
+
+    /// <summary>Returns the menu for some of the items.</summary>
     public static KorvoItemMenuParameter Of(Run run, IEnumerable<Item> items)
     {
         var view = new KorvoItemMenuParameter { BagUsefulSize = (byte)run.Bag.Size };
@@ -37,16 +50,23 @@ static class BagView
         foreach (var item in items.Take(KorvoItemMenuParameter.IC))
         {
             var data = item.Type.Data();
-            (view.itemXID[place], view.itemIndex[place], view.itemKind[place]) = ((uint)item.Id, item.Type.Key(), data?.Kind ?? 0);
-            (view.itemFlag[place], view.itemPrice[place], view.itemSortKey[place]) = (item.Flags(run), Price(item), data?.SortId[0] ?? 0);
-            (view.itemCount[place], view.itemLevel[place]) = (Short(item.Count), Short(item.Level));
-            (view.itemMethod[place], view.itemUseMode[place]) = (Allowed(run, item, isUnderfoot: false), UseMode(item));
-            run.Guises.NameOf(item.Type).Write(view.itemName, place++);
+            view.itemXID[place] = (uint)item.Id;
+            view.itemIndex[place] = item.Type.Key();
+            view.itemKind[place] = data?.Kind ?? 0;
+            view.itemFlag[place] = item.Flags(run);
+            view.itemPrice[place] = Price(item);
+            view.itemSortKey[place] = data?.SortId[0] ?? 0;
+            view.itemCount[place] = Short(item.Count);
+            view.itemLevel[place] = Short(item.Level);
+            view.itemMethod[place] = AllowedButtons(run, item, isUnderfoot: false);
+            view.itemUseMode[place] = UseMode(item);
+            run.Guises.NameOf(item.Type).Write(view.itemName, place);
+            place++;
         }
         return view;
     }
 
-    /// <summary>What the client's buttons stand for.</summary>
+    /// <summary>Returns the command for a button of the client's menu; null for an unknown one.</summary>
     public static Command? CommandFor(uint method, int item) => method switch
     {
         MethodIndex_ItemUse => new(Act.Use, item),
@@ -59,21 +79,23 @@ static class BagView
         _ => null,
     };
 
-    /// <summary>Only what the rules allow now. Some acts share a button, so that each thing offers one of them.</summary>
-    static uint Allowed(Run run, Item item, bool isUnderfoot)
+    /// <summary>Returns the buttons that the rules allow for an item now, as bits.</summary>
+    static uint AllowedButtons(Run run, Item item, bool isUnderfoot)
     {
-        uint[] offered = !isUnderfoot ? [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_Place, MethodIndex_Exchange] : item.Type.Kind switch
-        {
-            ItemKind.Trap => [MethodIndex_StepWana],
-            ItemKind.Portal => [MethodIndex_Portal],
-            ItemKind.Stairs or ItemKind.Exit => [MethodIndex_Kaidan],
-            _ => [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_PickupFoot],
-        };
+        uint[] buttons = isUnderfoot ? ButtonsForUnderfoot(item) : [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_Place, MethodIndex_Exchange];
         uint allowed = 0;
-        foreach (uint method in offered)
+        foreach (uint method in buttons)
             if (run.Check(CommandFor(method, item.Id)!.Value) == Refusal.None) allowed |= method;
         return allowed;
     }
+
+    static uint[] ButtonsForUnderfoot(Item item) => item.Type.Kind switch
+    {
+        ItemKind.Trap => [MethodIndex_StepWana],
+        ItemKind.Portal => [MethodIndex_Portal],
+        ItemKind.Stairs or ItemKind.Exit => [MethodIndex_Kaidan],
+        _ => [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_PickupFoot],
+    };
 
     static int Price(Item item) => item.IsGoods ? item.Price : 0;
 

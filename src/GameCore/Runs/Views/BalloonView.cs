@@ -5,29 +5,34 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Describes who or what is somewhere, most often right in front of whom the player guides. Friends hide nothing. Without a text there is no balloon.</summary>
+/// <summary>Fills the balloon that describes the being or the item on a cell, mostly the one ahead of the party. If it has no text, the client shows no balloon.</summary>
 static class BalloonView
 {
-    const uint Wedges = 1, Seething = 4;
+    /// <summary>Flags for the life bar of a boss: it has marks; the boss is seething, so a second bar is shown.</summary>
+    const uint HasMarks = 1, IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 
     static Cell Ahead(Run run) => run.Guided.At.Step(run.Guided.Facing);
 
+    /// <summary>Returns the balloon for a cell. A friend who stands there is ignored, so the item under him is described.</summary>
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
         if (run.StrangerAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
-            (view.itemIndex, view.flag, view.price) = (item.Type.Key(), item.Flags(run), item.IsGoods ? item.Price : 0);
-            (view.count, view.level) = (Short(item.Count), Short(item.Level));
+            view.itemIndex = item.Type.Key();
+            view.flag = item.Flags(run);
+            view.price = item.IsGoods ? item.Price : 0;
+            view.count = Short(item.Count);
+            view.level = Short(item.Level);
             run.Guises.NameOf(item.Type).Write(view.viewString);
         }
         return view;
     }
 
-    /// <summary>Somebody as he is seen in the middle of a turn.</summary>
+    /// <summary>Returns the balloon for a being in the middle of a turn, with the life that it has at that moment.</summary>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -36,12 +41,16 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
-    /// <param name="told">What the player reads of. Beside anything else the offer to step over it would be misread.</param>
-    public static byte ButtonOf(Run run, Cell? told = null) => (byte)(run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
-        : (told == null || told == Ahead(run)) && run.StepOverThing != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
+    /// <summary>Returns the button of the balloon: the menu for an item underfoot, or the offer to step over an item ahead.</summary>
+    /// <param name="described">The cell that the balloon describes. The offer only appears for the cell ahead, or when this is null.</param>
+    public static byte ButtonOf(Run run, Cell? described = null)
+    {
+        if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;
+        bool isAboutAhead = described == null || described == Ahead(run);
+        return (byte)(isAboutAhead && run.StepOverThing != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
+    }
 
-    /// <summary>A banner for something that the party has just found or bought.</summary>
+    /// <summary>Returns the banner for an item that the party has just found or bought; null for all other events.</summary>
     public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)
     {
         var (code, id, count, price) = happened switch
@@ -61,16 +70,20 @@ static class BalloonView
 
     static void Describe(Being being, KorvoHintBalloonViewParameter view)
     {
-        (view.creatureIndex, view.level, view.nowPoint0, view.maxPoint0) = (being.Species.Key(), Short(being.Level), Short(being.Hp),
-            Short(being.MaxHp));
+        view.creatureIndex = being.Species.Key();
+        view.level = Short(being.Level);
+        view.nowPoint0 = Short(being.Hp);
+        view.maxPoint0 = Short(being.MaxHp);
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         if (being.Species.Pins.Length == 0) return;
-        view.flag = Wedges;
-        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, view.odEdge.Length); pin++)
-            view.odEdge[pin] = Short(being.MaxHp * being.Species.Pins[pin] / 100);
+        // A boss begins to seethe when its life falls to one of these marks.
+        view.flag = HasMarks;
+        for (int mark = 0; mark < Math.Min(being.Species.Pins.Length, view.odEdge.Length); mark++)
+            view.odEdge[mark] = Short(being.MaxHp * being.Species.Pins[mark] / 100);
         if (being.Seethe is not { Gauge: > 0 } seethe) return;
-        view.flag |= Seething;
-        (view.nowPoint1, view.maxPoint1) = (Short(seethe.Gauge), Short(Seethe.GaugeOf(being)));
+        view.flag |= IsSeething;
+        view.nowPoint1 = Short(seethe.Gauge);
+        view.maxPoint1 = Short(Seethe.GaugeOf(being));
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What the mascot says about the party's doings, by the numbers of its lines.</summary>
+/// <summary>Chooses the mascot's comments on what the party does. The client knows the lines by their numbers.</summary>
 static class Comments
 {
     const byte Normal = 0, Lost = 1, Item = 2, Fight = 3, Flight = 4, Stairs = 6, NextRoom = 7, Explore = 8, AnotherRoom = 9, Panic = 10,
@@ -25,8 +25,8 @@ static class Comments
         };
     }
 
-    /// <summary>A surprise among what happened, or 0. The last one counts.</summary>
-    public static int Surprise(Run run, IEnumerable<Event> happened) => happened.Select(one => one switch
+    /// <summary>Returns the comment on the last surprising event; 0 if there was none.</summary>
+    public static int Surprise(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch
     {
         HouseWoke => House,
         BagWasFull => FullBag,
@@ -35,5 +35,5 @@ static class Comments
         Asked { Question.Ask: Ask.Portal } => WayOut,
         Fell fall when run.Party.Find(fall.Who) != null && !run.Party.Living.Any() => Fallen,
         _ => 0,
-    }).LastOrDefault(surprise => surprise != 0);
+    }).LastOrDefault(comment => comment != 0);
 }

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a party has brought home from where it was by itself, as the result screens show a run.</summary>
+/// <summary>Fills the result screens for a dispatch, from which a party comes home without the player.</summary>
 static class DispatchView
 {
     public static KorvoDungeonResultViewParameter Of(DispatchHaul haul)

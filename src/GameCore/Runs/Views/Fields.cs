@@ -3,14 +3,20 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Brings values into the form that the fields of records have.</summary>
+/// <summary>Converts values to the types that the client's records have: short numbers, flags and texts of fixed length.</summary>
 static class Fields
 {
-    /// <summary>What the party knows of a thing, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
-    public static uint Flags(this Item item, Run run) => (uint)(
-        (run.Guises.Knows(item.Type) ? KorvoConst.ItemFlag.NameIdentified : 0) | (item.IsGoods ? KorvoConst.ItemFlag.ShopGoods : 0)
-        | (item.IsTainted ? KorvoConst.ItemFlag.Cursed : 0) | (item.IsBlessed ? KorvoConst.ItemFlag.Blessed : 0)
-        | (item.IsKept ? KorvoConst.ItemFlag.NoUseAutoFlag : 0));
+    /// <summary>Returns the state of an item, as far as the player may know it, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
+    public static uint Flags(this Item item, Run run)
+    {
+        int flags = 0;
+        if (run.Guises.Knows(item.Type)) flags |= KorvoConst.ItemFlag.NameIdentified;
+        if (item.IsGoods) flags |= KorvoConst.ItemFlag.ShopGoods;
+        if (item.IsTainted) flags |= KorvoConst.ItemFlag.Cursed;
+        if (item.IsBlessed) flags |= KorvoConst.ItemFlag.Blessed;
+        if (item.IsKept) flags |= KorvoConst.ItemFlag.NoUseAutoFlag;
+        return (uint)flags;
+    }
 
     public static short Short(int value) => (short)Math.Clamp(value, short.MinValue, short.MaxValue);
 

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The latest lines of what happened.</summary>
+/// <summary>Keeps the latest lines of the game's log.</summary>
 sealed class LogView
 {
     readonly Queue<string> lines = [];
@@ -11,7 +11,7 @@ sealed class LogView
         while (lines.Count > KorvoDungeonLogMessageData.LINES) lines.Dequeue();
     }
 
-    /// <summary>The newest line comes first.</summary>
+    /// <summary>Returns all lines, the newest first.</summary>
     public KorvoDungeonLogMessageData Read()
     {
         var log = new KorvoDungeonLogMessageData();

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The bag and the equipment, and what a defeat takes from them. Whoever decides about a call for rescue sees it beforehand.</summary>
+/// <summary>Fills the list of items and equipment that a defeat would take. The player sees it before he decides whether to call for rescue.</summary>
 static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
@@ -14,14 +14,16 @@ static class LossView
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
             var item = run.Bag.Items[place];
-            (view.itemBagIndex[place], view.itemBagFlags[place], view.itemBagLostFlag[place]) = (item.Type.Key(), item.Flags(run),
-                (byte)(lost.Contains(item) ? 1 : 0));
+            view.itemBagIndex[place] = item.Type.Key();
+            view.itemBagFlags[place] = item.Flags(run);
+            view.itemBagLostFlag[place] = (byte)(lost.Contains(item) ? 1 : 0);
             run.Guises.NameOf(item.Type).Write(view.itemBagName, place);
         }
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
-            (view.equipIndex[place], view.equipFlags[place], view.equipLostFlag[place]) = (gear.Type.Key(), gear.Flags(run),
-                (byte)(lost.Contains(gear) ? 1 : 0));
+            view.equipIndex[place] = gear.Type.Key();
+            view.equipFlags[place] = gear.Flags(run);
+            view.equipLostFlag[place] = (byte)(lost.Contains(gear) ? 1 : 0);
             gear.Type.Name.Write(view.equipName, place);
         }
         return view;

@@ -1,22 +1,27 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tells what changed on the display in the smallest records that do.</summary>
+/// <summary>Compares two states of the main panel, and returns the smallest records that tell the client what has changed.</summary>
 static class PanelParts
 {
-    /// <param name="time">When it is told, for the client to know the latest.</param>
+    /// <param name="time">A number that grows. The client uses it to ignore records that are out of date.</param>
     public static IEnumerable<IKorvo> Between(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
     {
-        // The part for the floor leaves the last floor out.
+        // Another dungeon needs the whole record, because no part has the number of its floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var parts = new List<IKorvo>();
         Compare(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
         {
-            var (old, now) = (Member(before, place, time), Member(after, place, time));
+            var old = Member(before, place, time);
+            var now = Member(after, place, time);
+            // A new leader has a part of its own.
             old.leaderMode = now.leaderMode;
             if (Same(old, now)) continue;
-            // The client leaves the skill mark out of the small part.
-            (old.hp, old.belly, old.sp, old.pinchFlag) = (now.hp, now.belly, now.sp, now.pinchFlag);
+            // If only these values differ, the small record is enough. A changed skill mark needs the large one, because the client does not read it from the small one.
+            old.hp = now.hp;
+            old.belly = now.belly;
+            old.sp = now.sp;
+            old.pinchFlag = now.pinchFlag;
             parts.Add(Same(old, now) ? Left(after, place, time) : now);
         }
         Compare(new KorvoMainPanelViewDataPartLeader());
@@ -34,7 +39,7 @@ static class PanelParts
         }
     }
 
-    /// <summary>What often changes about a member.</summary>
+    /// <summary>Returns the small record of a member, with the values that change often.</summary>
     public static KorvoMainPanelViewDataPartKeySmall Left(KorvoMainPanelViewData view, byte place, int time) =>
         Member(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
 

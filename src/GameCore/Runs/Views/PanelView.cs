@@ -6,13 +6,14 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>All that the display shows while the party walks. Each member keeps the place that it entered with.</summary>
+/// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    const int Dying = 1, Unwell = 2;
+    /// <summary>Bits of the warning beside a member: close to falling; under a bad status.</summary>
+    const int IsDying = 1, IsUnwell = 2;
 
-    /// <param name="errand">What automatic play is about.</param>
-    /// <param name="surprise">Something that interrupts it, see <see cref="Comments"/>.</param>
+    /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
+    /// <param name="surprise">A comment that interrupts the usual ones, see <see cref="Comments"/>; 0 for none.</param>
     public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, Extras? extras = null)
     {
         extras ??= new();
@@ -23,7 +24,7 @@ static class PanelView
                 rescueFloor = Short(run.Setup.RescueFloor),
             seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.HasBoss),
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
-            warehouseCapsuleCount = PranksLeft(run), focusXID = (uint)run.Actor.Id,
+            warehouseCapsuleCount = TrapScrolls(run), focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,
             currentFaceIndex = (byte)Place(run, run.Guided), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChange(run), scrambleMoveEnableMode = (byte)CommandAll(run),
@@ -40,11 +41,19 @@ static class PanelView
 
     static void Show(Run run, Being member, KorvoMainPanelViewData view, int place)
     {
-        (view.XID[place], view.index[place], view.key[place]) = ((uint)member.Id, member.Species.Key(), (short)place);
-        (view.hp[place], view.maxhp[place], view.sp[place]) = (Short(member.Hp), Short(member.MaxHp), Short(member.Sp));
-        (view.belly[place], view.maxbelly[place]) = (Short(member.Belly), Being.MaxBelly);
-        (view.level[place], view.exp[place]) = (Short(member.Level), member.Experience);
-        (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)(-(int)member.Facing & 7));
+        view.XID[place] = (uint)member.Id;
+        view.index[place] = member.Species.Key();
+        view.key[place] = (short)place;
+        view.hp[place] = Short(member.Hp);
+        view.maxhp[place] = Short(member.MaxHp);
+        view.sp[place] = Short(member.Sp);
+        view.belly[place] = Short(member.Belly);
+        view.maxbelly[place] = Being.MaxBelly;
+        view.level[place] = Short(member.Level);
+        view.exp[place] = member.Experience;
+        view.coordx[place] = Short(member.At.X);
+        view.coordy[place] = Short(member.At.Y);
+        view.direction[place] = (byte)(-(int)member.Facing & 7);
         char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
         foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
@@ -52,34 +61,45 @@ static class PanelView
         view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)
             && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
         if (!member.IsAlive) return;
+        bool isDying = member.IsInDanger(member.Hp) || member.Belly == 0;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
-        view.pinchFlag[place] = (byte)((member.IsInDanger(member.Hp) || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
+        view.pinchFlag[place] = (byte)((isDying ? IsDying : 0) | (isUnwell ? IsUnwell : 0));
     }
 
-    /// <summary>In the tower the score so far, in events the points that a clear would bring by now. Rescuers are there for other thanks.</summary>
+    /// <summary>Shows the score in the tower, and during events the points that the party would get for a clear now. Rescuers get no event points.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
-        if (run.Setup.RescueFloor == 0 && EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward) (view.eventPointEnableFlag, view.eventPoint) = (1, reward.Points);
+        bool isRescue = run.Setup.RescueFloor > 0;
+        if (!isRescue && EventReward.For(run, new Score(run, Outcome.Clear).Stars, eventPointRate) is { } reward)
+        {
+            view.eventPointEnableFlag = 1;
+            view.eventPoint = reward.Points;
+        }
         if (!run.Dungeon.IsTower()) return;
         var score = new Score(run, run.Ending ?? Outcome.None);
-        (view.babelScoreEnableFlag, view.babelScore) = (1, score.Sum);
+        view.babelScoreEnableFlag = 1;
+        view.babelScore = score.Sum;
         foreach (var (at, part) in score.Parts.Index()) view.babelScoreParameter[at] = part;
     }
 
-    /// <summary>Who acts next, as far as the party sees it.</summary>
+    /// <summary>Shows the order of the next turns. Beings that the party does not see are left out.</summary>
     static void ShowTurns(Run run, KorvoMainPanelViewData view)
     {
         int count = 0;
         foreach (var being in run.Clock.Forecast(run.Floor, KorvoMainPanelViewData.TPL))
             if (run.Sees(being))
-                (view.turnPanelXID[count], view.turnPanelData[count++]) = ((uint)being.Id, being.Species.Key());
+            {
+                view.turnPanelXID[count] = (uint)being.Id;
+                view.turnPanelData[count] = being.Species.Key();
+                count++;
+            }
     }
 
     static int LeaderChange(Run run) => run.Party.AllTakeOrders ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
-        // Who may lead is told of each member. Of the others the player can still hear more.
+        // Which members can lead is sent for each of them. The button stays enabled, because it also shows details of the others.
         _ => LeaderChangeEnableMode.Enable,
     };
 
@@ -87,25 +107,31 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // Whoever gives all orders can end that, also when only one is left to take them.
+        // With a single member left there is no choice, but a player who gives orders to all can still end that.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;
 
-    /// <summary>How often the party can still lay traps. The client tells it beside the scroll for that.</summary>
-    static byte PranksLeft(Run run) =>
+    /// <summary>Returns how many scrolls that lay traps the party has. The client shows the number beside them.</summary>
+    static byte TrapScrolls(Run run) =>
         (byte)run.Bag.Items.Append(run.Floor.ItemAt(run.Actor.At)).Count(item => item?.Type.Key() == Const.ItemIndex.SCROLL_TRAP_CREATE);
 
     static int Place(Run run, Being member) => run.Party.Members.TakeWhile(other => other != member).Count();
 
-    /// <summary>The part of the floor that the party has seen.</summary>
+    /// <summary>Returns the corners of the smallest rectangle around all cells that the party has seen.</summary>
     static (short X0, short Y0, short X1, short Y1) Explored(Floor floor)
     {
         int x0 = floor.Ground.Width, y0 = floor.Ground.Height, x1 = 0, y1 = 0;
         for (int y = 0; y < floor.Ground.Height; y++)
             for (int x = 0; x < floor.Ground.Width; x++)
-                if (floor.IsKnown(new(x, y))) (x0, y0, x1, y1) = (Math.Min(x0, x), Math.Min(y0, y), Math.Max(x1, x), Math.Max(y1, y));
+                if (floor.IsKnown(new(x, y)))
+                {
+                    x0 = Math.Min(x0, x);
+                    y0 = Math.Min(y0, y);
+                    x1 = Math.Max(x1, x);
+                    y1 = Math.Max(y1, y);
+                }
         return ((short)x0, (short)y0, (short)x1, (short)y1);
     }
 

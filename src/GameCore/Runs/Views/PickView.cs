@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Asks which things a power is for: the ones that fit, and the thing that is used.</summary>
+/// <summary>Fills the menu in which the player chooses the item that another one is used on.</summary>
 static class PickView
 {
     public static KorvoDoreoMenuParameter Of(Run run, Question question)
@@ -12,17 +12,23 @@ static class PickView
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
         var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
-        var one = BagView.Of(run, [used]);
-        (view.useItemXID, view.useItemIndex, view.useItemKind, view.useItemFlag) = (one.itemXID[0], one.itemIndex[0], one.itemKind[0],
-            one.itemFlag[0]);
-        (view.useItemCount, view.useItemLevel, view.useItemPrice) = (one.itemCount[0], one.itemLevel[0], one.itemPrice[0]);
+        var usedView = BagView.Of(run, [used]);
+        view.useItemXID = usedView.itemXID[0];
+        view.useItemIndex = usedView.itemIndex[0];
+        view.useItemKind = usedView.itemKind[0];
+        view.useItemFlag = usedView.itemFlag[0];
+        view.useItemCount = usedView.itemCount[0];
+        view.useItemLevel = usedView.itemLevel[0];
+        view.useItemPrice = usedView.itemPrice[0];
         view.useItemCurse = (byte)(used.IsTainted ? 1 : 0);
         run.Guises.NameOf(used.Type).Write(view.useItemName);
         if (question.Ask == Ask.Material)
         {
             view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
-            (view.MultiBaseItemXID, view.MultiBaseCount) = ((uint)used.Id, used.Count);
-            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MaxInBundle);
+            view.MultiBaseItemXID = (uint)used.Id;
+            view.MultiBaseCount = used.Count;
+            view.MultiLimitItemCount = fitting.Length;
+            view.MultiLimitParameterCount = Bag.MaxInBundle;
         }
         else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;

@@ -6,14 +6,19 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The dungeon's rewards. The record has the same fields four times, once for each merit.</summary>
+/// <summary>Fills in the rewards of a dungeon. The record has the same fields for each of the four merits, and their names differ only in the beginning.</summary>
 static class PrizeView
 {
-    public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view) => Show(prize.Merit, prize.Reward,
-        prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved
-            : KorvoConst.RewardStatus.None, view);
+    /// <summary>Shows a reward as won now, won in an earlier run, or not won yet.</summary>
+    public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view)
+    {
+        int status = KorvoConst.RewardStatus.None;
+        if (prize.IsWon) status = KorvoConst.RewardStatus.NormalGet;
+        else if (HadBefore(prize, run)) status = KorvoConst.RewardStatus.Achieved;
+        Show(prize.Merit, prize.Reward, status, view);
+    }
 
-    /// <summary>What was not won now is not told, as the dungeon's own row has it.</summary>
+    /// <summary>Fills in the status, and for a reward that was won now what it is. The client reads all others from the dungeon's row.</summary>
     public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         Set("Status", (byte)status);
@@ -56,7 +61,7 @@ static class PrizeView
         void Name(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
 
-    /// <summary>Tells what has become of a reward when it came to the player.</summary>
+    /// <summary>Fills in the number that the new character has at home, and whether there was room for the item.</summary>
     public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
     {
         Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);

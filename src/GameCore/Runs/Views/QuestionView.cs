@@ -6,10 +6,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Questions that are answered by yes or no.</summary>
+/// <summary>Fills the menus for questions that are answered with yes or no.</summary>
 static class QuestionView
 {
-    /// <summary>The last stairs lead to no floor.</summary>
+    /// <summary>The flag for stairs that lead out of the dungeon, and to no other floor.</summary>
     const byte OnlyThisFloor = 2;
 
     public static KorvoYesNoMenuParameter Of(Run run, Question question)
@@ -22,11 +22,12 @@ static class QuestionView
             _ => (YesNoMenuMode.SimpleYesno, SHOP__SELL),
         };
         var view = YesOrNo(Wording(run, question), yes);
-        (view.mode, view.flag) = (mode, question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0);
+        view.mode = mode;
+        view.flag = question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0;
         return view;
     }
 
-    /// <summary>What the player hears before leaving the dungeon by a scroll, or using something up for nobody.</summary>
+    /// <summary>Returns the question before a deed that the player may regret, such as leaving the dungeon or wasting an item; null if there is nothing to ask.</summary>
     public static KorvoYesNoMenuParameter? Doubt(Aiming aiming, Command command) => command.Act switch
     {
         Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
@@ -59,11 +60,15 @@ static class QuestionView
         _ => Words.Of(ITEM_MESSAGE_INFO_DARENI),
     };
 
-    static int ModeOf(Question question) => question.Choices.Count == 0 ? question.Number == 0 ? YesNoMenuMode.ResqueZero
-        : YesNoMenuMode.ResqueOtherParty
-        : question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
+    /// <summary>Returns the kind of the question for rescue. The number is how many calls are left, or -1 for any number.</summary>
+    static int ModeOf(Question question)
+    {
+        bool canCall = question.Choices.Count > 0;
+        if (canCall) return question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
+        return question.Number == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty;
+    }
 
-    /// <summary>The party has fallen. Tells how often it can still call for rescue, and what it carries.</summary>
+    /// <summary>Returns the question whether a fallen party calls for rescue, with the number of calls that are left and all that it carries.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
         var view = new KorvoAskRescueRequestMenuParameter
@@ -78,15 +83,17 @@ static class QuestionView
         }
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
-            (view.equipIndex[place], view.equipKind[place]) = (gear.Type.Key(), gear.Type.Data()?.Kind ?? 0);
-            (view.equipFlag[place], view.equipPrice[place]) = (gear.Flags(run), gear.Type.Price);
+            view.equipIndex[place] = gear.Type.Key();
+            view.equipKind[place] = gear.Type.Data()?.Kind ?? 0;
+            view.equipFlag[place] = gear.Flags(run);
+            view.equipPrice[place] = gear.Type.Price;
             gear.Type.Name.Write(view.equipName, place);
         }
         return view;
     }
 }
 
-/// <summary>Records have three places for the equipment of each member.</summary>
+/// <summary>Numbers the equipment of all members as the client's records do: three places for each member.</summary>
 static class GearPlaces
 {
     const int PerMember = 3;

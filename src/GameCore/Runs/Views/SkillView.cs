@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The skills of who is to act, and which of them can be used now.</summary>
+/// <summary>Fills the skill menu of the member who acts, and marks the skills that he can use now.</summary>
 static class SkillView
 {
     public static KorvoSkillShotMenuParameter Of(Run run)
@@ -14,12 +14,13 @@ static class SkillView
         {
             view.skillIndex[place] = skill.Key();
             view.shotEnable[place] = (byte)(run.Check(new(Act.Skill, place)) == Refusal.None ? 1 : 0);
-            skill.Name.Write(view.skillName, place++);
+            skill.Name.Write(view.skillName, place);
+            place++;
         }
         return view;
     }
 
-    /// <summary>Uses the skill that the client names, if it is one of those.</summary>
+    /// <summary>Returns the command for a skill; null if the member does not have it.</summary>
     public static Command? CommandFor(Run run, uint key)
     {
         int place = run.Actor.ChosenSkills.TakeWhile(skill => skill.Key() != key).Count();

@@ -5,14 +5,15 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What the party has come to when it leaves a stage of the dungeon behind.</summary>
+/// <summary>Fills the result that is shown when the party has passed a stage, which is a part of a long dungeon.</summary>
 static class StageView
 {
     public static KorvoDungeonStageResultViewParameter Of(Run run, Stage stage, Player player)
     {
-        // As if the way ended here.
+        // The score is counted as if the party had cleared the dungeon here.
         var score = new Score(run, Outcome.Clear);
-        var (gift, sum) = (Gift.Announce(player, stage.Reward), score.Parts.Sum());
+        var gift = Gift.Announce(player, stage.Reward);
+        int sum = score.Parts.Sum();
         var view = new KorvoDungeonStageResultViewParameter
         {
             dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
@@ -31,7 +32,10 @@ static class StageView
         return view;
     }
 
-    /// <summary>The reward is only for the first time.</summary>
-    static bool IsNew(Run run, Stage stage, Player player) =>
-        player.Progress.RecordOf(run.Dungeon.StoryCode()) is var record && record.IsReached(run.Setup.Floor) && record.FloorsPassed < stage.Floors.High;
+    /// <summary>Returns whether the party has passed the stage for the first time, and so gets its reward.</summary>
+    static bool IsNew(Run run, Stage stage, Player player)
+    {
+        var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
+        return record.IsReached(run.Setup.Floor) && record.FloorsPassed < stage.Floors.High;
+    }
 }

@@ -134,7 +134,7 @@ public class RunDisplayTests : DungeonTest
         Carry("SCROLL_TRAP_CREATE");
         Assert.Equal(1, PanelView.Of(Run).warehouseCapsuleCount);
         // Only who asks for what lies underfoot takes stairs at once.
-        Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, takesWay: true).footFlag));
+        Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, isForUnderfoot: true).footFlag));
     }
 
     /// <summary>Rescuers win no points.</summary>
