@@ -33,7 +33,7 @@ partial class Play
         if (method == MethodIndex_ItemUse && foot is { Type.IsWayOut: true } && foot.Id == answer.itemXID) method = MethodIndex_Kaidan;
         bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && foot?.Id != answer.itemXID)
-            return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
+            return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
         return Decide(command);
     }
 
@@ -60,7 +60,7 @@ partial class Play
         var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
         if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
         // Each material is put in by itself, until there is no more room.
-        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Materials were picked that do not fit.");
+        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Some of the picked materials are not among the choices.");
         foreach (uint id in picked)
             if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
         return Run.Question is not { Ask: Ask.Material } || Reply(Question.No);
@@ -93,7 +93,7 @@ partial class Play
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
             YesNoMenuResultCode.No => Decline(),
-            _ => Complain($"{answer.status} is neither yes nor no."),
+            _ => Complain($"{answer.status} is not an answer to a yes-or-no question."),
         };
     }
 
@@ -140,7 +140,7 @@ partial class Play
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
-        ? Show(Menus.Status(being)) : Complain($"There is no state of {who} to show.");
+        ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
 
     /// <summary>A member, or whose state is open. Other monsters may have the numbers of characters who stayed at home.</summary>
     public Being? Subject(int who) => Run.Party.Find(who) ?? (Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null);
@@ -195,7 +195,7 @@ partial class Play
 
     bool Try(Command command) => Do(command) is var refusal && refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
 
-    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"Nothing asked for a {answer.GetType().Name}.");
+    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"A {answer.GetType().Name} came, but no such question is open.");
 
     bool Close()
     {
