@@ -1,9 +1,9 @@
-# For the scripts at the root: finds the repository and installs what the machine lacks.
+# For the scripts at the root: finds the repository and installs missing packages.
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 programs=$root/artifacts/bin
 export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-# need REASON PACKAGE...: only where the system's packages are Debian's. Elsewhere the game itself says what it misses.
+# need REASON PACKAGE...: installs missing packages, only on Debian and related systems. On others the game itself reports what is missing.
 need() {
   local reason=$1 missing=() as_root=() package
   shift
@@ -17,13 +17,13 @@ need() {
   command -v "${as_root[0]:-apt-get}" > /dev/null \
     && "${as_root[@]}" apt-get update -qq > /dev/null \
     && "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null && return
-  echo "Quorlane needs these packages $reason, and this account cannot install them: ${missing[*]}" >&2
+  echo "Quorlane needs these packages $reason, but this account cannot install them. Install them yourself: ${missing[*]}" >&2
   exit 1
 }
 
-command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and there is no dotnet command." >&2; exit 1; }
+command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, but there is no dotnet command. Install the SDK first." >&2; exit 1; }
 
-# build PROJECT PROGRAM: makes the program, or only what has changed since its project or the solution was last built. Builds wait for each other, since they share folders.
+# build PROJECT PROGRAM: builds the program if something has changed since its project or the solution was last built. Builds wait for each other, because they share folders.
 build() (
   cd "$root" && flock 9
   built=artifacts/built stamp=artifacts/built/${1##*/} since=() restore=
@@ -32,14 +32,14 @@ build() (
   fi
   changed() { [ -n "$(find "$@" "${since[@]}" -print -quit)" ]; }
 
-  # What changes meanwhile is for the next build.
+  # Files that change during this build count for the next one.
   mkdir -p $built && touch $built/begun
   if changed Directory.* global.json src tests tools $(grep -ohP '\.\./\Kcontent/\w+' src/*/*.csproj); then
-    need "to fetch libraries" ca-certificates
+    need "to download libraries" ca-certificates
     need "to draw" libgl1 libgl1-mesa-dri
     [ -d artifacts/content ] || echo "Building the game for the first time. This takes a minute or more." >&2
     ! changed Directory.* global.json */*/*.csproj || restore=-restore
-    # The servers that stay behind would hold others up. What has failed once is made anew as a whole.
+    # Closes the lock for build servers, which live on and would block later builds. After a failure, the next build makes everything anew.
     dotnet msbuild "$1" -p:Configuration=Release -v:q -nologo -graph $restore 9<&- || { rm -r $built; false; }
   elif changed content; then
     dotnet artifacts/bin/ContentBuilder/release/Quorlane.ContentBuilder.dll .

@@ -46,7 +46,7 @@ abstract partial class Area
         RewardSort.Recipe => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
         RewardSort.Jewels => SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE,
         RewardSort.Room => (SkConst.PRESENT_TYPE)SkConst.REWARD_TYPE_FRIEND_LIMIT_UP,
-        _ => throw new ArgumentException($"{gift} is nothing for the present box."),
+        _ => throw new ArgumentException($"{gift} cannot be put into the present box."),
     };
 
     /// <summary>The game's number for it, and four numbers more that tell how it is made.</summary>

@@ -95,7 +95,7 @@ sealed class Service : IDisposable
         // Whoever asks still waits for an answer, and for none that has the game try again: this would fail for ever.
         catch (Exception fault)
         {
-            Trouble.Tell($"The service failed at {operation}: {fault}");
+            Trouble.Tell($"The service failed in the request {operation}: {fault}");
             return Reply.Refused("UNKNOWN", Reply.Failure);
         }
     }

@@ -12,15 +12,15 @@ if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOr
 if (args is not ([] or ["--picture", _] or [['q', ..]]))
 {
     Console.WriteLine("""
-        Quorlane                  the game
-        Quorlane LINK             the game, at the screen of a link such as qel:///menu/ShopList
-        Quorlane --picture FILE   saves the first picture and ends
-        Quorlane --profile NAME   the game of somebody else who plays on this machine
+        Quorlane                  starts the game
+        Quorlane LINK             starts the game at the screen of a link, such as qel:///menu/ShopList
+        Quorlane --picture FILE   saves a picture of the first frame and ends
+        Quorlane --profile NAME   starts the game for another player on this machine
         """);
     return args is ["--help" or "-h"] ? 0 : 1;
 }
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
-AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game has failed. {end.ExceptionObject}");
+AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game ends because of an unhandled exception: {end.ExceptionObject}");
 Storage.Claim();
 string? link = args is [['q', ..] and var address] ? address : null;
 if (link != null && Storage.IsTaken && Doorbell.Ring(link)) return 0;
@@ -53,7 +53,7 @@ if (!Window.Open("Quorlane"))
 Sounds.Open();
 if (first.GetAwaiter().GetResult() == null && !SkAssetInfo.GiveBack())
 {
-    Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
+    Log.Error("Quorlane cannot start, because one of its files is missing or damaged. Install it again.");
     return 1;
 }
 Painter.Background = Theme.Color("night");

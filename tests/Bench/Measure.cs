@@ -33,7 +33,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         long start = Stopwatch.GetTimestamp();
         do
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience) throw new TimeoutException($"It still waits after {Patience} s.");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience) throw new TimeoutException($"What it waits for did not happen within {Patience} s.");
             frame();
         }
         while (!holds());

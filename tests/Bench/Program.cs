@@ -11,7 +11,7 @@ if (args is [PlainWindow.Option])
 Log.Written += (level, text) => { if (level == LogLevel.Error) Console.Error.WriteLine(text); };
 if (!Window.Open("Quorlane", (int)Screen.CanvasSize.Y))
 {
-    Console.Error.WriteLine("The benchmarks need a display to draw on, and none was found.");
+    Console.Error.WriteLine("The benchmarks need a display, and none was found.");
     return 1;
 }
 ScenePlayer.Prepare();

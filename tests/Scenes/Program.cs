@@ -22,7 +22,7 @@ if (page != null) (PageScene.Page, names) = (page, [ScenePlayer.NameOf(typeof(Pa
 var scenes = names.Select(ScenePlayer.Find).ToArray();
 if (scenes.Contains(null) || (picture != null && scenes.Length != 1))
 {
-    Console.Error.WriteLine("The scenes are " + string.Join(", ", ScenePlayer.All.Select(ScenePlayer.NameOf)));
+    Console.Error.WriteLine("Name one of these scenes: " + string.Join(", ", ScenePlayer.All.Select(ScenePlayer.NameOf)));
     return 1;
 }
 
@@ -30,7 +30,7 @@ bool browses = picture == null && folder == null;
 if (browses) Screen.SideWidth = SceneBrowser.Width;
 if (!Window.Open("Quorlane", browses ? null : (int)Screen.CanvasSize.Y))
 {
-    Console.Error.WriteLine("The scenes need a display to be shown on, and none was found.");
+    Console.Error.WriteLine("The scenes need a display, and none was found.");
     return 1;
 }
 ScenePlayer.Prepare();

@@ -145,7 +145,7 @@ sealed class Account
         }
         Pack();
         var departure = new Departure(Player, Wish(dungeon, seed));
-        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} lets nobody in: {hindrance}");
+        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
         Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
         // Some dungeons are for the party alone.
         if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;

@@ -75,8 +75,8 @@ static class MonthTrial
         yield return $"  to awaken, the party lacks: {Report.List(Report.Count(last.SelectMany(on => on.Wishes)).OrderByDescending(wish => wish.Value))}";
         var growth = last.SelectMany(on => on.Changes).GroupBy(change => change.Key);
         yield return $"  grown by: {Report.List(growth.Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / last.Length)))}";
-        yield return $"  half of them never came through: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > last.Length))}";
-        yield return $"  by night and at midnight, {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} are left";
+        yield return $"  dungeons that most accounts have not cleared: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > last.Length))}";
+        yield return $"  night and midnight dungeons that are not cleared: {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} on average";
     }
 
     /// <summary>When the first area opens by night and at midnight, and how many stay shut.</summary>
@@ -116,8 +116,8 @@ static class MonthTrial
     static IEnumerable<string> FirstVisits(Month[] months)
     {
         yield return $"{"first visits",-13}{"who",4}{"day",5}{"level",7}{"won",5}{"two stars",11}{"three",7}{"fits",7}{"again",7}{"three",7}{"half",7}"
-            + "   in percent of those who came so far; \"fits\" is the score for two stars that nearly all reach who come through, "
-            + "and \"half\" what half of those have who come again for the third";
+            + "   in percent of the accounts that came so far; \"fits\" is the score for two stars that nearly all successful accounts reach, "
+            + "and \"half\" the score that half of the accounts reach that come again for the third star";
         foreach (var of in months.SelectMany(month => month.Visits).GroupBy(visit => visit.Dungeon).OrderBy(visits => visits.Average(visit => visit.Day)))
         {
             Playthrough[] clears = [.. of.Select(visit => visit.Run).Where(run => run.IsClear)];

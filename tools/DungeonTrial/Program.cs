@@ -4,28 +4,28 @@ using Quorlane.Records;
 using Quorlane.Rules;
 
 const string Usage = """
-    Plays dungeons without a display, from the root of the project.
+    Plays dungeons without a display. Run it from the root of the project.
 
     One dungeon, or all:
-      DungeonTrial DUNGEON|all [--runs 200]     plays by itself and tells how far it came, what went wrong and who felled whom
+      DungeonTrial DUNGEON|all [--runs 200]     plays automatically and reports how far the parties came, what went wrong and what defeated them
       DungeonTrial DUNGEON --watch SEED         shows one run turn by turn
       DungeonTrial DUNGEON --play SEED          lets you play: a command such as "Step East", or nothing for what automatic play would do
-      DungeonTrial DUNGEON --people             how far a party comes with each of the characters, and which of their skills they use
-      --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
+      DungeonTrial DUNGEON --people             shows how far a party comes with each of the characters, and which skills they use
+      --party minato,kuroe,sen,haruka plays with other characters; the fourth is a helper.
 
-    The game as players have it, who own only what they have earned:
-      DungeonTrial --story [--accounts 24]      the way through the story: who comes through, beside the aims in aims-story.tsv
-                   [--until D11053]             only so far, which takes less time
-      DungeonTrial --days 30 [--accounts 24]    growth and money day by day, beside the aims in aims-money.tsv, the materials that pile up or are missing, when
-                                                areas open by night, what each place pays, and what each day has that is new
-                   [--leave FOLDER]             leaves one of them there for the game, so that you can play on: FOLDER is "Quorlane" where programs keep their data
+    The game as players know it; the accounts own only what they have earned:
+      DungeonTrial --story [--accounts 24]      plays through the story, and shows how many accounts clear each dungeon beside the aims in aims-story.tsv
+                   [--until D11053]             stops after this dungeon, which takes less time
+      DungeonTrial --days 30 [--accounts 24]    shows growth and money day by day beside the aims in aims-money.tsv, materials that pile up or are missing, when
+                                                areas open by night, what each place pays, and what is new on each day
+                   [--leave FOLDER]             saves one of the accounts there, so that you can play on with it: FOLDER is the game's folder "Quorlane" in your application data
 
     The tables as a whole:
-      DungeonTrial --classes                    weapons, recipes and lessons of each class, and the dungeons that are closed to it
-      DungeonTrial --monsters                   who is new in each dungeon of the story, and who was in the one before
-      DungeonTrial --conditions [--runs 200]    how often the conditions of each dungeon are met
+      DungeonTrial --classes                    lists weapons, recipes and lessons of each class, and the dungeons that are closed to it
+      DungeonTrial --monsters                   lists the monsters that are new in each dungeon of the story, and the share that was in the one before
+      DungeonTrial --conditions [--runs 200]    shows how often the conditions of each dungeon are met
 
-      DungeonTrial --record                     records the runs that the tests replay, anew after a change of the rules
+      DungeonTrial --record                     records anew the runs that the tests replay; needed after a change of the rules
     """;
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at ? args.ElementAtOrDefault(at + 1) : null;

@@ -11,9 +11,9 @@ static class Report
     {
         var clears = runs.Where(run => run.IsClear).ToArray();
         return string.Join('\n', [
-            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {Percent(runs, run => run.IsClear)}% come through",
+            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {Percent(runs, run => run.IsClear)}% of the parties come through",
             $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Tally.Deeds.GetValueOrDefault(xd.MissionItem.Type.Eat)):0.#} meals, {runs.Average(run => run.Slayers.Count):0.#} falls, "
-                + $"{runs.Average(run => run.MinLife):0}% life in the worst moment",
+                + $"{runs.Average(run => run.MinLife):0}% life at the lowest point",
             .. clears.Length == 0 ? Array.Empty<string>()
                 : [$"  a clear: level {clears.Average(run => run.Level):0.#}, score {clears.Average(run => run.Score):0}, {clears.Average(run => run.Stars):0.#} stars"],
             $"  lost on floor {List(Count(runs.Where(run => !run.IsClear).Select(run => run.Floor)).OrderBy(floor => floor.Key))}",
@@ -24,7 +24,7 @@ static class Report
 
     /// <summary>Who felled whom. A friend should not be among them.</summary>
     public static string Slayers(IEnumerable<Playthrough> runs) =>
-        $"  fell by {List(Count(runs.SelectMany(run => run.Slayers)).OrderByDescending(slayer => slayer.Value).Take(MaxSlayers))}";
+        $"  defeated by {List(Count(runs.SelectMany(run => run.Slayers)).OrderByDescending(slayer => slayer.Value).Take(MaxSlayers))}";
 
     public static IEnumerable<string> Complaints(IEnumerable<Playthrough> runs) =>
         runs.Where(run => run.Complaint != null).DistinctBy(run => run.Complaint).Take(MaxComplaints).Select(run => $"  ! seed {run.Seed}: {run.Complaint}");

@@ -21,8 +21,8 @@ foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []
 
     Console.WriteLine($"{drum.Name}");
     foreach (var lot in drum.Lots)
-        Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  told {Drum.Percent(lot.Count, 2),7}"
-            + $"  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far" : "")}");
+        Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  guide {Drum.Percent(lot.Count, 2),7}"
+            + $"  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far from the guide" : "")}");
 }
 
 // A box has no odds, only lots: all of them must come out, and nothing else.
@@ -36,7 +36,7 @@ foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
         var segments = box.SegmentsOf(box.Round);
         var came = box.Take(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
         Console.WriteLine($"{product.Name}, box {box.Round}");
-        foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} told {segment.Lots,3}  drawn {came.GetValueOrDefault(segment.Gives),3}");
+        foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} guide {segment.Lots,3}  drawn {came.GetValueOrDefault(segment.Gives),3}");
         if (box.Round == box.MaxRound) break;
     }
 }

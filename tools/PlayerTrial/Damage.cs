@@ -65,10 +65,10 @@ sealed class Damage(Game game, string folder)
             if (wasReplaced) told++;
             if (now != before) less++;
             if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
-                problems.Add($"{where}: {(now == before ? "everything" : now == "" ? "nothing" : "something else")} is there, "
-                    + $"and the player has {(hasHeard ? "" : "not ")}heard of it.");
+                problems.Add($"{where}: the player has {(now == before ? "all data" : now == "" ? "no data" : "other data than before")}, "
+                    + $"and was {(hasHeard ? "" : "not ")}told of the damage.");
         }
-        return [.. problems, $"{kind}: {count} times, {told} times a sentence, {less} times less than before, {problems.Count} problems"];
+        return [.. problems, $"{kind}: {count} starts, {told} of them replaced a damaged file, {less} had less data than before; {problems.Count} problems"];
     }
 
     static void Save()

@@ -37,24 +37,24 @@ sealed class FullDisk(Game game, string folder)
         Close();
 
         Fill();
-        Check("the game asks when it starts on a full disk", Asks());
+        Check("the game asks the player what to do when it starts on a full disk", Asks());
         Scenes.FindComponent<BootstrapDataDialog>()?.OnButtonClick(PlayOnly);
         FramesUntil(Newcomer.GoesOn);
-        Check("one can play all the same", Steps == 1);
+        Check("the player can play without saving", Steps == 1);
         TakeStep();
         Close();
         SkData.File = Path.Combine(folder, "quorlane.db");
 
         File.Delete(Filler);
-        Check("with room again it just starts", !Asks());
+        Check("once there is room again, the game starts without a question", !Asks());
         FramesUntil(Newcomer.GoesOn);
-        Check("nothing was kept of that play, and nothing lost", Steps == 1);
+        Check("nothing of the unsaved play was kept, and no older data was lost", Steps == 1);
 
         Fill();
         TakeStep();
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled || ScreenLocker.IsOpenCommonDialog);
-        Check("the player hears that nothing can be saved", !saved.IsSettled);
+        Check("the player is told that the game cannot be saved", !saved.IsSettled);
         File.Delete(Filler);
         FramesUntil(() =>
         {
@@ -62,9 +62,9 @@ sealed class FullDisk(Game game, string folder)
             return saved.IsSettled;
         });
         Close();
-        Check("the game starts again", !Asks());
+        Check("the game starts again without a question", !Asks());
         FramesUntil(Newcomer.GoesOn);
-        Check("what was done on the full disk is there", Steps == 2 && Tokens == 2);
+        Check("steps that were taken on the full disk are saved now", Steps == 2 && Tokens == 2);
         Close();
         return problems;
     }

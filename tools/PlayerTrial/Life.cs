@@ -85,11 +85,11 @@ public sealed class Life : IDisposable
     {
         purse ??= money;
         if (money - purse != steps || tokens != steps || steps < kept || steps > asked)
-            Problems.Add($"Death {Deaths}: {kept} steps were kept and {asked} asked for, but there are {steps}, {money - purse} in money and {tokens} in things.");
+            Problems.Add($"Death {Deaths}: {kept} steps were saved and {asked} requested, but the data has {steps} steps, money of {money - purse} and {tokens} items.");
         if (materials != (steps == asked ? askedMaterials : keptMaterials) && keptMaterials != null)
-            Problems.Add($"Death {Deaths}: there were {keptMaterials}, then {askedMaterials}, and there are {materials}.");
+            Problems.Add($"Death {Deaths}: the materials should be {keptMaterials} or {askedMaterials}, but are {materials}.");
         if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
-        if (now < turn) Problems.Add($"Death {Deaths}: the party was there until {turn}, and is back at {now}.");
+        if (now < turn) Problems.Add($"Death {Deaths}: the run went back from turn {turn} to turn {now}.");
         (asked, kept, turn, askedMaterials, keptMaterials) = (steps, steps, now, materials, materials);
     }
 }

@@ -40,7 +40,7 @@ sealed class LongPlay(Game game)
         }
         while (Clock.Now - start < minutes * 60);
         double live = (double)looks[^1].Live / looks[0].Live, process = (double)looks[^1].Process / looks[0].Process;
-        Console.WriteLine($"{live:0.000} times what was live at the first look, {process:0.000} times the process");
+        Console.WriteLine($"In comparison with the first measurement: {live:0.000} times the live memory, {process:0.000} times the memory of the process");
         return Math.Max(live, process) <= MaxGrowth;
     }
 

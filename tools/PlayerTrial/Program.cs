@@ -29,15 +29,15 @@ switch (args)
         return InFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
     default:
         Console.WriteLine("""
-            Plays the game without a display, and looks for what was lost.
-            PlayerTrial kills [100]   ends it at so many random moments, also in dungeons
-            PlayerTrial bits [100]    starts it so many times with one wrong bit in its database; with "heads" instead, the bit is in the head of a page
-            PlayerTrial pages [100]   the same with a page that is empty or at another place, or a database that ends too early
-            PlayerTrial journal [100] and journal-pages: the same in the journal of a game that was killed
-            PlayerTrial full          starts and plays it on a full disk
-            PlayerTrial taps [10000]  taps foes, things and the ground of dungeons so many times, and tells which taps had no answer
-            PlayerTrial strolls [200000]  taps, holds and presses so many times in runs that nobody shows, and tells which went in circles or gave a turn away
-            PlayerTrial memory [60]   lets it play by itself for so many minutes of its own time, and looks whether it needs more memory than after ten
+            Plays the game without a display, and looks for lost data and other faults.
+            PlayerTrial kills [100]   kills the game at this many random moments, also in dungeons
+            PlayerTrial bits [100]    starts the game this many times with one wrong bit in its database; with "heads", the bit is in the header of a page
+            PlayerTrial pages [100]   does the same with an empty or misplaced page, or a database that ends too early
+            PlayerTrial journal [100] and journal-pages do the same in the journal of a game that was killed
+            PlayerTrial full          starts and plays the game on a full disk
+            PlayerTrial taps [10000]  taps foes, items and the ground in dungeons this many times, and lists taps without an answer
+            PlayerTrial strolls [200000]  taps, holds and presses this many times in runs without a display, and lists walks that went in circles or wasted a turn
+            PlayerTrial memory [60]   lets the game play by itself for this many minutes of game time, and checks that it needs no more memory than after ten
             """);
         return 1;
 }

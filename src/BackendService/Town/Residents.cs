@@ -31,7 +31,7 @@ sealed class Residents
         }
         // The disk may be full. The player hears of it soon enough.
         catch (RefusedException) { }
-        catch (Exception fault) { Trouble.Tell($"Somebody of the town has failed: {fault}"); }
+        catch (Exception fault) { Trouble.Tell($"The simulation of another player failed: {fault}"); }
     }
 
     void Visit()

@@ -64,7 +64,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void Trust()
     {
         try { if (!Storage.IsTaken) SkUtil.DeleteFile(BrokenStarts); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start counts as a broken one: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
     }
 
     /// <summary>Goes back to the files that came with the game. The others do not come again, as long as the game is the same.</summary>
@@ -75,19 +75,19 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Bundles.Delivered = new Dictionary<string, string>();
         var own = ReadOwn();
         (own.CameWith, own.Refused) = (own.Revision, TryRead()?.Revision ?? "");
-        DebugSystem.Warning($"The game does not get along with the files of {own.Refused}, and goes back to its own.");
+        DebugSystem.Warning($"The game does not work with the downloaded files of revision {own.Refused}, and uses its own again.");
         try
         {
             Write(own);
             SkUtil.DeleteDir(GetLocalCacheDir());
         }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Files that the game does not use stay: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
         // Whoever looks for damage will find it and tell the player.
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
         {
-            DebugSystem.Warning($"The game's own files cannot all be read: {damage.Message}");
+            DebugSystem.Warning($"Some of the game's own files cannot be read: {damage.Message}");
         }
         return true;
     }
@@ -124,7 +124,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         try { Write(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
-            DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}");
+            DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
         (known, Revision) = (list, list.Revision);
     }
@@ -151,7 +151,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
         list.Revision = "";
         try { Write(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The next start will not look at all files: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}"); }
         if (IsValid) Instance.Reset();
     }
 
@@ -199,7 +199,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         try { return SkJson.Read<FileList>(JsonNode.Parse(File.ReadAllText(GetAssetListFileName()))); }
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)
         {
-            DebugSystem.Warning($"The list of files cannot be read, and is made anew: {damage.Message}");
+            DebugSystem.Warning($"The file list cannot be read and will be made anew: {damage.Message}");
             return null;
         }
     }

@@ -115,6 +115,6 @@ public sealed partial class DungeonMain
         RetryRefusal = ReasonNotToRetry(dungeon, result) is { } reason ? Words.Of(reason) : null;
         results_ = DungeonResultManager.Open(this);
         try { await results_.StartResult(result, IsPenalty); }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results cannot be shown", error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results of the run cannot be shown", error); }
     }
 }

@@ -44,7 +44,7 @@ public sealed class DeviceSetting : Setting<DeviceSetting>
     static bool IsOlder(Version version, string threshold)
     {
         if (ReadVersion(threshold) is { } least) return version < least;
-        Log.Error($"DeviceSetting names \"{threshold}\" as a version, which it is not.");
+        Log.Error($"\"{threshold}\" in DeviceSetting is not a version number.");
         return false;
     }
 

@@ -17,7 +17,7 @@ public abstract class Setting<T> where T : Setting<T>, new()
         try { return asset == null ? new() : JsonSerializer.Deserialize<T>(asset.Text, format) ?? new(); }
         catch (JsonException error)
         {
-            Log.Error($"The settings {typeof(T).Name} cannot be read, and defaults apply: {error.Message}");
+            Log.Error($"The settings {typeof(T).Name} cannot be read, so the defaults are used: {error.Message}");
             return new();
         }
     }

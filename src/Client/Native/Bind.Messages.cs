@@ -25,7 +25,7 @@ public partial class Bind
             DebugSystem.EngineAssert(false, $"There is no message {msg}.");
             return 0;
         }
-        if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} does not go with {obj?.GetType().Name ?? "nothing"}.");
+        if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;

@@ -73,7 +73,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     {
         if (stream.Position > aCommandBuffer_.Length - Reserve)
         {
-            Log.WarnOnce($"There is too much to tell the game core in one frame, {command} for example.");
+            Log.WarnOnce($"There are too many events for the game core in one frame. {command} and others are lost.");
             return false;
         }
         stream.WriteU32((uint)command);

@@ -172,7 +172,7 @@ public sealed partial class UiaData
         {
             case Const.ResultCode.JSONTextOfNewerGame: throw new NotSupportedException("The player's data is from a newer game.");
             case Const.ResultCode.NoError when MakesSense(): return;
-            default: throw new JsonException("The game core cannot use it.");
+            default: throw new JsonException("The game core cannot read the player's data.");
         }
     }
 
@@ -193,7 +193,7 @@ public sealed partial class UiaData
         try { take(SkJson.Read<T>(JsonNode.Parse(Settings.GetString(key, "null")))); }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
-            DebugSystem.Warning($"\"{key}\" is damaged and begins anew: {damage.Message}");
+            DebugSystem.Warning($"The setting \"{key}\" is damaged and was reset: {damage.Message}");
         }
     }
 }

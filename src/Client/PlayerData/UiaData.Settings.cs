@@ -56,7 +56,7 @@ public sealed partial class UiaData
                 GameData.Instance.SavePushNotificationResetDate();
                 await RegisterPushNotification();
             }
-            catch (SkError error) { DebugSystem.Warning($"The player may miss notices: {error.Message}"); }
+            catch (SkError error) { DebugSystem.Warning($"The registration for notices failed, so the player may miss some: {error.Message}"); }
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
     }
 
     /// <summary>Somebody who has to be there.</summary>
-    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"Nobody in scenes is called \"{symbol}\".");
+    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"actors\" has no \"{symbol}\".");
     public Parameter GetParameter(uint hash) => dicParameter_[hash];
 
     public Parameter? Find(string symbol) => dicParameter_.GetValueOrDefault(Crc32.Of(symbol));

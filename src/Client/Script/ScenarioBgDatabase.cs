@@ -21,7 +21,7 @@ public sealed class ScenarioBgDatabase : Singleton<ScenarioBgDatabase>
         .ToDictionary(place => place.hashSymbol);
 
     /// <summary>A place that has to be there.</summary>
-    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"No place in scenes is called \"{symbol}\".");
+    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"backgrounds\" has no \"{symbol}\".");
     public Parameter GetParameter(uint hash) => DicParameter[hash];
 
     public Parameter? Find(string symbol) => DicParameter.GetValueOrDefault(Crc32.Of(symbol));

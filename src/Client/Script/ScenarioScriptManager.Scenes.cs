@@ -73,7 +73,7 @@ public sealed partial class ScenarioScriptManager
             else await PlayParts();
             HasPlayedWhole = mistakes == lua.Mistakes;
         }
-        catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" ends early: {mistake.Message}"); }
+        catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}"); }
         finally
         {
             isPlaying = false;

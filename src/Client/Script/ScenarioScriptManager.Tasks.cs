@@ -10,7 +10,7 @@ public sealed partial class ScenarioScriptManager
     public void CallFunction(string stFuncName) => lua.Call(stFuncName);
 
     public bool CallFunctionReturnBool(string stFuncName) =>
-        lua.Call(stFuncName) as bool? ?? throw new LuaException($"\"{stFuncName}\" should answer yes or no.");
+        lua.Call(stFuncName) as bool? ?? throw new LuaException($"\"{stFuncName}\" should return true or false.");
 
     /// <summary>Something plays that nobody may run away from.</summary>
     public bool IsTaskExecution => lua.Find("Task_IsExecute") != null && CallFunctionReturnBool("Task_IsExecute");

@@ -96,7 +96,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
             LoadLua("effect_function");
             lua.Call("Task_Initialize");
         }
-        catch (LuaException mistake) { Log.Error($"Scripts cannot play: {mistake.Message}"); }
+        catch (LuaException mistake) { Log.Error($"The script system cannot start: {mistake.Message}"); }
         ScriptInterface.CreateWorkers();
         bInitializeLua = true;
     }

@@ -40,7 +40,7 @@ public sealed class Bundle
     {
         this.data = data;
         archive = new ZipArchive(packed = new MemoryStream(data));
-        if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("There is more in it than any bundle has.");
+        if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);

@@ -132,7 +132,7 @@ public class Promise
     protected static void ReportUnhandled(Exception error)
     {
         if (error is OperationCanceledException or ToldException) return;
-        if (Unhandled == null) Log.Error("A promise was rejected and nobody handled it", error);
+        if (Unhandled == null) Log.Error("A promise was rejected, and no code handled the error", error);
         else Unhandled(error);
     }
 }

@@ -43,7 +43,7 @@ public static class Pointers
             if (component is not T handler || !component.IsRunning) continue;
             any = true;
             try { call(handler); }
-            catch (Exception error) { Log.Error($"{component.GetType().Name} on \"{to.Path}\" failed at a touch", error); }
+            catch (Exception error) { Log.Error($"{component.GetType().Name} on \"{to.Path}\" failed to handle a touch", error); }
         }
         return any;
     }

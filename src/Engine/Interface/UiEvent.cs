@@ -40,6 +40,6 @@ public sealed record BoundCall(Component Target, MethodInfo Method, object? Argu
         if (!Target.IsAlive) return;
         object?[] arguments = Method.GetParameters().Length == 0 ? [] : [Argument ?? value];
         try { Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null); }
-        catch (Exception error) { Log.Error($"{Target.GetType().Name}.{Method.Name}", error); }
+        catch (Exception error) { Log.Error($"{Target.GetType().Name}.{Method.Name} failed", error); }
     }
 }

@@ -35,8 +35,8 @@ public static class ContentCheck
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
                 // The program opens them by their names, and works with what they are.
                 foreach (var (path, parts) in needed)
-                    if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"There is no \"{path}\" any more.");
-                    else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"\"{path}\" is no {lost.Name} any more.");
+                    if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"The new content has no layout \"{path}\", which the game needs.");
+                    else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"The layout \"{path}\" of the new content has no {lost.Name}, which the game needs.");
             }));
         }
         finally { Layouts.Prepare(); }

@@ -28,7 +28,7 @@ public sealed class LayoutReader
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
         begun ??= [];
-        if (begun.Contains(file)) throw new InvalidDataException("It would contain itself.");
+        if (begun.Contains(file)) throw new InvalidDataException("The layout would contain itself.");
         begun.Push(file);
         try { return new LayoutReader(file, report).Read(text, name); }
         finally { begun.Pop(); }

@@ -35,7 +35,7 @@ public sealed class MotionReader
         if (xml.Name != "state" || xml.Word("name") is not { } name) throw new FormatException("A motion set holds states with names.");
         if (xml.Number("length") is not (> 0 and var length)) throw new FormatException($"\"{name}\" needs a length in seconds.");
         string? next = xml.Word("next");
-        if (next != null && xml.Parent!.Elements().All(other => other.Word("name") != next)) throw new FormatException($"There is no state \"{next}\" to go on with.");
+        if (next != null && xml.Parent!.Elements().All(other => other.Word("name") != next)) throw new FormatException($"There is no state \"{next}\", which should come next.");
         var state = new MotionState(name, length, xml.Word("loop") == "yes", next);
         ReadContents(state, xml);
         return state;
@@ -47,7 +47,7 @@ public sealed class MotionReader
             Try(child, () =>
             {
                 if (child.Name == "part") ReadPart(state, child);
-                else if (child.Name == "call") state.Calls.Add(new(child.Number("at"), child.Word("method") ?? throw new FormatException("What is to be called?")));
+                else if (child.Name == "call") state.Calls.Add(new(child.Number("at"), child.Word("method") ?? throw new FormatException("A call needs a method.")));
                 else throw new FormatException($"A state holds part and call, not {child.Name}.");
             });
     }

@@ -125,6 +125,6 @@ public abstract class Component
     void Guard(Action hook)
     {
         try { hook(); }
-        catch (Exception error) { Log.Error($"{GetType().Name}.{hook.Method.Name} on \"{Object.Path}\"", error); }
+        catch (Exception error) { Log.Error($"{GetType().Name}.{hook.Method.Name} failed on \"{Object.Path}\"", error); }
     }
 }

@@ -91,7 +91,7 @@ public static class Scenes
             // New objects land in the current scene by themselves, unless they are to stay when it goes.
             if (Source(name) == null) Log.Error($"There is no scene \"{name}\".");
         }
-        catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be made, and stays empty", error); }
+        catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be created, and stays empty", error); }
         return scene;
     }
 

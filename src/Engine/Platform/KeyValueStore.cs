@@ -56,7 +56,7 @@ public sealed class KeyValueStore(string path)
         catch (Exception error) when (Storage.IsProblem(error))
         {
             HasFailedToSave = true;
-            Log.Error($"The settings cannot be kept: {error.Message}");
+            Log.Error($"The settings cannot be saved: {error.Message}");
         }
     }
 

@@ -59,7 +59,7 @@ public static class Reminders
         }
         catch (Win32Exception missing)
         {
-            Log.Warning($"The system shows no notices: {missing.Message}");
+            Log.Warning($"The system cannot show a notice: {missing.Message}");
             return false;
         }
 

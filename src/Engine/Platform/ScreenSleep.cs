@@ -13,7 +13,7 @@ public static class ScreenSleep
             if (value == field) return;
             field = value;
             if (!Screen.HasDisplay) return;
-            if (!(value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver())) Log.Warning($"The screen may turn itself off: {SDL_GetError()}");
+            if (!(value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver())) Log.Warning($"The screen saver cannot be switched on or off: {SDL_GetError()}");
         }
     }
 }

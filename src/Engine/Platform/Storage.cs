@@ -26,7 +26,7 @@ public static class Storage
         }
         catch (IOException) when (File.Exists(path)) { IsTaken = true; }
         // Where nothing can be kept, nothing can be overwritten.
-        catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be taken: {error.Message}"); }
+        catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }
 
     /// <summary>A file or its disk is at fault, not the program.</summary>
@@ -57,6 +57,6 @@ public static class Storage
         while (File.Exists(aside)) aside += "-later";
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
             if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);
-        Log.Info($"What was in {path} is kept as {aside}.");
+        Log.Info($"{path} was renamed to {aside}.");
     }
 }

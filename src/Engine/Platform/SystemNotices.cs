@@ -20,7 +20,7 @@ public static class SystemNotices
         {
             if (page != "") Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose();
         }
-        catch (Win32Exception missing) { Log.Warning($"The system's settings do not open: {missing.Message}"); }
+        catch (Win32Exception missing) { Log.Warning($"The system's settings cannot be opened: {missing.Message}"); }
     };
 
     static bool? AskSystem() => OperatingSystem.IsWindows() && Registry.GetValue(WindowsSwitch, "ToastEnabled", null) is int shown ? shown != 0 : null;

@@ -60,7 +60,7 @@ public static unsafe partial class Window
     static void Tell(Action<bool>? changed, bool now)
     {
         try { changed?.Invoke(now); }
-        catch (Exception error) { Log.Error("A change of the window could not be followed", error); }
+        catch (Exception error) { Log.Error("A handler for a change of the window failed", error); }
     }
 
     static void WaitForFrame()

@@ -63,7 +63,7 @@ sealed class LuaClass : IUserDataDescriptor
         return DynValue.NewCallback((_, given) =>
         {
             int first = hasSelf ? 1 : 0;
-            object? self = hasSelf ? given[0].UserData?.Object ?? throw new ScriptRuntimeException($"{name} is called by a colon, as in object:{name}()") : null;
+            object? self = hasSelf ? given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()") : null;
             for (int i = 0; i < overloads.Length; i++)
             {
                 if (Fit(given, first, parameters[i]) is not { } arguments) continue;

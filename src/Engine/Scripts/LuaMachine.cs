@@ -92,7 +92,7 @@ public sealed class LuaMachine
         catch (LuaException error)
         {
             Mistakes++;
-            Log.Error($"A script ends early: {error.Message}");
+            Log.Error($"A script was stopped by an error: {error.Message}");
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class LuaMachine
     {
         var worker = Take();
         worker.Begin(function, [.. arguments.Select(value => LuaClass.Value(value))]);
-        if (!worker.IsFree) throw new LuaException($"\"{name}\" waits, where nobody can wait for it.");
+        if (!worker.IsFree) throw new LuaException($"\"{name}\" takes time, but was called where scripts cannot wait.");
         idle.Push(worker);
         return worker.Result;
     }

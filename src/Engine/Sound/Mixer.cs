@@ -84,7 +84,7 @@ public sealed class Mixer
         try { return voice.Mix(voice.Group.Bus(block), Paused); }
         catch (Exception error)
         {
-            reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" breaks off: {error.Message}"));
+            reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" was stopped by an error: {error.Message}"));
             return voice.End();
         }
     }

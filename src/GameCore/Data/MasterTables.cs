@@ -88,7 +88,7 @@ sealed partial class MasterTables
     {
         uint id = SymbolHash.Of(word);
         if (!words.TryAdd((channel, id), word) && !words[(channel, id)].Equals(word, StringComparison.OrdinalIgnoreCase))
-            throw new FormatException($"\"{word}\" has the same number as \"{words[(channel, id)]}\"");
+            throw new FormatException($"\"{word}\" has the same hash as \"{words[(channel, id)]}\", so one of them needs another name");
         return id;
     }
 

@@ -60,7 +60,7 @@ sealed partial class RowWriter(MasterTables tables)
         }
         catch (Exception mistake) when (mistake is OverflowException || mistake.InnerException is ArgumentOutOfRangeException)
         {
-            throw new FormatException($"{place.Name} has no room for {word}");
+            throw new FormatException($"{word} is too large or too small for {place.Name}");
         }
     }
 

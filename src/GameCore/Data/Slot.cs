@@ -60,7 +60,7 @@ sealed class Slot
     {
         if (setter != null) setter.Invoke(row, IsArray ? [at, value] : [value]);
         else if (own!.GetValue(row) is not Array array) own.SetValue(row, value);
-        else if (at >= array.Length) throw new FormatException($"{Name} has only {array.Length} places");
+        else if (at >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
         else if (array.Rank == 2) array.SetValue(value, at / array.GetLength(1), at % array.GetLength(1));
         else array.SetValue(value, at);
     }

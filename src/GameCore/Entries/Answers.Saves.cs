@@ -52,7 +52,7 @@ sealed partial class Answers
         try { return core.Folder == null ? InvalidIndex : use(Path.Combine(core.Folder, "player.json")); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Trouble.Tell($"The copy of the player's data: {problem.Message}");
+            Trouble.Tell($"The copy of the player's data cannot be read or written. {problem.Message}");
             return InvalidIndex;
         }
     }

@@ -154,7 +154,7 @@ sealed partial class Answers
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
         catch (NotSupportedException problem)
         {
-            Trouble.Tell($"Run: the file of party {unit} waits for a newer game. {problem.Message}");
+            Trouble.Tell($"Run: only a newer game can read the file of party {unit}. {problem.Message}");
             return (int)ResultCode.EnterDungeonError_RunOfNewerGame;
         }
     }

@@ -29,7 +29,7 @@ readonly record struct ClientEvent(ToNativeCommand What, int[] Values)
             case CUTSCENE__LOAD_FINISHED or CUTSCENE__PLAY_FINISHED or MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED or SYSTEM__PAUSE_FINISHED: return [];
             case OPTION__SET_DATA or CUTIN__FINISHED or DRAMA__FINISHED or SOUND__LOAD_FINISHED or MODEL__LOAD_RESOURCE_CACHE_FINISHED
                 or CAMERA__FINISHED_ANIMATION or HINT__FINISHED_DIALOG or GUIDE__FINISHED or ANIM__PRELOAD_END or ANIM__PLAY_END: return Numbers(1);
-            default: throw new InvalidDataException($"The client tells of 0x{(uint)what:X8}, which does not exist.");
+            default: throw new InvalidDataException($"The client sent the unknown event 0x{(uint)what:X8}.");
         }
 
         int[] Numbers(int count)

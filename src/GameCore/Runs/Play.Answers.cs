@@ -37,7 +37,7 @@ partial class Play
         bool needsItemUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         bool isWrongItem = needsItemUnderfoot && !isItemUnderfoot;
         if (isWrongItem || BagView.CommandFor(method, (int)answer.itemXID) is not { } command)
-            return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
+            return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
         return Decide(command);
     }
 
@@ -65,7 +65,7 @@ partial class Play
         var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
         if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
         // The run takes one material at a time, until there is no more room.
-        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Materials were picked that do not fit.");
+        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Some of the picked materials are not among the choices.");
         foreach (uint id in picked)
             if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
         return Run.Question is not { Ask: Ask.Material } || Reply(Question.No);
@@ -100,7 +100,7 @@ partial class Play
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
             YesNoMenuResultCode.No => Decline(),
-            _ => Complain($"{answer.status} is neither yes nor no."),
+            _ => Complain($"{answer.status} is not an answer to a yes-or-no question."),
         };
     }
 
@@ -152,7 +152,7 @@ partial class Play
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
-        ? Show(Menus.Status(being)) : Complain($"There is no state of {who} to show.");
+        ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
 
     /// <summary>
     /// Returns the member with a number, or the being whose status menu is open. Other beings are not looked for, because monsters may have the same numbers
@@ -220,7 +220,7 @@ partial class Play
         return refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
     }
 
-    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"Nothing asked for a {answer.GetType().Name}.");
+    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"A {answer.GetType().Name} came, but no such question is open.");
 
     bool Close()
     {

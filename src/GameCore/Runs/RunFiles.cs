@@ -58,7 +58,7 @@ sealed class RunFiles(string folder)
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
         {
-            Trouble.Tell($"Run: the file of party {party} is set aside. {damage.Message}");
+            Trouble.Tell($"Run: the file of party {party} is damaged and gets another name. {damage.Message}");
             SetAside(party, "damaged");
             return null;
         }
@@ -90,6 +90,6 @@ sealed class RunFiles(string folder)
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Trouble.Tell($"Run: {problem.Message}"); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Trouble.Tell($"Run: the file of party {party} cannot be renamed. {problem.Message}"); }
     }
 }

@@ -153,7 +153,7 @@ sealed class RunKeeper
         try { return files?.Read(GameTables.Shared, party)?.Run; }
         catch (Exception problem) when (problem is IOException or NotSupportedException)
         {
-            Trouble.Tell($"Run: what party {party} has sent home cannot be read. {problem.Message}");
+            Trouble.Tell($"Run: the items that party {party} has sent home cannot be read. {problem.Message}");
             return null;
         }
     }
@@ -181,7 +181,7 @@ sealed class RunKeeper
         // The player can play on, whatever the error is.
         catch (Exception problem)
         {
-            if (!IsUnsaved) Trouble.Tell($"Run: it cannot be kept on the disk. {problem.Message}");
+            if (!IsUnsaved) Trouble.Tell($"Run: it cannot be saved to the disk. {problem.Message}");
             IsUnsaved = true;
         }
     }

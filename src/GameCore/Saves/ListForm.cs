@@ -18,7 +18,7 @@ static class ListForm
         type.OnDeserialized = value =>
         {
             foreach (var list in whole)
-                if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} has a hole");
+                if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} contains null");
             if (type.CreateObject?.Invoke() is not { } fresh) return;
             foreach (var list in lists)
                 if (list.Get!(value) is Array own && list.Get(fresh) is Array usual && own.Length < usual.Length) list.Set!(value, Fill(usual, own));

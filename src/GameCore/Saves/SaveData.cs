@@ -14,7 +14,7 @@ sealed class SaveData
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
-        if (Find(section.Word) is { } other) throw new ArgumentException($"{section.Name} has the same word as {other.Name}.");
+        if (Find(section.Word) is { } other) throw new ArgumentException($"{section.Name} has the same identifier as {other.Name}.");
         sections.Add(section);
         return section;
     }
@@ -37,12 +37,12 @@ sealed class SaveData
     {
         try
         {
-            Take(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("There are no sections."));
+            Take(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("The data has no sections."));
             return Const.ResultCode.NoError;
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or FormatException or ArgumentException or NotSupportedException)
         {
-            Trouble.Tell($"The player's data does not fit and stays as it is. {problem.Message}");
+            Trouble.Tell($"The player's data cannot be loaded, and the data in use stays. {problem.Message}");
             return problem is NotSupportedException ? Const.ResultCode.JSONTextOfNewerGame : Const.ResultCode.JSONTextSyntaxError;
         }
     }

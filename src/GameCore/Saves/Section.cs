@@ -50,8 +50,8 @@ abstract class Section(string kind, int? number)
         {
             if (json == null) return ReadValue(null);
             int version = VersionOf(json);
-            return version > Version ? throw new NotSupportedException($"{Name} is from a newer game.")
-                : version > 0 ? ReadValue(json) : throw new JsonException("Another program wrote it.");
+            return version > Version ? throw new NotSupportedException($"{Name} was saved by a newer game.")
+                : version > 0 ? ReadValue(json) : throw new JsonException("It has no version, so this game did not write it.");
         }
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }

@@ -55,7 +55,7 @@ public sealed class CommandStream
     {
         int room = ReadS32(), length = ReadS32();
         var bytes = TakeBytes(room);
-        if ((uint)length > (uint)room) throw new DamagedCommandException($"A text of {length} bytes does not stand in {room}.");
+        if ((uint)length > (uint)room) throw new DamagedCommandException($"A text of {length} bytes does not fit into {room}.");
         return encode.GetString(bytes[..length]);
     }
 
@@ -74,7 +74,7 @@ public sealed class CommandStream
 
     Span<byte> TakeBytes(int count)
     {
-        if (count < 0) throw new DamagedCommandException($"There cannot be {count} bytes.");
+        if (count < 0) throw new DamagedCommandException($"The number of bytes cannot be {count}.");
         return MemoryMarshal.AsBytes(Take((int)((count + 3L) / ONE_READ_SIZE)))[..count];
     }
 

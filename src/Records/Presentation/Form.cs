@@ -49,7 +49,7 @@ public abstract class Form
     {
         int count = s.IsWriting ? v.Length : s.ReadS32();
         if (s.IsWriting) s.WriteS32(count);
-        else if ((uint)count > (uint)(s.End - s.Position)) throw new DamagedCommandException($"There cannot be {count} of them.");
+        else if ((uint)count > (uint)(s.End - s.Position)) throw new DamagedCommandException($"The number of entries cannot be {count}.");
         Row(item, count).Pass(s, ref v);
     });
 

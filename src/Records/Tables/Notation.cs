@@ -36,12 +36,12 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
     {
         if (type == typeof(string)) return text;
         if (type == typeof(bool)) return text == "yes" ? true : throw new FormatException($"\"{text}\" should be \"yes\" or nothing");
-        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number : throw new FormatException($"\"{text}\" is no number");
+        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number : throw new FormatException($"\"{text}\" is not a number");
         if (type == typeof(float))
-            return float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is no number");
+            return float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is not a number");
         if (type.IsEnum)
             return Enum.ToObject(type, text.Split(' ').Aggregate(0L, (all, word) => all | Convert.ToInt64(Members.Find(type, word)
-                ?? throw new FormatException($"\"{word}\" is none of {string.Join(", ", Enum.GetNames(type))}"))));
+                ?? throw new FormatException($"\"{word}\" is not one of {string.Join(", ", Enum.GetNames(type))}"))));
         if (finders.TryGetValue(type, out var find)) return find(text) ?? throw new FormatException($"no {type.Name} is called \"{text}\"");
         try
         {
@@ -49,7 +49,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
         }
         catch (TargetInvocationException failure) when (failure.InnerException is FormatException)
         {
-            throw new FormatException($"\"{text}\" is no {type.Name}");
+            throw new FormatException($"\"{text}\" is not a valid {type.Name}");
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
         for (int i = 0; i < values.Length; i++)
         {
             if (at == words.Length) values[i] = parts[i].HasDefaultValue ? parts[i].DefaultValue
-                : throw new FormatException($"{type.Name} lacks its {parts[i].Name}");
+                : throw new FormatException($"{type.Name} needs a value for {parts[i].Name}");
             else if (IsWord(parts[i].ParameterType)) values[i] = ReadWord(parts[i].ParameterType, words[at++]);
             else
             {
@@ -78,7 +78,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
                 at = words.Length;
             }
         }
-        if (at < words.Length) throw new FormatException($"\"{words[at]}\" is too much for {type.Name}");
+        if (at < words.Length) throw new FormatException($"\"{words[at]}\" is one value too many for {type.Name}");
         return made.Invoke(values);
     }
 }

@@ -51,7 +51,7 @@ public sealed class TableReader(Func<string, string> read)
             var sheet = new Sheet(file, read(file));
             foreach (var line in sheet.Lines)
                 if (add(line.Code) is { } row) toFill.Add((row, sheet, line));
-                else Problems.Add($"{line.Place}: \"{line.Code}\" is there already.");
+                else Problems.Add($"{line.Place}: there is another row with the code \"{line.Code}\".");
         }
     }
 

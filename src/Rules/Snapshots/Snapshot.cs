@@ -67,9 +67,9 @@ public sealed class Snapshot
         try
         {
             snapshot.version = snapshot.Number(0);
-            if (snapshot.version > Format) throw new FormatException($"It has format {snapshot.version}.");
+            if (snapshot.version > Format) throw new FormatException($"Its format is {snapshot.version}, and this game knows formats up to {Format}.");
             var told = tell(snapshot);
-            return snapshot.bytes.Position == snapshot.bytes.Length ? told : throw new FormatException("It tells more.");
+            return snapshot.bytes.Position == snapshot.bytes.Length ? told : throw new FormatException("It contains more data than this game reads.");
         }
         catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }

@@ -24,7 +24,7 @@ public sealed class LockLaunch : Component
 
     protected override void OnCreate()
     {
-        if (DeveloperSettings.AccessCode.Length != Length) Log.Error("The build is locked, but its settings name no AccessCode of six digits.");
+        if (DeveloperSettings.AccessCode.Length != Length) Log.Error("This build is locked, but its settings have no AccessCode of six digits, so it cannot be unlocked.");
         updateInputText();
     }
 

@@ -37,18 +37,18 @@ static partial class CutsceneCheck
     static string? MistakeIn(ClipAsset clip, string actor) => clip switch
     {
         TimelineQelSoundPlayableAsset sound => sounds.Contains(sound.PlaySE) ? null : $"there is no sound \"{sound.PlaySE}\".",
-        TimelineShotPlayableAsset shot => shot.Of.Split(' ').FirstOrDefault(who => !Actor.IsMatch(who)) is { } nobody ? $"a shot of \"{nobody}\", which is nobody." : null,
+        TimelineShotPlayableAsset shot => shot.Of.Split(' ').FirstOrDefault(who => !Actor.IsMatch(who)) is { } nobody ? $"a shot of \"{nobody}\", which is not an actor such as PLAYER_01 or ENEMY_." : null,
         TimelineQelEventPlayableAsset or TimelineWorldColorPlayableAsset or not TimelineQelBasePlayableAsset => null,
-        _ when !Actor.IsMatch(actor) => $"\"{actor}\" is nobody who could act.",
+        _ when !Actor.IsMatch(actor) => $"the track \"{actor}\" has a clip for actors, but is not named like one, such as PLAYER_01 or ENEMY_.",
         TimelineSparkPlayableAsset spark when !Core.Effects.ContainsKey(Crc32.Of(spark.Effect)) => $"there is no effect \"{spark.Effect}\".",
-        TimelineAttackAnimationPlayableAsset attack when !movements.Any(name => name.StartsWith($"bd_{attack.Movement}")) => $"nobody knows the movement \"{attack.Movement}\".",
+        TimelineAttackAnimationPlayableAsset attack when !movements.Any(name => name.StartsWith($"bd_{attack.Movement}")) => $"there is no movement \"{attack.Movement}\".",
         _ => null,
     };
 
     /// <summary>Whoever has no track is no part of the scene, so that the camera would look at an empty place.</summary>
     static string? HiddenIn(ClipAsset clip, Timeline scene) =>
         clip is TimelineShotPlayableAsset shot && shot.Of.Split(' ').FirstOrDefault(who => !scene.Tracks.Exists(track => track.Name == who)) is { } hidden
-            ? $"a shot of \"{hidden}\", who has no track and stays hidden." : null;
+            ? $"a shot of \"{hidden}\", which stays hidden, because it has no track." : null;
 
     /// <summary>One by his number, or all of a side.</summary>
     [GeneratedRegex(@"^(PLAYER|ENEMY)_(\d\d)?$")]

@@ -48,7 +48,7 @@ sealed partial class LooseEnds
         return from table in MasterTables.Shared.All
                from field in table.Row.GetFields(BindingFlags.Public | BindingFlags.Instance)
                where read.Contains(field) && IsEmpty(table, field) && !IsLastWordOfCell(table, field)
-               select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, and no row fills it.";
+               select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, but no row fills it.";
     }
 
     static bool IsEmpty(MasterTable table, FieldInfo column) => table.Order.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
@@ -66,7 +66,7 @@ sealed partial class LooseEnds
                where type.IsSubclassOf(typeof(Component)) && !CanBeReached(type)
                from method in type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
                where Handler().IsMatch(method.Name) && !method.IsVirtual && !used.Contains(method)
-               select $"{type.Name}.{method.Name} waits for an event, and no layout binds it.";
+               select $"{type.Name}.{method.Name} handles an event, but no layout binds it.";
     }
 
     /// <summary>Whoever has an instance for everybody also offers what nobody may need yet.</summary>
@@ -82,7 +82,7 @@ sealed partial class LooseEnds
                where LayoutPath().IsMatch(use.Path)
                group use.Place by use.Path.Split('?')[0].ToLowerInvariant() into uses
                where HasLayouts(uses.Key.Split('/')[0]) && Bundles.Find<SceneObject>(uses.Key) == null
-               select $"{uses.First().DeclaringType!.Name} speaks of \"{uses.Key}\", and there is no such layout.";
+               select $"{uses.First().DeclaringType!.Name} names the layout \"{uses.Key}\", which does not exist.";
     }
 
     /// <summary>To the game, these cells are plain words.</summary>
@@ -98,7 +98,7 @@ sealed partial class LooseEnds
                    (hint.Deed, hint.Deed == "" || hint.Deed.Split(' ').All(word => deeds.Contains(word) || spoken.Contains(word))),
                ]
                where !cell.IsKnown
-               select $"{RowCheck.PlaceOf(hint.Code, "hints")}: nothing is called \"{cell.Word}\".";
+               select $"{RowCheck.PlaceOf(hint.Code, "hints")}: \"{cell.Word}\" does not exist.";
     }
 
     static bool HasLayouts(string bundle) => Bundles.Available.Contains(bundle) && Bundles.Load(bundle).Contents.Any(asset => asset.Kind == typeof(SceneObject));

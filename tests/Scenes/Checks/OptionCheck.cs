@@ -16,7 +16,7 @@ static partial class OptionCheck
         return from line in File.ReadLines(Path.Combine(folder, Settings)).Index()
                from option in Offered().Matches(line.Item)
                where !asked.Contains(option.Groups[1].Value)
-               select $"{Settings}({line.Index + 1}): nothing in the game asks for {option.Groups[1].Value}.";
+               select $"{Settings}({line.Index + 1}): the game core never reads {option.Groups[1].Value}, so this option has no effect.";
     }
 
     [GeneratedRegex(@"\bWord\.(\w+)")]

@@ -25,7 +25,7 @@ static partial class PromiseCheck
                    ]
                    from name in Quoted().Matches(advice.Text)
                    where !known.Contains(name.Groups[1].Value)
-                   select $"{advice.Place}: no screen has anything that is called \"{name.Groups[1].Value}\".";
+                   select $"{advice.Place}: the text names \"{name.Groups[1].Value}\", but no screen shows these words.";
         }
     }
 
@@ -48,14 +48,14 @@ static partial class PromiseCheck
             return from table in new[] { "recipe", "title" }
                    from line in new Sheet(table + "s").Lines
                    where !given.Contains($"{table} {line.Code}")
-                   select $"{line.Place}: nothing gives this {table} to anybody.";
+                   select $"{line.Place}: players can never get this {table}; no table gives it.";
         }
     }
 
     static IEnumerable<string> Backfiring =>
         from skill in GameTables.Shared.Skills
         where skill.Aim == Aim.Foes && !skill.Reach.IsForFriends && skill.Effects.OfType<Inflict>().Any(effect => effect.Purpose == Purpose.Support)
-        select $"skills.tsv: {skill.Code} helps those whom it strikes. \"self inflict\" is for who does it.";
+        select $"skills.tsv: {skill.Code} gives a good status to foes. For a status on the attacker, write \"self inflict\".";
 
     [GeneratedRegex("「([^」{]+)」")]
     private static partial Regex Quoted();

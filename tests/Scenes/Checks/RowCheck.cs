@@ -37,7 +37,7 @@ static class RowCheck
                 read.Add(name);
                 return Sheet.Text(name);
             });
-            return [.. rules.Problems, .. from column in Tables.Unused where !read.Contains(column.File) select $"{column.File}.tsv: \"{column.Column}\" fills nothing."];
+            return [.. rules.Problems, .. from column in Tables.Unused where !read.Contains(column.File) select $"{column.File}.tsv: the column \"{column.Column}\" is never read."];
         }
     }
 
@@ -46,10 +46,10 @@ static class RowCheck
     [
         .. from row in Tables.Rows<Creature>()
            where ((dg.creature.Flags)row.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK) && !Tables.Texts.ContainsKey((DatabaseCreatureBookExplanation, row.Index))
-           select $"{PlaceOf<Creature>(row.Index)}: the book has no text for it.",
+           select $"{PlaceOf<Creature>(row.Index)}: it is listed in the book, but has no text there.",
         .. from row in Tables.Rows<dg.status.DataInfo>()
            where !Tables.Texts.ContainsKey((DatabaseStatusExplanation, row.Index))
-           select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: nothing explains it.",
+           select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: the status has no explanation.",
         .. from row in Tables.Rows<dg.status.DataInfo>()
            where row.Category == (byte)dg.status.Category.CATEGORY_BAD && Engine.Bundles.Find<Engine.Sprite>($"manpu/{Tables.Of<dg.status.DataInfo>().CodeOf(row.Index)}") == null
            select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: it has no sign in pictures/manpu/Marks.xml.",
@@ -78,17 +78,17 @@ static class RowCheck
         .. from dungeon in GameTables.Shared.Dungeons
            from floor in Enumerable.Range(1, dungeon.Floors)
            where !GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Floors.Has(floor))
-           select $"{PlaceOf(dungeon.Code, "dungeons", "journeys")}: no row of floors.tsv or journey-floors.tsv tells of floor {floor}.",
+           select $"{PlaceOf(dungeon.Code, "dungeons", "journeys")}: no row of floors.tsv or journey-floors.tsv has floor {floor}.",
     ];
 
     static IEnumerable<string> EventPoints =>
         from area in Tables.Rows<Area>()
         where area.PointEndDate == ABS_UTIL.EmptyQelDate && Tables.Rows<Dungeon>().Any(dungeon => dungeon.AreaId == area.Index && dungeon.MaxEventPoint > 0)
-        select $"{PlaceOf<Area>(area.Index)}: dungeons give points here, but there is no \"point end date\" until which they count.";
+        select $"{PlaceOf<Area>(area.Index)}: its dungeons give points, so the area needs a \"point end date\".";
 
     static IEnumerable<string> MissingKinds =>
         from kind in special.Except(Tables.Rows<dg.item.DataInfo>().Select(item => (dg.item.kind.Index)item.Kind))
-        select $"items.tsv: nothing is of the kind {kind}, which has a look of its own.";
+        select $"items.tsv: there is no item of the kind {kind}, for which screens have a look of its own.";
 
     /// <summary>Each material is compared by itself with what the player has.</summary>
     static IEnumerable<string> DoubleMaterials =>
@@ -98,7 +98,7 @@ static class RowCheck
             .. Tables.Rows<Lesson>().Select(row => (PlaceOf<Lesson>(row.index), row.itemIndex)),
         ]
         where row.Materials.Where(material => material != 0).CountBy(material => material).Any(material => material.Value > 1)
-        select $"{row.Place}: a material is asked for twice.";
+        select $"{row.Place}: the same material is listed twice.";
 
     /// <summary>Who has the level that a dungeon advises has a chance there. Everybody grows by a tenth of the first values with each level.</summary>
     static IEnumerable<string> Misleading
@@ -109,7 +109,7 @@ static class RowCheck
             static int Strength(int level) => 10 + (level - 1);
             return from floors in GameTables.Shared.Stages
                 where floors.Dungeon != null && Strength(floors.Level.High) > Most * Strength(floors.Dungeon.Level)
-                select $"{PlaceOf(floors.Code, "floors", "journey-floors")}: foes of level {floors.Level.High} are too strong where level {floors.Dungeon!.Level} is advised.";
+                select $"{PlaceOf(floors.Code, "floors", "journey-floors")}: foes of level {floors.Level.High} are too strong for the recommended level {floors.Dungeon!.Level}.";
         }
     }
 

@@ -72,9 +72,9 @@ public sealed class ScenePlay : IDisposable
         running = null;
         Failure = run switch
         {
-            { IsSettled: false } => $"\"{step.Name}\" does not end.",
+            { IsSettled: false } => $"The step \"{step.Name}\" does not end.",
             { Error: SceneFailure known } => known.Message,
-            { Error: { } error } => $"\"{step.Name}\" failed: {error}",
+            { Error: { } error } => $"The step \"{step.Name}\" failed: {error}",
             _ => Reported,
         };
         if (Failure != null) return;

@@ -37,12 +37,12 @@ public class ScoreTests
     [InlineData("c4 d e f g", "C", "", "line 5: 5 words cannot share")]
     [InlineData("c4 [d e", "C", "", "line 5: A bracket is missing")]
     [InlineData("d", "C", "", "line, bar 1 of one: \"d\" is the first note")]
-    [InlineData("c4 | h", "C", "", "line, bar 2 of one: \"h\" is no note")]
-    [InlineData("1", "Cx", "", "\"Cx\" is no known chord")]
-    [InlineData("1", "C", "form [ one ] one", "line 6: What repeats for ever must end")]
+    [InlineData("c4 | h", "C", "", "line, bar 2 of one: \"h\" is not a note")]
+    [InlineData("1", "Cx", "", "\"Cx\" is not a known chord")]
+    [InlineData("1", "C", "form [ one ] one", "line 6: The part that repeats for ever must end")]
     [InlineData("1", "C", "form two", "line 6: There is no section \"two\"")]
     [InlineData("1", "C", "tempo fast", "line 6: \"tempo\" needs a number")]
-    [InlineData("1", "C", "section empty", "There is a section without bars")]
+    [InlineData("1", "C", "section empty", "bars in each")]
     public void Says_what_is_wrong(string line, string chords, string more, string message) =>
         Assert.Contains(message, Assert.Throws<WritingError>(() => Play(Score(line, chords, more))).Message);
 }

@@ -136,7 +136,7 @@ public class AnimatorTests
     [InlineData("<state name=\"A\" length=\"1\">\n<part smell=\"0: 1\"/></state>", 3, "smell")]
     [InlineData("<state name=\"A\" length=\"1\">\n\n<part x=\"0: 1 OutBick\"/></state>", 4, "OutBick")]
     [InlineData("<state name=\"A\" length=\"1\"><part x=\"1: 1, 0.5: 2\"/></state>", 2, "0.5")]
-    [InlineData("<state name=\"A\" length=\"1\"><call at=\"1\"/></state>", 2, "called")]
+    [InlineData("<state name=\"A\" length=\"1\"><call at=\"1\"/></state>", 2, "needs a method")]
     [InlineData("<state name=\"A\" length=\"1\"", 2, "")]
     public void Problems_are_told_with_their_line(string xml, int line, string word)
     {

@@ -75,7 +75,7 @@ public class ScriptTests : EngineTest
     [InlineData("require('test')", "itself")]
     [InlineData("table.sort({ 2, 1 }, function() while true do end end)", "without end")]
     [InlineData("function f() string.gsub('a', 'a', f) end f()", "itself")]
-    [InlineData("Wait(Bell():Swing_(1))", "nobody can wait")]
+    [InlineData("Wait(Bell():Swing_(1))", "scripts cannot wait")]
     [InlineData("Bell():Chime(1e30)", "No matched override function Chime to call")]
     [InlineData("math.random(1, 1e30)", "")]
     [InlineData("string.rep('a', 1e5, string.rep('b', 1e5))", "too long")]

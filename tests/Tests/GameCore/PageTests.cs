@@ -47,11 +47,11 @@ public sealed class PageTests
 
     /// <summary>Whoever writes hears of all mistakes at once.</summary>
     [Theory]
-    [InlineData("だれか　やあ。\n\nミナト　Sad　やあ。", "line 1: nobody", "line 3: ミナト has no face")]
-    [InlineData("ミナト　一二三四五六七八九十一二三四五六七八九", "line 1: a window has")]
-    [InlineData("ミナト　{playerName}、一二三四五六七八", "line 1: a window has")]
-    [InlineData("やあ", "line 1: here should be")]
-    [InlineData("語り　門。　〔ふるえる　画面ゆれ　音 SE_NOWHERE〕", "somebody who is seen", "a place first", "no row of")]
+    [InlineData("だれか　やあ。\n\nミナト　Sad　やあ。", "line 1: the table \"actors\" has no", "line 3: ミナト has no face")]
+    [InlineData("ミナト　一二三四五六七八九十一二三四五六七八九", "line 1: the text is too long")]
+    [InlineData("ミナト　{playerName}、一二三四五六七八", "line 1: the text is too long")]
+    [InlineData("やあ", "line 1: write a speaker")]
+    [InlineData("語り　門。　〔ふるえる　画面ゆれ　音 SE_NOWHERE〕", "a speaker with a picture", "names a place", "no row of")]
     public void A_mistake_is_told_with_its_line(string text, params string[] mistakes)
     {
         string told = Assert.Throws<FormatException>(() => Page.Read(Name, text)).Message;

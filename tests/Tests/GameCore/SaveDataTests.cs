@@ -72,7 +72,7 @@ public sealed class SaveDataTests : CoreTest
         var player = EntryPoints.Core.Player;
         Assert.Equal((3u, KorvoClassLevelParameter.MC), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length));
         Assert.NotEqual(0, Write("""{"partywarehouse0":{"Version":1,"Things":[null]}}"""));
-        Assert.Contains("Things has a hole", Assert.Single(TakeErrors()));
+        Assert.Contains("Things contains null", Assert.Single(TakeErrors()));
     }
 
     [Theory]

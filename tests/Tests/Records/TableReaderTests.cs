@@ -14,7 +14,7 @@ public sealed class TableReaderTests
     [Fact]
     public void A_mistake_is_told_with_its_place()
     {
-        Assert.Equal("bodies.tsv(3), movements: \"body_blob\" is no number.",
+        Assert.Equal("bodies.tsv(3), movements: \"body_blob\" is not a number.",
             Assert.Throws<FormatException>(() => TableReader.Read<Flight>("bodies")).Message);
         Assert.Equal("bodies.tsv lacks the column \"Wings\".", Assert.Throws<FormatException>(() => TableReader.Read<Winged>("bodies")).Message);
     }

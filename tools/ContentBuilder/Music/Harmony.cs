@@ -7,9 +7,9 @@ static class Pitches
     public static int Read(string word, int? before)
     {
         int letter = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1, at = 1;
-        if (letter < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is no note.");
+        if (letter < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is not a note.");
         if (at < word.Length && word[at] is '#' or 'b') letter += word[at++] == '#' ? 1 : -1;
-        if (at < word.Length) return int.TryParse(word[at..], out int octave) ? letter + 12 * (octave + 1) : throw new WritingError($"\"{word}\" is no note.");
+        if (at < word.Length) return int.TryParse(word[at..], out int octave) ? letter + 12 * (octave + 1) : throw new WritingError($"\"{word}\" is not a note.");
         if (before is not { } last) throw new WritingError($"\"{word}\" is the first note of its line and needs its octave.");
         return last + 6 - Wrap(last + 6 - letter);
     }
@@ -38,7 +38,7 @@ sealed class Chord
         int length = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
         Root = Pitches.Wrap(Pitches.Read(name[..length].ToLowerInvariant(), 60));
         Bass = end < name.Length ? Pitches.Wrap(Pitches.Read(name[(end + 1)..].ToLowerInvariant(), 60)) : Root;
-        steps = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is no known chord.");
+        steps = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
     }
 
     public int Root { get; }

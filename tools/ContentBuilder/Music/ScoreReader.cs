@@ -31,7 +31,7 @@ sealed class ScoreReader
             catch (WritingError error) { throw new WritingError($"line {number}: {error.Message}"); }
         }
         if (reader.score.Form.Count == 0) reader.score.Form.AddRange(reader.score.Sections.Keys);
-        if (reader.score.Form.Count == 0 || reader.score.Sections.Values.Any(s => s.Lines.Count == 0)) throw new WritingError("There is a section without bars, or none at all.");
+        if (reader.score.Form.Count == 0 || reader.score.Sections.Values.Any(s => s.Lines.Count == 0)) throw new WritingError("The score needs at least one section, and bars in each.");
         return reader.score;
     }
 
@@ -67,7 +67,7 @@ sealed class ScoreReader
             if (word == "[") score.LoopFrom = score.Form.Count;
             else if (word != "]") score.Form.Add(FindSection(word).Name);
         }
-        if (score.LoopFrom != null && words[^1] != "]") throw new WritingError("What repeats for ever must end with \"]\", and nothing can follow.");
+        if (score.LoopFrom != null && words[^1] != "]") throw new WritingError("The part that repeats for ever must end with \"]\", and no section may follow it.");
     }
 
     Section FindSection(string name) => score.Sections.GetValueOrDefault(name) ?? throw new WritingError($"There is no section \"{name}\" so far.");

@@ -14,7 +14,7 @@ static class Settings
         while (words.Length > 0)
         {
             var property = target.GetType().GetProperty(words[0], BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
-            if (property is not { CanWrite: true }) throw new WritingError($"\"{words[0]}\" means nothing here; known are {Names(target)}.");
+            if (property is not { CanWrite: true }) throw new WritingError($"There is no setting \"{words[0]}\" here; there are {Names(target)}.");
             property.SetValue(target, ReadValue(property, words[1..], out int used));
             words = words[(1 + used)..];
         }

@@ -43,7 +43,7 @@ public sealed class AssetStore(string folder)
                 file.Flush(flushToDisk: true);
             }
             string sum = Convert.ToHexStringLower(digest.GetCurrentHash());
-            if (expected != "" && expected != sum) throw new InvalidDataException($"The sum is {sum} and should be {expected}.");
+            if (expected != "" && expected != sum) throw new InvalidDataException($"The checksum is {sum}, but should be {expected}.");
             File.Move(fresh, PathOf(sum), overwrite: true);
         }
         finally

@@ -26,7 +26,7 @@ public sealed class Deliveries(UiaData server)
         }
         catch (Exception problem) when (IsProblem(problem))
         {
-            DebugSystem.Warning($"New files cannot be taken: {problem.Message}");
+            DebugSystem.Warning($"New files cannot be downloaded or used: {problem.Message}");
             await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_DOWNLOAD_ERROR);
         }
     }
@@ -49,9 +49,9 @@ public sealed class Deliveries(UiaData server)
             await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.Delivered).Exec();
             SkAssetPackInfo.Instance.Store(wanted, list.Revision);
         }
-        catch (Exception problem) when (IsProblem(problem)) { DebugSystem.Warning($"Archives cannot be unpacked, and their files come one by one: {problem.Message}"); }
+        catch (Exception problem) when (IsProblem(problem)) { DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}"); }
         try { SkUtil.DeleteDir(store.Folder); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives stay, though nobody needs them: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
 
     /// <summary>Goes back to what came with the game.</summary>

@@ -47,7 +47,7 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         {
             if (entry.EntryType is TarEntryType.Directory) continue;
             if (entry.EntryType is not (TarEntryType.RegularFile or TarEntryType.V7RegularFile) || Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains(".."))
-                throw new InvalidDataException($"\"{entry.Name}\" does not belong into an archive.");
+                throw new InvalidDataException($"The archive contains \"{entry.Name}\", which is not allowed there.");
             take(entry);
             count++;
         }

@@ -13,6 +13,6 @@ public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetIn
         var all = replies[0];
         all.Files = [.. replies.SelectMany(reply => reply.Files).DistinctBy(file => file.Name, StringComparer.OrdinalIgnoreCase)];
         // A list that names none would declare everything superfluous.
-        return all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsSound) ? all : throw new InvalidDataException("The server's list of files makes no sense.");
+        return all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsSound) ? all : throw new InvalidDataException("The service's file list is empty or has damaged entries.");
     }
 }

@@ -22,7 +22,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
     {
         revisions = [];
         try { if (File.Exists(GetAssetListFileName())) revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException) { DebugSystem.Warning($"Which packs have come cannot be read: {damage.Message}"); }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException) { DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}"); }
     }
 
     /// <returns>Empty as long as it has not come.</returns>

@@ -50,7 +50,7 @@ public sealed class SkAccessBase
     {
         var error = new SkError(code, body);
         if (Rename != null) error.SetErrorId(Rename(error.GetErrorId()));
-        DebugSystem.Log($"The server refuses: {error.Message}");
+        DebugSystem.Log($"The service refused a request: {error.Message}");
         if (IgnoreError) deferred.Resolve(ErrorInfoThroughOnIgnoreError ? error.ResponseBody : null);
         else Answer(error);
     }

@@ -15,7 +15,7 @@ public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
     SkJsonNode _GetMaster(string name)
     {
         if (master.Contains(name)) return master[name];
-        DebugSystem.Log($"The server has told no table \"{name}\".");
+        DebugSystem.Log($"The service has not sent the table \"{name}\".");
         return new();
     }
 

@@ -51,7 +51,7 @@ public static class BootstrapIniLoader
         try { Bootstrap.RevInfo.Parse(text.Text); }
         catch (Exception damage) when (damage is XmlException or FormatException or OverflowException)
         {
-            DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}");
+            DebugSystem.Warning($"The revision data of this build cannot be read: {damage.Message}");
         }
     }
 }

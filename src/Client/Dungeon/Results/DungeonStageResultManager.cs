@@ -32,7 +32,7 @@ public sealed class DungeonStageResultManager : Modal
     async Routine StartResult(KorvoDungeonStageResultViewParameter stage)
     {
         try { await Show(stage); }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("What came of the stage cannot be shown", error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results of the stage cannot be shown", error); }
         Next.Active = true;
         if (GameData.Instance.IsAgingMode()) OnClickNextButton();
     }

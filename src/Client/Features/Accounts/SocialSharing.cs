@@ -22,7 +22,7 @@ public static class SocialSharing
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidOperationException)
         {
-            Log.Warning($"The picture cannot be kept: {problem.Message}");
+            Log.Warning($"The picture cannot be saved: {problem.Message}");
             return null;
         }
     }

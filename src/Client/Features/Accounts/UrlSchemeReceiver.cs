@@ -31,7 +31,7 @@ public static partial class UrlSchemeReceiver
     {
         waiting = val == null ? null : SlashesOfScheme().Replace(val, ":///");
         if (!HasUrlScheme() || IsAllowed(waiting!)) return;
-        DebugSystem.Warning($"\"{waiting}\" leads nowhere in the game.");
+        DebugSystem.Warning($"The link \"{waiting}\" is ignored, because it leads to no screen that links may open.");
         waiting = null;
     }
 
@@ -66,7 +66,7 @@ public static partial class UrlSchemeReceiver
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
         catch (Exception problem) when (problem is ArgumentException or RegexMatchTimeoutException)
         {
-            DebugSystem.Warning($"The server's pattern for links is of no use: {problem.Message}");
+            DebugSystem.Warning($"The service's pattern for links cannot be used, so the link is ignored: {problem.Message}");
             return false;
         }
     }

@@ -24,7 +24,7 @@ public sealed partial class UiaUtilPlayLog
         }
         catch (Exception problem)
         {
-            DebugSystem.Warning($"A line of the run's log makes no sense: {problem.Message}");
+            DebugSystem.Warning($"A line of the run's log cannot be read: {problem.Message}");
             return [];
         }
     }

@@ -146,7 +146,7 @@ public sealed class GroundMaskController : GuideMask
         if (shown != null) Check(shown.Object);
     }
 
-    static void Miss(string name) => Log.Warning($"A lesson speaks of \"{name}\", which is not there.");
+    static void Miss(string name) => Log.Warning($"A lesson points at \"{name}\", which is not on the screen.");
 
     void Finish()
     {

@@ -186,7 +186,7 @@ public sealed class UIGuideMaskManager : GuideMask
         }
         if (Choose(item) is not { } target)
         {
-            Log.Warning($"A lesson speaks of \"{item}\", which is not there.");
+            Log.Warning($"A lesson points at \"{item}\", which is not on the screen.");
             GoOn();
             return;
         }

@@ -98,7 +98,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     void Deliver(nint plugin, ArraySegment<byte> data)
     {
         try { callbackDictionary.GetValueOrDefault(plugin)?.Invoke(data); }
-        catch (Exception error) { Log.Error("The answer of a plug-in could not be used", error); }
+        catch (Exception error) { Log.Error("The callback for a plug-in's result failed", error); }
         lock (resultLock) bytesPool.Free(data);
     }
 }

@@ -70,12 +70,12 @@ public static class PluginBundlerDefinition
     {
         if (address < 1 || address > plugins.Count)
         {
-            Log.WarnOnce($"There is no plug-in at {address}; its tasks are left out.");
+            Log.WarnOnce($"There is no plug-in {address}, so its tasks are skipped.");
             return;
         }
         var (name, plugin) = plugins[(int)address - 1];
         try { plugin.Execute(arguments); }
-        catch (Exception error) { Log.Error($"The plug-in \"{name}\" failed at a task", error); }
+        catch (Exception error) { Log.Error($"The plug-in \"{name}\" failed in a task", error); }
     }
 
     static void ForEach(Action<Plugin> call)

@@ -30,7 +30,7 @@ public abstract class Frame
         SceneObjectManager.Current?.Unregister(frame);
         // What has been made only in part may not know how to end.
         try { frame.OnTerminate(); }
-        catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} ended badly", error); }
+        catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed while it was removed", error); }
     }
 
     /// <summary>For what ends by itself during its own update: it goes at the end of the frame.</summary>

@@ -55,10 +55,10 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>Of two things under one number, the game core reaches the newer one.</summary>
     public void Register(Frame frame)
     {
-        if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"There is no number {frame.NativeControlId}.");
+        if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"The control id {frame.NativeControlId} is out of range.");
         listFrame_.Add(frame);
         if (!frame.IsNativeControl) return;
-        if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The number {frame.NativeControlId} is given to a second thing.");
+        if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The control id {frame.NativeControlId} is in use already, and now names a second object.");
         aNativeFrame_[frame.NativeControlId] = frame;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
             try { step(frame); }
             catch (Exception error)
             {
-                Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed and is gone", error);
+                Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed and was removed", error);
                 Frame.Destroy(frame);
             }
         }

@@ -31,7 +31,7 @@ public sealed record PackedImage(int Width, int Height, uint[] Pixels)
         var (_, type, width, height, depth) = Header.Read(stream);
         int size = type switch { ImageType.IMAGE_TYPE_RGB => 3, ImageType.IMAGE_TYPE_LUMINOUSE44 => 1, _ => 4 };
         if (type is not (ImageType.IMAGE_TYPE_RGB or ImageType.IMAGE_TYPE_RGBA or ImageType.IMAGE_TYPE_LUMINOUSE44))
-            Log.Warning($"A packed picture is of the kind {type}, and is read as one with four bytes a pixel.");
+            Log.Warning($"A packed picture has the unknown format {type}, and is read with four bytes per pixel.");
         if (width < 1 || height < 1 || depth / 8 != size || (long)width * height * size > file.Length - Header.HEADER_SIZE)
             throw new InvalidDataException($"A packed picture of {width} x {height} pixels with {depth} bits does not fit its {file.Length} bytes.");
         var pixels = new uint[width * height];

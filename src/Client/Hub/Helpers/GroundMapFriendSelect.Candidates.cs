@@ -23,7 +23,7 @@ public sealed partial class GroundMapFriendSelect
             if (isFirstSteps) offered.Insert(0, FirstHelper());
             else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
         }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("No guests can be offered", error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The game's own helpers cannot be listed", error); }
         offered.RemoveAll(player => !player.IsValid);
         foreach (var player in offered)
         {

@@ -64,7 +64,7 @@ public sealed partial class GroundSchoolTop
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
         try { await UiaData.Instance.RescueGiveUp(); }
-        catch (Exception error) when (error is not RoutineStoppedException) { DebugSystem.Warning($"The rescue could not be given up: {error.Message}"); }
+        catch (Exception error) when (error is not RoutineStoppedException) { DebugSystem.Warning($"The time for the rescue is up, but the run could not be given up: {error.Message}"); }
         finally { ScreenLocker.Unlock(); }
         if (!GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
     }

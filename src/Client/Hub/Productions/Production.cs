@@ -69,7 +69,7 @@ public sealed class Production : Modal
             await Slide(pane, isOut: true);
             SoundSystem.Instance.PlaySe(sound);
             try { await scenes(this); }
-            catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A show broke off", error); }
+            catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A production was stopped by an error, and shows its result at once", error); }
             IsSkipped = true;
             showResult();
             await Slide(pane, isOut: false);

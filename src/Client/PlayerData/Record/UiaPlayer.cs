@@ -39,7 +39,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public void SetPlayer(SkJsonNode sjn)
     {
         string version = SkUtil.GetPlayerDataVersion(sjn);
-        if (version == "" && SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player has data, but no version.");
+        if (version == "" && SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
         var read = version == SkConst.PLAYER_DATA_VERSION ? Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject)) : [];
         DataStatus = version switch { "" => PlayerDataStatus.EMPTY, SkConst.PLAYER_DATA_VERSION => PlayerDataStatus.REGISTERD, _ => PlayerDataStatus.UNKNOWN };
         if (!IsRegisterd) return;

@@ -67,7 +67,7 @@ public class ScriptBind_CharaObj
     static DramaCharacter Create(string symbol, bool standsFree)
     {
         var character = DramaCharacter.Create(symbol, standsFree ? DramaCharacter.Mode.NORMAL : DramaCharacter.Mode.DRAMA)
-            ?? throw new KeyNotFoundException($"Nobody in scenes is called \"{symbol}\".");
+            ?? throw new KeyNotFoundException($"There is no character \"{symbol}\" to show in a scene.");
         character.SetVisible(true);
         Scene.RegisterProductionDramaCharacter(symbol, character);
         return character;

@@ -13,7 +13,7 @@ public static class WebAddress
     {
         if (!IsAllowed(address))
         {
-            DebugSystem.Warning($"\"{address}\" is no web page, and stays closed.");
+            DebugSystem.Warning($"\"{address}\" is not opened, because it is not the address of a web page.");
             return false;
         }
         try
@@ -23,7 +23,7 @@ public static class WebAddress
         }
         catch (Win32Exception error)
         {
-            DebugSystem.Warning($"There is no browser to open a page: {error.Message}");
+            DebugSystem.Warning($"No browser could open the page: {error.Message}");
             return false;
         }
     }

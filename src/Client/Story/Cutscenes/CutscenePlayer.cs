@@ -37,7 +37,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
         }
         catch (Exception error)
         {
-            Log.Error($"The cut-scene \"{dataPath}\" cannot play", error);
+            Log.Error($"The cut-scene \"{dataPath}\" cannot be played", error);
             Skip();
         }
     }

@@ -70,7 +70,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         string symbol = SymbolOf(nativeControlId);
         if (players.Remove(symbol, out var before)) before.Terminate();
         try { await player.SetupCutscenePlayer(); }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A cut-scene cannot be loaded", error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error($"The cut-scene \"{symbol}\" cannot be loaded", error); }
         players[symbol] = player;
         if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) ToNativeController.Instance.MakeCommand_CutsceneLoadFinished();
     }
@@ -78,7 +78,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     void Play(string symbol, bool mayBeSkipped)
     {
         var player = players.GetValueOrDefault(symbol);
-        if (player == null) Log.Warning($"The cut-scene \"{symbol}\" was never loaded, so it is over at once.");
+        if (player == null) Log.Warning($"The cut-scene \"{symbol}\" is skipped, because it was not loaded before.");
         player?.Start();
         if (!isPlayed) screen.Clear();
         (isPlayed, maySkip, dissolves) = (true, mayBeSkipped, player is { Type: not CutsceneType.BOSS });

@@ -79,7 +79,7 @@ public sealed class DramaEffect2d : SpriteObject
         try { return new(file, bBindDramaScript); }
         catch (InvalidDataException error)
         {
-            Log.Error($"The effect \"{name}\" cannot play", error);
+            Log.Error($"The effect \"{name}\" cannot be played", error);
             return null;
         }
     }

@@ -38,7 +38,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
             resource.PreparePictures();
             taken.References.Add(resource);
             infa.OnLoadedAfter(resource, bundleFile);
-        }).Catch(error => Log.Error($"The pictures \"{bundleFile}\" are missing", error)).Finally(() => loading--);
+        }).Catch(error => Log.Error($"The story pictures in the bundle \"{bundleFile}\" cannot be loaded", error)).Finally(() => loading--);
     }
 
     public void DestroyGroupBundle(GroupId groupId)

@@ -63,7 +63,7 @@ sealed partial class Page
             if (written is "" or ['#', ..]) continue;
             var parts = Form.Match(written);
             if (parts.Success) yield return new(number, Part("who"), Part("face"), Part("words"), Part("directions").Split(Blank, StringSplitOptions.RemoveEmptyEntries));
-            else mistakes.Add($"line {number}: here should be who speaks, a wide blank and the words, or 〔directions〕");
+            else mistakes.Add($"line {number}: write a speaker, a full-width space and the text, or 〔directions〕");
 
             string Part(string part) => parts.Groups[part].Value.Trim();
         }
@@ -82,7 +82,7 @@ sealed partial class Page
     {
         string[] rows = line.Words.Split(LineBreak);
         if (rows.Length > LinesInWindow || rows.Any(row => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine))
-            Refuse(line, $"a window has {LinesInWindow} lines of {LettersInLine} letters");
+            Refuse(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
         entries++;
         string words = $"{Tell(string.Join('\n', rows))}) -- {line.Words}";
         if (line.Who == Narrator)
@@ -91,7 +91,7 @@ sealed partial class Page
             return;
         }
         var actor = FindActor(line.Who);
-        if (actor == null) Refuse(line, $"nobody in \"actors\" is called \"{line.Who}\"");
+        if (actor == null) Refuse(line, $"the table \"actors\" has no \"{line.Who}\"");
         else if (line.Face != "" && !actor.Faces.Contains(line.Face)) Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
         else
         {
@@ -140,12 +140,12 @@ sealed partial class Page
                 if (kind == Thing.Place) place = symbol;
                 does = does.Replace($"${i + 1}", value);
             }
-            if (does.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs somebody who is seen");
-            if (does.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a place first");
+            if (does.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs a speaker with a picture");
+            if (does.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a direction before it that names a place");
             steps.Add(does.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
             return;
         }
-        Refuse(line, $"no row of \"directions\" is like \"{words}\"");
+        Refuse(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
     /// <returns>The number by which the script knows the words.</returns>

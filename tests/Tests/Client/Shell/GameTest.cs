@@ -100,7 +100,7 @@ public abstract class GameTest : CoreTest
     {
         for (int i = 0; !holds(); i++)
         {
-            if (i >= 2000) Assert.Fail($"It does not come about. {Situation}");
+            if (i >= 2000) Assert.Fail($"The expected state was not reached within 2,000 frames. {Situation}");
             Frames();
             Thread.Sleep(1);
         }

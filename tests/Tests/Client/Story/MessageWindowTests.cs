@@ -36,7 +36,7 @@ public sealed class MessageWindowTests : GameTest
     [InlineData("say('') close()", "")]
     [InlineData("Wait(window:Talk_('words of a story')) close()", "words of a story")]
     [InlineData("say('a')", "")]
-    [InlineData("say('a') say('b') nothing()", "a", "ends early")]
+    [InlineData("say('a') say('b') nothing()", "a", "stopped by an error")]
     [InlineData("say('a') window:Talk_('a', 'b', 'c')", "", "No matched override function Talk_ to call")]
     public void Each_message_waits_for_the_tap_of_the_one_before(string source, string read, string? mistake = null)
     {

@@ -212,7 +212,7 @@ public sealed class RunTravelTests : CoreTest
             Assert.Equal(state == "over", EntryPoints.MainFiber_IsSceneEnd());
             return;
         }
-        Assert.Contains("set aside", Assert.Single(TakeErrors()));
+        Assert.Contains("is damaged", Assert.Single(TakeErrors()));
         Assert.True(EntryPoints.MainFiber_IsSceneEnd());
         Assert.Equal((10, 0), (Send(MsgV8.ReadDungeonResultCode), Send(MsgV8.ExitDungeon_Emergency)));
         Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));

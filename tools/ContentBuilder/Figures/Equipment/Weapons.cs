@@ -36,7 +36,7 @@ static class Weapons
         "claw" => Claw,
         "shuriken" => Shuriken,
         "mask" => Mask,
-        _ => throw new FormatException($"There is no \"{kind}\" to hold."),
+        _ => throw new FormatException($"There is no weapon \"{kind}\"."),
     };
 
     /// <summary>What swings from a thing, and where. A hand holds things forward, so that what hangs from a rod rests along its edge.</summary>

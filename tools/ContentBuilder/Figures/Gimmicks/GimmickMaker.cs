@@ -39,7 +39,7 @@ sealed class GimmickMaker : IContentMaker
         "home_festival" => Seasons.Festival(new(skeleton)),
         "home_snow" => Seasons.Snow(new(skeleton)),
         _ when name.StartsWith("home_") => Hour.Find(name).Build(new(skeleton)),
-        _ => throw new FormatException($"Nobody knows how \"{name}\" looks."),
+        _ => throw new FormatException($"There is no gimmick \"{name}\" in GimmickMaker."),
     };
 
     static ModelFile Valve(Sculpture model)

@@ -105,12 +105,12 @@ sealed class Cast(string content)
     public Actor Find(string text, TableRow poster)
     {
         string[] words = text.Split(' ');
-        if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" should tell who, how, the place of the soles and the height.");
+        if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
         float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
         var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? Portray(character, words[1])
             : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? Pose(monster, words[1])
             : ThingFile(words[0]) is var thing && File.Exists(thing) ? Depict(thing, words[1], Number(4))
-            : throw new InvalidDataException($"{poster.Place}: nobody is called {words[0]}.");
+            : throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{words[0]}\".");
         return new(files, rows, Number(2), Number(3), Number(4), paint);
     }
 

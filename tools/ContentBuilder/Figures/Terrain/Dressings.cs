@@ -17,7 +17,7 @@ static class Dressings
         "crystals" => Crystals,
         "banner" => Banner,
         "grate" => Grate,
-        _ => throw new FormatException($"Nothing called \"{name}\" hangs on walls."),
+        _ => throw new FormatException($"There is no wall decoration \"{name}\"."),
     };
 
     /// <summary>A pipe that runs on from wall to wall.</summary>

@@ -35,7 +35,7 @@ static class Shape
         "lake" => (water, _) => Plain(water, 0),
         "land" => Hills,
         "stars" => Stars,
-        _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
+        _ => throw new FormatException($"There is no shape \"{name}\" for items."),
     };
 
     /// <summary>What its surface is like: a shadow, water, or plain.</summary>

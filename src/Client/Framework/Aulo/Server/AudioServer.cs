@@ -32,7 +32,7 @@ public sealed partial class AudioServer : Plugin
         catch (Exception error)
         {
             // Whoever waits for the answer must not do so for ever.
-            Log.Error($"The audio server failed at {function}", error);
+            Log.Error($"The audio server failed in {function}", error);
             result = Failure;
         }
         Answer(number, result);
@@ -103,7 +103,7 @@ public sealed partial class AudioServer : Plugin
         EAulo_PauseMediaPlayer => mediaPlayer.Pause(true) ? Success : Failure,
         EAulo_ResumeMediaPlayer => mediaPlayer.Pause(false) ? Success : Failure,
         EAulo_StopMediaPlayer => mediaPlayer.Stop() ? Success : Failure,
-        _ => throw new InvalidDataException("There is no such command."),
+        _ => throw new InvalidDataException("The audio server does not know this command."),
     };
 
     int PauseAll(bool paused)

@@ -20,7 +20,7 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
         "home_day" => new(Of("#4FA8E8"), Of("#CDEBFA"), Of("#7C92BC"), Of("#DCEBF8"), Of("#FFF6DC"), 0.26f, new(-0.12f, 0.7f), 0),
         "home_evening" => new(Of("#7A5FA8"), Of("#FF9A5A"), Of("#4A3A6E"), Of("#FFD27A"), Of("#FF7A2C"), 0.5f, new(-0.5f, 1.5f), 0.7f),
         "home_night" => new(Of("#141B40"), Of("#35408A"), Of("#1B2140"), Of("#FFC46B"), Of("#7F9CFF"), 0.14f, new(0.25f, 0.9f), 1),
-        _ => throw new FormatException($"\"{name}\" is no hour."),
+        _ => throw new FormatException($"\"{name}\" is not an hour of the home scene."),
     };
 
     bool IsNight => Lamps == 1;
