@@ -29,7 +29,13 @@ abstract partial class Area
     protected int Player => FindPlayer()
         ?? throw new RefusedException(Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0 ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
 
-    internal void Begin(Database data, AssetList assets, string device, DateTime now) => (Data, Files, Device, Now) = (data, assets, device, now);
+    internal void Begin(Database data, AssetList assets, string device, DateTime now)
+    {
+        Data = data;
+        Files = assets;
+        Device = device;
+        Now = now;
+    }
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 

@@ -199,7 +199,8 @@ sealed class Database : IDisposable
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
         var command = connection.CreateCommand();
-        (command.CommandText, command.Transaction) = (sql, transaction);
+        command.CommandText = sql;
+        command.Transaction = transaction;
         for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
         return command;
     }

@@ -55,7 +55,8 @@ public static class Requests
     {
         last.Wait();
         Running?.Dispose();
-        (Running, residents) = (null, null);
+        Running = null;
+        residents = null;
         replies.Clear();
     }
 

@@ -29,7 +29,9 @@ sealed class Service : IDisposable
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
-        (this.data, this.assets, Clock) = (data, assets, clock);
+        this.data = data;
+        this.assets = assets;
+        Clock = clock;
         latest = new Starts(data).Begin(ReadClock());
     }
 

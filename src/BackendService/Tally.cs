@@ -16,7 +16,8 @@ sealed class Tally : IDisposable
 
     public Tally(string database)
     {
-        (path, journal) = (database + "-tally", database + "-wal");
+        path = database + "-tally";
+        journal = database + "-wal";
         try { file = File.OpenHandle(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete); }
         catch (Exception problem) when (IsProblem(problem)) { }
         known = Read();

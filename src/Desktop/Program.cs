@@ -8,7 +8,11 @@ using Quorlane.Records;
 
 string profile = "";
 // Some disks take names with large and small letters for the same.
-if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit)) (profile, args) = (wanted.ToLowerInvariant(), rest);
+if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit))
+{
+    profile = wanted.ToLowerInvariant();
+    args = rest;
+}
 if (args is not ([] or ["--picture", _] or [['q', ..]]))
 {
     Console.WriteLine("""

@@ -40,7 +40,11 @@ public partial class Run
         while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
         Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
-        foreach (var member in Party.Living) (member.NextTurn, member.Goal) = (Clock.Now + member.Pace, null);
+        foreach (var member in Party.Living)
+        {
+            member.NextTurn = Clock.Now + member.Pace;
+            member.Goal = null;
+        }
         LookAround();
         Chain.Follow(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;

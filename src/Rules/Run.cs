@@ -13,7 +13,8 @@ public sealed partial class Run
 
     Run(GameTables tables, Setup setup)
     {
-        (Tables, Setup) = (tables, setup);
+        Tables = tables;
+        Setup = setup;
         Dice = Dice.For(setup.Seed, 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);

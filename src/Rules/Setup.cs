@@ -42,7 +42,7 @@ public sealed record Member(int Id, Species Species, int Level)
     internal int Standing
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;
-        init => (IsHelper, Breaks) = (value % 2 != 0, value / 2);
+        init { IsHelper = value % 2 != 0; Breaks = value / 2; }
     }
 }
 

@@ -41,7 +41,9 @@ public static class DeveloperSettings
         string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);
         if (link.IndexOf(JumpLink, StringComparison.Ordinal) is not (>= 0 and var at)) return;
         KeyValueStore.Shared.Remove(UrlSchemeReceiver.BootScheme);
-        (DebugJumpMain.Target, Bootstrap.FirstScene, Bootstrap.SkipTitle) = (link[(at + JumpLink.Length)..].Trim(' ', '/'), MainSceneType.DEBUG_JUMP, true);
+        DebugJumpMain.Target = link[(at + JumpLink.Length)..].Trim(' ', '/');
+        Bootstrap.FirstScene = MainSceneType.DEBUG_JUMP;
+        Bootstrap.SkipTitle = true;
     }
 
     static IniFile Read(string file)

@@ -31,7 +31,12 @@ public sealed partial class ResourceCache
             if (!Resident) RefCount--;
         }
 
-        public void EnableResident() => (Resident, RefCount) = (true, 1);
+        public void EnableResident()
+        {
+            Resident = true;
+            RefCount = 1;
+        }
+
         public void EnableCacheResident() => CacheResident = true;
 
         public T? FindObject<T>(string obj) where T : class => (T?)FindObject(obj, typeof(T));

@@ -74,7 +74,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
         var own = ReadOwn();
-        (own.CameWith, own.Refused) = (own.Revision, TryRead()?.Revision ?? "");
+        own.CameWith = own.Revision;
+        own.Refused = TryRead()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {own.Refused}, and uses its own again.");
         try
         {
@@ -109,7 +110,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
-        else if (TryRead() is { } list) (known, Revision) = (list, list.Revision);
+        else if (TryRead() is { } list)
+        {
+            known = list;
+            Revision = list.Revision;
+        }
     }
 
     /// <summary>All that is there, wherever it came from.</summary>
@@ -126,7 +131,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
-        (known, Revision) = (list, list.Revision);
+        known = list;
+        Revision = list.Revision;
     }
 
     /// <summary>This game cannot use what the server has now, and goes on with what it has.</summary>
@@ -158,7 +164,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>The files are gone, and nothing is known of them.</summary>
     public void ResetForOsAssetDelete()
     {
-        (Revision, known) = ("", null);
+        Revision = "";
+        known = null;
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 

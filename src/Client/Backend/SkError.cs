@@ -29,7 +29,8 @@ public sealed class SkError : ToldException
 
     public SkError(int responseCode, string body)
     {
-        (ResponseCode, ResponseBody) = (responseCode, SkJsonNode.Parse(body));
+        ResponseCode = responseCode;
+        ResponseBody = SkJsonNode.Parse(body);
         bool isObject = ResponseBody.AsObject is JsonObject;
         ErrorCode = isObject && ResponseBody.AsIDictionary["error_code"] is JsonValue name && name.TryGetValue(out string? text) ? text
             : responseCode switch { BrokenCode => nameof(INTERNAL_CLIENT_ERROR), NoSessionCode => nameof(SESSION_NOT_FOUND), _ => nameof(INTERNAL_SERVER_ERROR) };

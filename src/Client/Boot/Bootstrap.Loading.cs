@@ -80,7 +80,8 @@ public sealed partial class Bootstrap
             await Scenes.Load("GameMain");
             await Wait.For(() => finished || failed);
             if (failed || !await LoadPlayer()) return;
-            (MusicsDivu.Active, MusicsAnim.Active) = (true, false);
+            MusicsDivu.Active = true;
+            MusicsAnim.Active = false;
             if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
             await AskIfNew();
             // The story asks by itself, once there is something to write the name into.

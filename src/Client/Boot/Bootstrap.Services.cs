@@ -31,7 +31,8 @@ public sealed partial class Bootstrap
 
     public override void ShowConnecting(bool isConnecting, string caption)
     {
-        (this.isConnecting, waited) = (isConnecting, 0);
+        this.isConnecting = isConnecting;
+        waited = 0;
         ConnectingText.Text = caption != "" ? caption : Words.Of(MESSAGE_MD_BOOTSTRAP.CONNECTING);
     }
 

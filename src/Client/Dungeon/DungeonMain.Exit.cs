@@ -24,12 +24,14 @@ public sealed partial class DungeonMain
 
     async Routine ExitDungeon(RunEnding ending)
     {
-        var (data, server) = (GameData.Instance, UiaData.Instance);
+        var data = GameData.Instance;
+        var server = UiaData.Instance;
         int hospital = HospitalTime(ending);
         IsPenalty = hospital > 0;
         int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospital);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
-        var (rescue, run) = (data.ReadRescueResult(), data.ReadDungeonResultView());
+        var rescue = data.ReadRescueResult();
+        var run = data.ReadDungeonResultView();
         while (!IsDungeonRestartTitleRequest)
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
@@ -90,7 +92,11 @@ public sealed partial class DungeonMain
         // At home somebody sees to a party that nobody has heard.
         else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
-            (map.AfterCleared, map.AfterStar, map.NowClear) = (row.IsCleared(), row.TotalState.bookStateStarPoint, result == DungeonResultCode.Clear);
+        {
+            map.AfterCleared = row.IsCleared();
+            map.AfterStar = row.TotalState.bookStateStarPoint;
+            map.NowClear = result == DungeonResultCode.Clear;
+        }
         GameData.Instance.SetInitialFrame(next);
     }
 

@@ -45,9 +45,11 @@ public sealed partial class DungeonMain
 
     async Routine End()
     {
-        (IsResultSequance, isOpening) = (true, GameOption.Instance.IsInOpening);
+        IsResultSequance = true;
+        isOpening = GameOption.Instance.IsInOpening;
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
-        var (ending, dungeon) = (RunEnding.Read(), Dungeon);
+        var ending = RunEnding.Read();
+        var dungeon = Dungeon;
         if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(PutOffTime);
@@ -105,7 +107,8 @@ public sealed partial class DungeonMain
 
     async Routine Leave(Color background)
     {
-        (MainCamera.Instance.NativeCameraUpdateEnable, MainCamera.Instance.NearCameraEnable) = (false, false);
+        MainCamera.Instance.NativeCameraUpdateEnable = false;
+        MainCamera.Instance.NearCameraEnable = false;
         GameSystem.Instance.SetTouchScreen(true);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();

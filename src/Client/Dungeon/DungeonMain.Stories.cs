@@ -45,7 +45,9 @@ public sealed partial class DungeonMain
     /// <summary>A picture of the dungeon lies behind the story. The game core opens the curtain again.</summary>
     async Routine PlayStory(ScenarioEvent story)
     {
-        var (camera, curtain, wasShown) = (MainCamera.Instance, Fader.Instance, IsDispAllUI);
+        var camera = MainCamera.Instance;
+        var curtain = Fader.Instance;
+        bool wasShown = IsDispAllUI;
         ResetTouchedEvent(keepAutoLock: story.trigger_ != ScenarioEvent.EventTrigger.ID_KILL_BOSS);
         try
         {
@@ -86,7 +88,8 @@ public sealed partial class DungeonMain
         try { await PlayLesson(Requests.GuideScriptSymbol); }
         finally
         {
-            var (id, to) = (Requests.GuideNativeControlId, ToNativeController.Current);
+            int id = Requests.GuideNativeControlId;
+            var to = ToNativeController.Current;
             if (id != 0 && Requests.GuideFromHintSystem) to?.MakeCommand_FinishedHintDialog(id);
             else if (id != 0) to?.MakeCommand_FinishedGuide(id);
             Requests.ClearEventGuide();

@@ -60,7 +60,8 @@ public sealed partial class GameData
 
     public (dg.item.DataInfo Row, KorvoItemGraphicsValue Pictures) GetItemDataInfoEx(dg.item.Index itemIndex)
     {
-        var (row, pictures) = (new dg.item.DataInfo(), new KorvoItemGraphicsValue());
+        var row = new dg.item.DataInfo();
+        var pictures = new KorvoItemGraphicsValue();
         Send(MsgV8.ReadItemDataInfoEx, 154, new object[] { row, pictures }, (int)itemIndex);
         return (row, pictures);
     }

@@ -50,7 +50,12 @@ public sealed partial class GameData
     /// <summary>0 for no zoom, 1 for one that stays, 2 for a short one; below 0 nothing changes.</summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
-    public void SetShowZoom(int show, int zoom) => (show_zoom, zoom_param) = (show, zoom);
+
+    public void SetShowZoom(int show, int zoom)
+    {
+        show_zoom = show;
+        zoom_param = zoom;
+    }
 
     /// <summary>A text that the run waits for until the player has read it; empty when there is none.</summary>
     public string GetDungeonSystemMessage() => dungeonSystemMessageText;

@@ -24,8 +24,11 @@ public sealed partial class Item
     public void ReadBaseParameterByIndex(int index)
     {
         ReadMaster((uint)index, 205);
-        (OwnerXid, Lock) = (0, false);
-        (awakeTerrainIndex_, ClassIndex, AwakeSkillIndex) = (default, default, default);
+        OwnerXid = 0;
+        Lock = false;
+        awakeTerrainIndex_ = default;
+        ClassIndex = default;
+        AwakeSkillIndex = default;
         if (IsConsumable) return;
         var values = GameData.Instance.GetItemProductParameterDefault(Id);
         SetValues(values.pAttack, values.sAttack, values.defense, values.xDefense);
@@ -45,7 +48,8 @@ public sealed partial class Item
         ReadMaster(marker.index, 204);
         ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
             marker.xclass, marker.lockStatus);
-        (Count, Price) = (marker.count, marker.pricePlayerSell);
+        Count = marker.count;
+        Price = marker.pricePlayerSell;
         SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
     }
 
@@ -63,9 +67,12 @@ public sealed partial class Item
     /// <summary>The player may have enhanced or locked it. What only the warehouse knows of it stays.</summary>
     public void ReadAgain()
     {
-        var (owner, worn, count) = (OwnerXid, EquipFlags, Count);
+        uint owner = OwnerXid;
+        uint worn = EquipFlags;
+        int count = Count;
         ReadBaseParameterByXid((int)XId);
-        (OwnerXid, EquipFlags) = (owner, worn);
+        OwnerXid = owner;
+        EquipFlags = worn;
         if (!IsCrystal) Count = count;
     }
 
@@ -94,28 +101,38 @@ public sealed partial class Item
     public void ReadBaseParameterByXTitleIndex(uint index, int no)
     {
         info_ = new() { homeItemKind = TitleKind };
-        (Id, UniqueId) = ((dg.item.Index)Const.ItemIndex.TITLE_UI_01, index);
+        Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
+        UniqueId = index;
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, 1981, (int)index);
         Name = title.Name;
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
         Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         ReadPictures(title.gfxIconSymbol);
-        (LevelEnable, Lock, OwnerXid) = (false, false, 0);
-        (Level, SortNameId, SortId) = (title.GetLevel(), title.GetSortId(), no);
+        LevelEnable = false;
+        Lock = false;
+        OwnerXid = 0;
+        Level = title.GetLevel();
+        SortNameId = title.GetSortId();
+        SortId = no;
     }
 
     void ReadMaster(uint index, int from)
     {
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, from, (int)index);
-        (Id, crystalClassification_) = ((dg.item.Index)index, null);
+        Id = (dg.item.Index)index;
+        crystalClassification_ = null;
         Name = GameData.Instance.GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)info_.messageId);
         Desc = GameData.Instance.GetItemDesc((MESSAGE_MD_DATABASE_ITEM_EXPLANATION)info_.messageId);
         TextName = KorvoV8.GetStringByKorvoCharArray(GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, 1203, (int)index).str);
         Thumbnail = GameData.Instance.ConvertKorvoString(info_.thumbnailId);
         ReadPictures(info_.gfxIconSymbol);
-        (Rarity, Flags, LevelEnable) = (info_.rarity, info_.flags, info_.levelEnable != 0);
-        (SortId, BookNum, SortNameId) = (info_.sortId[0], info_.sortId[3], info_.sortIdForName);
+        Rarity = info_.rarity;
+        Flags = info_.flags;
+        LevelEnable = info_.levelEnable != 0;
+        SortId = info_.sortId[0];
+        BookNum = info_.sortId[3];
+        SortNameId = info_.sortIdForName;
         DefaultSkillIndexArray = [.. info_.lapis.Select(skill => (dg.skill.Index)skill)];
     }
 
@@ -129,11 +146,23 @@ public sealed partial class Item
     {
         // Each crystal has a name of its own, without the icon that it may begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE) Name = KorvoV8.GetStringByKorvoCharArray(name, name[0] >> 8 == 0xF7 ? 1 : 0);
-        (XId, UniqueId, OwnerXid, Lock) = (xid, xid, 0, lockStatus != 0);
-        (Level, maxLevel_, UpperLevel) = (level, maxLevel, upperLevel);
-        (awakeTerrainIndex_, AwakeSkillIndex, ClassIndex) = ((dg.terrain.Index)terrain, (dg.skill.Index)upperSkill, (dg.xclass.Index)xclass);
+        XId = xid;
+        UniqueId = xid;
+        OwnerXid = 0;
+        Lock = lockStatus != 0;
+        Level = level;
+        maxLevel_ = maxLevel;
+        UpperLevel = upperLevel;
+        awakeTerrainIndex_ = (dg.terrain.Index)terrain;
+        AwakeSkillIndex = (dg.skill.Index)upperSkill;
+        ClassIndex = (dg.xclass.Index)xclass;
     }
 
-    void SetValues(int physicsAttack, int skillAttack, int defence, int skillDefence) =>
-        (PhysicsAttack, SkillAttack, Defence, SkillDefence) = (physicsAttack, skillAttack, defence, skillDefence);
+    void SetValues(int physicsAttack, int skillAttack, int defence, int skillDefence)
+    {
+        PhysicsAttack = physicsAttack;
+        SkillAttack = skillAttack;
+        Defence = defence;
+        SkillDefence = skillDefence;
+    }
 }

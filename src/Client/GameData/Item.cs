@@ -107,8 +107,16 @@ public sealed partial class Item
 
     /// <summary>Makes an item up, for trying out how one is shown.</summary>
     /// <param name="icon">None leaves the present one.</param>
-    public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel) =>
-        (Name, SortId, Rarity, Level, Desc, IconImage, UpperLevel) = (name, sortId, rarity, level, desc, icon ?? IconImage, upperLevel);
+    public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel)
+    {
+        Name = name;
+        SortId = sortId;
+        Rarity = rarity;
+        Level = level;
+        Desc = desc;
+        IconImage = icon ?? IconImage;
+        UpperLevel = upperLevel;
+    }
 
     public Item Copy()
     {

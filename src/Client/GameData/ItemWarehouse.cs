@@ -27,7 +27,8 @@ public sealed class ItemWarehouse : ItemPack
             if (worn.XID == 0 || (worn.itemflag & ItemFlag.TempEquipFlag) != 0) continue;
             var item = new Item();
             item.ReadBaseParameterLiteByXid((int)worn.XID);
-            (item.EquipFlags, item.OwnerXid) = (worn.itemflag, worn.ownerXID);
+            item.EquipFlags = worn.itemflag;
+            item.OwnerXid = worn.ownerXID;
             AddCounted(item);
         }
         // A crystal is a number of pieces by itself.

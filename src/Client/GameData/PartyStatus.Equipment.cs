@@ -66,13 +66,16 @@ public sealed partial class PartyStatus
     void ClearEquipment()
     {
         Array.Clear(itemEquipObjectArray_);
-        (ItemEquipWeaponSymbol, ItemEquipShieldSymbol, IsBestMatchEquip) = (0, 0, false);
+        ItemEquipWeaponSymbol = 0;
+        ItemEquipShieldSymbol = 0;
+        IsBestMatchEquip = false;
     }
 
     void ReadWeaponSymbols(Item item)
     {
         var row = GameData.Instance.ReadItemDataInfo(item.Id);
-        (ItemEquipWeaponSymbol, ItemEquipShieldSymbol) = (row.GfxEquipSymbol, row.GfxShieldSymbol);
+        ItemEquipWeaponSymbol = row.GfxEquipSymbol;
+        ItemEquipShieldSymbol = row.GfxShieldSymbol;
     }
 
     void MarkBestMatch(Item item, dg.terrain.Index terrain)

@@ -18,7 +18,10 @@ public sealed partial class PartyStatus
     {
         ReadValues(src.CopyTo(new CharacterValues()));
         ReadSpecies();
-        (unitId_, leaveHospitalTime_, maxBelly_, IsDead) = (src.unitIndexBitmap, src.leaveHospitalTime, FullBelly, false);
+        unitId_ = src.unitIndexBitmap;
+        leaveHospitalTime_ = src.leaveHospitalTime;
+        maxBelly_ = FullBelly;
+        IsDead = false;
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         ReadEquipment();
@@ -45,7 +48,10 @@ public sealed partial class PartyStatus
     {
         ReadValues(marker.CopyTo(new CharacterValues()));
         ReadRankSkills(marker.rankSkillIndex, marker.defaultRankSkillIndex);
-        (unitId_, leaveHospitalTime_, maxBelly_, IsDead) = (marker.unitIndexBitmap, marker.leaveHospitalTime, marker.maxBelly, false);
+        unitId_ = marker.unitIndexBitmap;
+        leaveHospitalTime_ = marker.leaveHospitalTime;
+        maxBelly_ = marker.maxBelly;
+        IsDead = false;
         ReadSpecies();
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
@@ -61,8 +67,12 @@ public sealed partial class PartyStatus
         ReadName();
         ReadEquipment();
         ReadRankSkills(src.rankSkillIndex, src.defaultRankSkillIndex);
-        (baseExp_, nextExp_) = (src.experienceOnCurrentLevel[0], src.experienceOnCurrentLevel[1]);
-        (unitId_, maxBelly_, IsDead, Guest) = (0, src.maxBelly, src.deadFlag != 0, src.sukettoFlag != 0);
+        baseExp_ = src.experienceOnCurrentLevel[0];
+        nextExp_ = src.experienceOnCurrentLevel[1];
+        unitId_ = 0;
+        maxBelly_ = src.maxBelly;
+        IsDead = src.deadFlag != 0;
+        Guest = src.sukettoFlag != 0;
         badStatusList = [.. src.badStatus.Where(status => status != 0).Select(status => (dg.status.Index)status)];
         UserName = GameData.KorvoCharToString(src.sukettoName);
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
@@ -85,9 +95,13 @@ public sealed partial class PartyStatus
         ReadSpecies();
         ReadName();
         ReadRankSkills(creature.rankSkillIndex, creature.defaultRankSkillIndex);
-        (baseExp_, nextExp_) = (creature.experienceOnCurrentLevel[0], creature.experienceOnCurrentLevel[1]);
-        (unitId_, leaveHospitalTime_, maxBelly_) = (creature.unitIndexBitmap, creature.leaveHospitalTime, FullBelly);
-        (IsDead, Awakable) = (false, false);
+        baseExp_ = creature.experienceOnCurrentLevel[0];
+        nextExp_ = creature.experienceOnCurrentLevel[1];
+        unitId_ = creature.unitIndexBitmap;
+        leaveHospitalTime_ = creature.leaveHospitalTime;
+        maxBelly_ = FullBelly;
+        IsDead = false;
+        Awakable = false;
         readFromKorvoItemSelectMarkers(items);
     }
 
@@ -100,7 +114,9 @@ public sealed partial class PartyStatus
     /// <summary>Reads a creature that nobody has yet, as it is at a level. Level 0 leaves its values out.</summary>
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
-        (creatureIndex_, level_, RarityOffset) = (index, 1, 0);
+        creatureIndex_ = index;
+        level_ = 1;
+        RarityOffset = 0;
         var species = ReadSpecies();
         ReadName();
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
@@ -108,10 +124,15 @@ public sealed partial class PartyStatus
         if (level >= 1)
         {
             var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, 0);
-            (level_, rarity_, hp_) = (level, values.rarity, new(values.hp));
-            (physicsAttack_, physicsDefence_) = (new(values.pAttack), new(values.defense));
-            (skillAttack_, skillDefence_) = (new(values.sAttack), new(values.xDefense));
-            (speed_, luck_) = (new(values.speed), new(values.luck));
+            level_ = level;
+            rarity_ = values.rarity;
+            hp_ = new(values.hp);
+            physicsAttack_ = new(values.pAttack);
+            physicsDefence_ = new(values.defense);
+            skillAttack_ = new(values.sAttack);
+            skillDefence_ = new(values.xDefense);
+            speed_ = new(values.speed);
+            luck_ = new(values.luck);
         }
         maxLevel_ = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
@@ -120,9 +141,13 @@ public sealed partial class PartyStatus
     /// <summary>Shows what others have taught the character.</summary>
     public void readStatusByKorvoSynthPartyResult(KorvoSynthPartyResult result)
     {
-        (hp_, speed_) = (hp_ with { Base = result.toHp }, speed_ with { Base = result.toSpeed });
+        hp_ = hp_ with { Base = result.toHp };
+        speed_ = speed_ with { Base = result.toSpeed };
         SetAttackAndDefence(result.toPAttack, result.toDefense, result.toSAttack, result.toXDefense);
-        (Rank, level_, experience_, nextExp_) = (result.toSynthRank, result.toLevel, result.fromExp, result.toExp);
+        Rank = result.toSynthRank;
+        level_ = result.toLevel;
+        experience_ = result.fromExp;
+        nextExp_ = result.toExp;
     }
 
     /// <summary>Shows the character after a limit break.</summary>
@@ -130,8 +155,11 @@ public sealed partial class PartyStatus
     {
         hp_ = hp_ with { Base = result.newHp };
         SetAttackAndDefence(result.newPAttackP, result.newDefenseP, result.newSAttackP, result.newXDefenseP);
-        (Rank, level_, maxLevel_) = (result.newSynthRank, result.newLevel, result.newMaxLevel);
-        (rarity_, RarityOffset) = (result.newRarity, result.newRarityOffset);
+        Rank = result.newSynthRank;
+        level_ = result.newLevel;
+        maxLevel_ = result.newMaxLevel;
+        rarity_ = result.newRarity;
+        RarityOffset = result.newRarityOffset;
     }
 
     /// <summary>Shows what the character has become by awakening.</summary>
@@ -140,34 +168,54 @@ public sealed partial class PartyStatus
         creatureIndex_ = (dg.creature.Index)param.newIndex;
         ReadName();
         skillIndex_ = Skills(GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_));
-        (hp_, speed_, luck_) = (hp_ with { Base = param.newHp }, speed_ with { Base = param.newSpeed }, luck_ with { Base = param.newLuck });
+        hp_ = hp_ with { Base = param.newHp };
+        speed_ = speed_ with { Base = param.newSpeed };
+        luck_ = luck_ with { Base = param.newLuck };
         SetAttackAndDefence(param.newPAttack, param.newDefense, param.newSAttack, param.newXDefense);
-        (level_, baseExp_) = (param.newLevel, param.newExp);
-        (Rank, maxLevel_, rarity_, RarityOffset) = (oldParam.Rank, oldParam.maxLevel_, oldParam.rarity_, oldParam.RarityOffset);
+        level_ = param.newLevel;
+        baseExp_ = param.newExp;
+        Rank = oldParam.Rank;
+        maxLevel_ = oldParam.maxLevel_;
+        rarity_ = oldParam.rarity_;
+        RarityOffset = oldParam.RarityOffset;
     }
 
     void ReadValues(CharacterValues values)
     {
-        (creatureIndex_, uniqueId_, classLevelBitmap) = ((dg.creature.Index)values.index, (int)values.XID, values.classLevelBitmap);
-        (experience_, level_, maxLevel_, Rank) = (values.experience, values.level, values.maxLevel, values.synthRank);
+        creatureIndex_ = (dg.creature.Index)values.index;
+        uniqueId_ = (int)values.XID;
+        classLevelBitmap = values.classLevelBitmap;
+        experience_ = values.experience;
+        level_ = values.level;
+        maxLevel_ = values.maxLevel;
+        Rank = values.synthRank;
         hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
-        (physicsAttack_, physicsDefence_) = (new(values.pAttackP, values.pAttackS), new(values.defenseP, values.defenseS));
-        (skillAttack_, skillDefence_) = (new(values.sAttackP, values.sAttackS), new(values.xDefenseP, values.xDefenseS));
-        (speed_, luck_) = (new(values.speedP, values.speedS), new(values.luckP, values.luckS));
-        (RarityOffset, LimitBreak) = (values.rarityOffset, values.rarityOffset != 0);
+        physicsAttack_ = new(values.pAttackP, values.pAttackS);
+        physicsDefence_ = new(values.defenseP, values.defenseS);
+        skillAttack_ = new(values.sAttackP, values.sAttackS);
+        skillDefence_ = new(values.xDefenseP, values.xDefenseS);
+        speed_ = new(values.speedP, values.speedS);
+        luck_ = new(values.luckP, values.luckS);
+        RarityOffset = values.rarityOffset;
+        LimitBreak = values.rarityOffset != 0;
         IsEnableEquipAccessoryFlag = values.enableEquipAccessoryFlag != 0;
-        (Lock, IsCharaPublic) = ((values.lockStatus & 0x01) != 0, (values.lockStatus & 0x10) != 0);
+        Lock = (values.lockStatus & 0x01) != 0;
+        IsCharaPublic = (values.lockStatus & 0x10) != 0;
     }
 
     /// <summary>Reads what all characters of this kind have in common.</summary>
     KorvoCreatureDataInfoLite ReadSpecies()
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
-        (classIndex, Terrain) = ((dg.xclass.Index)species.xclass, (dg.terrain.Index)species.terrain[0]);
-        (BookNumber, SortNameNumber) = (species.sortId[0], species.sortIdForName);
-        (rarity_, compositType_) = (species.rarity + RarityOffset, (dg.creature.CompositType)species.compositType);
+        classIndex = (dg.xclass.Index)species.xclass;
+        Terrain = (dg.terrain.Index)species.terrain[0];
+        BookNumber = species.sortId[0];
+        SortNameNumber = species.sortIdForName;
+        rarity_ = species.rarity + RarityOffset;
+        compositType_ = (dg.creature.CompositType)species.compositType;
         skillIndex_ = Skills(species);
-        (Awaked, DegenerateCreatureIndex) = (species.awaken != 0, (dg.creature.Index)species.retrogressIndex);
+        Awaked = species.awaken != 0;
+        DegenerateCreatureIndex = (dg.creature.Index)species.retrogressIndex;
         EvolutionCreatureIndex = FindEvolution((dg.creature.Index)species.evolutionIndex);
         ReadPictures(species);
         return species;
@@ -181,7 +229,8 @@ public sealed partial class PartyStatus
     void ReadPictures(KorvoCreatureDataInfoLite species)
     {
         string code = GameData.Instance.ConvertKorvoString(species.thumbnailId);
-        (Thumbnail, FaceThumbnail) = ($"LEADER_THUMBNAIL_{code}", $"UI_Face_{code}");
+        Thumbnail = $"LEADER_THUMBNAIL_{code}";
+        FaceThumbnail = $"UI_Face_{code}";
         StandingFileName = FileName(DRAMA_CHARACTER);
         FaceFileName = FileName(DRAMA_CHARACTER_FACE);
         EyeFileName = FileName(DRAMA_CHARACTER_EYE);
@@ -192,12 +241,18 @@ public sealed partial class PartyStatus
 
     void ReadName() => (Name, NameRuby) = GameData.Instance.GetPartyExplanationName(creatureIndex_) is [var name, var ruby] ? (name, ruby) : ("", "");
 
-    void ReadRankSkills(uint current, uint usual) => (RankSkillIndex, DefaultRankSkillIndex) = ((dg.skill.Index)current, (dg.skill.Index)usual);
+    void ReadRankSkills(uint current, uint usual)
+    {
+        RankSkillIndex = (dg.skill.Index)current;
+        DefaultRankSkillIndex = (dg.skill.Index)usual;
+    }
 
     void SetAttackAndDefence(int physicsAttack, int physicsDefence, int skillAttack, int skillDefence)
     {
-        (physicsAttack_, physicsDefence_) = (physicsAttack_ with { Base = physicsAttack }, physicsDefence_ with { Base = physicsDefence });
-        (skillAttack_, skillDefence_) = (skillAttack_ with { Base = skillAttack }, skillDefence_ with { Base = skillDefence });
+        physicsAttack_ = physicsAttack_ with { Base = physicsAttack };
+        physicsDefence_ = physicsDefence_ with { Base = physicsDefence };
+        skillAttack_ = skillAttack_ with { Base = skillAttack };
+        skillDefence_ = skillDefence_ with { Base = skillDefence };
     }
 
     static dg.skill.Index[] Skills(KorvoCreatureDataInfoLite species) => [.. species.aSkills.Take(SKILL_MAX).Select(skill => (dg.skill.Index)skill)];

@@ -153,7 +153,13 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsSearch() => GetPlayingStatus() is not (PartyUnitPlayingStatus.Unknown or PartyUnitPlayingStatus.OnGround);
 
     /// <summary>Makes values up, for trying out how they are shown.</summary>
-    public void SetDebugStatus(int level, bool locked, bool limit_break, int rank) => (level_, Lock, LimitBreak, Rank) = (level, locked, limit_break, rank);
+    public void SetDebugStatus(int level, bool locked, bool limit_break, int rank)
+    {
+        level_ = level;
+        Lock = locked;
+        LimitBreak = limit_break;
+        Rank = rank;
+    }
 
     /// <summary>A copy for comparisons. It does not know what the character can become, nor whose it is.</summary>
     public PartyStatus Copy()
@@ -162,8 +168,11 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        (copy.EvolutionCreatureIndex, copy.RankSkillIndex, copy.DefaultRankSkillIndex) = (default, default, default);
-        (copy.IconName, copy.Guest) = ("", false);
+        copy.EvolutionCreatureIndex = default;
+        copy.RankSkillIndex = default;
+        copy.DefaultRankSkillIndex = default;
+        copy.IconName = "";
+        copy.Guest = false;
         return copy;
     }
 

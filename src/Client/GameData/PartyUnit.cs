@@ -101,9 +101,12 @@ public sealed class PartyUnit
     {
         UnitId = unitId;
         if (marker == null) return;
-        (PlayingStatus, BossFlag) = ((PartyUnitPlayingStatus)marker.status, marker.bossFlag);
-        (DungeonIndex, FloorIndex) = ((dg.dungeon.Index)marker.dungeonIndex, marker.floorIndex);
-        (DeliveryDateTime, DeliveryParameter1) = (marker.deliveryDateTime, marker.deliveryParameter1);
+        PlayingStatus = (PartyUnitPlayingStatus)marker.status;
+        BossFlag = marker.bossFlag;
+        DungeonIndex = (dg.dungeon.Index)marker.dungeonIndex;
+        FloorIndex = marker.floorIndex;
+        DeliveryDateTime = marker.deliveryDateTime;
+        DeliveryParameter1 = marker.deliveryParameter1;
         for (int i = 0; i < MAX_MEMBER; i++) aPartyMemberId_[i] = (int)marker.xid[i];
         GuestUniqueId = (int)marker.xid[MAX_MEMBER];
     }

@@ -24,7 +24,9 @@ public sealed partial class GroundMain
     public static void PushState(string path, FrameOption? option = null)
     {
         option ??= new();
-        (option.IsPushState, option.NoFade, option.IsChangeState) = (true, true, true);
+        option.IsPushState = true;
+        option.NoFade = true;
+        option.IsChangeState = true;
         SetFrame(path, option);
     }
 

@@ -70,7 +70,8 @@ public sealed partial class GroundMain
         // A link can come while it is open.
         if (Menu.IsOpen) Menu.Close(true);
         var (after, before) = isBack ? (prev!, post) : (post, prev);
-        (after.IsBack, after.BackResult) = (isBack, result);
+        after.IsBack = isBack;
+        after.BackResult = result;
         try
         {
             bool opensCurtain = false;
@@ -169,7 +170,8 @@ public sealed partial class GroundMain
         var frame = currentFrame = ResourceCache.Rent(layout);
         frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
         frame.SetParent(frameRoot_, keepWorld: false);
-        (frame.Scale, frame.Position) = (Vector3.One, Vector3.Zero);
+        frame.Scale = Vector3.One;
+        frame.Position = Vector3.Zero;
         frame.GetOrAdd<AlphaGroup>().Alpha = 0;
         frame.Active = true;
         var screen = frame.GetOrAdd<FrameBase>();

@@ -36,7 +36,8 @@ public sealed partial class GroundMain : GameBaseMain
     protected override void OnCreate()
     {
         // What was true of the last screen before a dungeon does not hold for the first one after it.
-        (Instance, isMovableRescue) = (this, false);
+        Instance = this;
+        isMovableRescue = false;
         base.OnCreate();
     }
 

@@ -34,7 +34,9 @@ static class ItemSale
     /// <returns>What is gone, what came of each, and whether there was no room for what others would have left.</returns>
     public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) Break(IReadOnlyList<Item> items)
     {
-        var (gone, results, isFull) = (new List<Item>(), new List<KorvoItemBreakResult>(), false);
+        var gone = new List<Item>();
+        var results = new List<KorvoItemBreakResult>();
+        bool isFull = false;
         foreach (var item in items)
         {
             var result = new KorvoItemBreakResult();

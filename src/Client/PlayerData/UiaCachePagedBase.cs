@@ -24,14 +24,20 @@ public abstract class UiaCachePagedBase<T>
     {
         if (sjn == null) return;
         var page = new CacheObject(sjn["next_page"].AsInt, sjn["previous_page"].AsInt, sjn["current_page"].AsInt, f());
-        (NextPage, PreviousPage, CurrentPage, Records) = (page.NextPage, page.PreviousPage, page.CurrentPage, [.. page.Records]);
+        NextPage = page.NextPage;
+        PreviousPage = page.PreviousPage;
+        CurrentPage = page.CurrentPage;
+        Records = [.. page.Records];
         LastUpdated = GameData.GetNow();
         _Cache[CurrentPage] = page;
     }
 
     public void Clear()
     {
-        (NextPage, PreviousPage, CurrentPage, LastUpdated) = (0, 0, 0, SkUtil.GetDateTimeLongAgo());
+        NextPage = 0;
+        PreviousPage = 0;
+        CurrentPage = 0;
+        LastUpdated = SkUtil.GetDateTimeLongAgo();
         Records.Clear();
         _Cache.Clear();
     }

@@ -28,7 +28,8 @@ public sealed partial class UiaData
 
     Action Remember()
     {
-        var (own, core) = (Player.Remember(), NaData.Instance.Remember());
+        var own = Player.Remember();
+        var core = NaData.Instance.Remember();
         return () =>
         {
             core();

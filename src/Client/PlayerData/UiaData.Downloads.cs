@@ -37,7 +37,8 @@ public sealed partial class UiaData
 
         async Routine AskAndDelete()
         {
-            var (explains, asks) = (BootstrapCautionDialog.Option.CONFIRM, BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES);
+            var explains = BootstrapCautionDialog.Option.CONFIRM;
+            var asks = BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES;
             if (bDialog && await BootstrapCautionDialog.Open(explains, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG)) != 0
                 || await BootstrapCommonDialog.Open(asks, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION)) != 0)
                 throw new OperationCanceledException("The player keeps the files.");
@@ -56,6 +57,6 @@ public sealed partial class UiaData
     {
         if (SkipResourceDownload || IsBrennikDummy) return Promise.Resolved();
         ProgressCb = cb;
-        return Run(work()).AsPromise().Finally(() => (ProgressCb, ProcState) = (null, EProcState.SOMETHING));
+        return Run(work()).AsPromise().Finally(() => { ProgressCb = null; ProcState = EProcState.SOMETHING; });
     }
 }

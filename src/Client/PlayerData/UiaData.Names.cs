@@ -67,7 +67,12 @@ public sealed partial class UiaData
     {
         var option = new CommonDialogNameInput.Option { Mode = CommonDialogNameInput.Mode.INPUT };
         if (mode == UpdateNameElementMode.PLAYER_NAME) option.ButtonOk = Words.Of(BUTTON_DECIDE);
-        else (option.ButtonYes, option.ButtonCancel, option.InputText) = (Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), name);
+        else
+        {
+            option.ButtonYes = Words.Of(BUTTON_DECIDE);
+            option.ButtonCancel = Words.Of(BUTTON_BACK);
+            option.InputText = name;
+        }
         string message = mode switch
         {
             UpdateNameElementMode.PLAYER_NAME => Words.Of(TITLE_NAME__DIALOG),
@@ -98,7 +103,8 @@ public sealed partial class UiaData
     {
         if (mode == UpdateNameElementMode.PLAYER_NAME)
         {
-            var (data, before) = (Player.PublicData, Player.PublicData.Name);
+            var data = Player.PublicData;
+            string before = Player.PublicData.Name;
             data.Name = name;
             return () => data.Name = before;
         }

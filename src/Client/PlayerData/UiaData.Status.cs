@@ -68,7 +68,8 @@ public sealed partial class UiaData
         {
             if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != 0) throw new OperationCanceledException("The player plays on another device now.");
             ForgetPlayer();
-            (HasMovedAway, status) = (false, IsNew);
+            HasMovedAway = false;
+            status = IsNew;
         }
         if (status == IsNew)
         {

@@ -62,7 +62,9 @@ public sealed partial class ScenarioScriptManager
         if (IsDramaStarted) return;
         await WaitInitializeLua();
         while (isPlaying) await Wait.NextFrame;
-        (isPlaying, DebugCancel, HasPlayedWhole) = (true, false, false);
+        isPlaying = true;
+        DebugCancel = false;
+        HasPlayedWhole = false;
         int mistakes = lua.Mistakes;
         try
         {

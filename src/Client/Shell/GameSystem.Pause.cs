@@ -39,7 +39,12 @@ public sealed partial class GameSystem
     {
         if (!bPause_)
         {
-            if (bPauseRequest_) (Clock.Scale, bPause_, bPauseRequest_) = (0, true, false);
+            if (bPauseRequest_)
+            {
+                Clock.Scale = 0;
+                bPause_ = true;
+                bPauseRequest_ = false;
+            }
             // Nobody can end a pause before it has begun.
             bPauseReleaseRequest_ = false;
             return;
@@ -66,6 +71,8 @@ public sealed partial class GameSystem
     void EndPause()
     {
         if (bPause_) Clock.Scale = timeScaleDefault_;
-        (bPause_, bPauseReleaseRequest_, fPauseTempReleaseSec_) = (false, false, 0);
+        bPause_ = false;
+        bPauseReleaseRequest_ = false;
+        fPauseTempReleaseSec_ = 0;
     }
 }

@@ -22,7 +22,10 @@ public static class ReviewRequest
     {
         if (GameOption.Instance.ReviewRequestFinished || StorePage == "") return Promise.Resolved();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.Mode, option.backKeyCloseType, option.UnlockForTutorial) = ("system/ReviewDialog", CommonDialog.Mode.CUSTOM, 1, forceUnlock);
+        option.PrefabName = "system/ReviewDialog";
+        option.Mode = CommonDialog.Mode.CUSTOM;
+        option.backKeyCloseType = 1;
+        option.UnlockForTutorial = forceUnlock;
         return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
     }
 

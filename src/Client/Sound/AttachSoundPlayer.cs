@@ -18,10 +18,15 @@ public class AttachSoundPlayer : Component, IUpdate
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasBegunAnew(fPrevTime_)) (fPrevTime_, fTime_) = (-1, 0);
+        if (HasBegunAnew(fPrevTime_))
+        {
+            fPrevTime_ = -1;
+            fTime_ = 0;
+        }
         foreach (var (second, symbol) in aParameter_)
             if (!string.IsNullOrEmpty(symbol) && fPrevTime_ < second && second <= fTime_) SoundSystem.Current?.PlaySe(symbol);
-        (fPrevTime_, fTime_) = (fTime_, TimeAfter(fTime_));
+        fPrevTime_ = fTime_;
+        fTime_ = TimeAfter(fTime_);
     }
 
     protected virtual bool CanUpdate()

@@ -50,7 +50,10 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     public void Stop()
     {
         audioEvent?.Stop(0);
-        (audioEvent, IsPlaying, isFadingOut, Symbol) = (null, false, false, "");
+        audioEvent = null;
+        IsPlaying = false;
+        isFadingOut = false;
+        Symbol = "";
     }
 
     public void StopFadeOut(float fSec)

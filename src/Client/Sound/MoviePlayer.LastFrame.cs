@@ -33,7 +33,8 @@ public sealed partial class MoviePlayer
     static void ForgetLastFrame()
     {
         if (!isTaken) ReleaseLastFrameTexture();
-        (lastRenderTexture_, isTaken) = (null, false);
+        lastRenderTexture_ = null;
+        isTaken = false;
     }
 
     /// <summary>Where a movie within a screen is drawn, which the screen then shows.</summary>

@@ -47,9 +47,11 @@ public sealed partial class MoviePlayer : Component, IUpdate
         var made = Create(place);
         var rect = made.Object.Rect!;
         rect.Hang(new(0.5f));
-        (rect.SizeOffset, rect.Anchored) = (_screenSize, _screenOffset);
+        rect.SizeOffset = _screenSize;
+        rect.Anchored = _screenOffset;
         if (_screenRotate) made.Object.Angles = new(0, 0, 270);
-        (made.screenSize, made.MaskPlay) = (_screenSize, mask);
+        made.screenSize = _screenSize;
+        made.MaskPlay = mask;
         return made.Begin(filename, eAfterFadeSwitch, bgmPause);
     }
 

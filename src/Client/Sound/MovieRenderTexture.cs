@@ -10,7 +10,9 @@ public sealed class MovieRenderTexture : Component
     public void Show(RenderTarget movie, bool mask)
     {
         var image = Get<Image>()!;
-        (image.Sprite, image.Color, image.Material) = (movie.Sprite, Color.White, mask ? Mask() : null);
+        image.Sprite = movie.Sprite;
+        image.Color = Color.White;
+        image.Material = mask ? Mask() : null;
     }
 
     Material? Mask()

@@ -119,7 +119,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <returns>Brings them back, whatever plays by then.</returns>
     public Action KeepMusic()
     {
-        var (music, place, wasOff) = (playingBgm, playingEnv, optionVolumes[(int)OptionVolumeType.BGM] == 0);
+        var music = playingBgm;
+        var place = playingEnv;
+        bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
         var kept = (from kind in new[] { bgm, env } from player in kind.Channels
             select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
         return () =>
@@ -129,7 +131,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
                 if (key == "") Stop(player, MUSIC_RETURN_SEC);
                 else if (PlayLong(kind, key, Array.IndexOf(kind.Channels, player), volume, MUSIC_RETURN_SEC)) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
-            (playingBgm, playingEnv) = (music, place);
+            playingBgm = music;
+            playingEnv = place;
             if (wasOff) PlayAgain();
         };
     }

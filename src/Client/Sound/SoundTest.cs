@@ -15,7 +15,8 @@ public sealed class SoundTest : Component
         var symbols = SoundSystem.GetSymbols();
         for (int i = 0; i < symbols.Count; i++)
         {
-            (Title.Text, Number.Text) = (symbols[i], $"{i + 1} / {symbols.Count}");
+            Title.Text = symbols[i];
+            Number.Text = $"{i + 1} / {symbols.Count}";
             SoundSystem.Instance.RequestLoadBankFromVoiceSymbol(symbols[i]);
             await SoundSystem.Instance.AllWaitRequestLoadBank();
             Play(symbols[i]);

@@ -93,13 +93,16 @@ public static class Bundles
     /// <summary>Does something as if these had come later, while nothing that is loaded changes.</summary>
     internal static void Pretend(IReadOnlyDictionary<string, string> delivered, Action work)
     {
-        var (inUse, before) = (loaded, Delivered);
-        (loaded, Delivered) = (new(StringComparer.OrdinalIgnoreCase), delivered);
+        var inUse = loaded;
+        var before = Delivered;
+        loaded = new(StringComparer.OrdinalIgnoreCase);
+        Delivered = delivered;
         try { work(); }
         finally
         {
             UnloadAll();
-            (loaded, Delivered) = (inUse, before);
+            loaded = inUse;
+            Delivered = before;
         }
     }
 
@@ -116,7 +119,8 @@ public static class Bundles
             string file = FileOf(name);
             string? later = LaterFileOf(name);
             if (later == found.Later && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
-            (found.Later, found.ReadTime) = (later, DateTime.UtcNow);
+            found.Later = later;
+            found.ReadTime = DateTime.UtcNow;
             found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;

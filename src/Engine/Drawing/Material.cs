@@ -54,7 +54,8 @@ public sealed class ShaderValues
     void Put<T>(string name, T number) where T : unmanaged
     {
         ref var value = ref Slot(name);
-        (value.Kind, value.Picture) = (typeof(T), null);
+        value.Kind = typeof(T);
+        value.Picture = null;
         Unsafe.As<Matrix4x4, T>(ref value.Number) = number;
     }
 

@@ -18,7 +18,8 @@ static class MaterialReader
 
     static void Set(Material material, XAttribute attribute)
     {
-        var (name, text) = (attribute.Name.LocalName, attribute.Value);
+        string name = attribute.Name.LocalName;
+        string text = attribute.Value;
         if (name == "shader") material.Shader = (Shader)ValueReader.Read(typeof(Shader), "shader/" + text)!;
         else if (name == "blend") material.Blend = (Blend)ValueReader.Read(typeof(Blend), text)!;
         else if (name == "seethrough") material.SeeThrough = (bool)ValueReader.Read(typeof(bool), text)!;

@@ -106,7 +106,8 @@ public static class Painter
             return;
         }
         Rlgl.DisableFramebuffer();
-        var (corner, size) = (Screen.Corner, Screen.Pixels);
+        var corner = Screen.Corner;
+        var size = Screen.Pixels;
         Rlgl.Viewport((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 

@@ -51,7 +51,8 @@ public sealed unsafe class RenderTarget : IDisposable
         if (gpu.Id == 0 || !Screen.HasDisplay) return;
         if (colorBuffer != 0) Rlgl.UnloadFramebuffer(colorBuffer);
         Raylib.UnloadRenderTexture(gpu);
-        (gpu, colorBuffer) = (default, 0);
+        gpu = default;
+        colorBuffer = 0;
     }
 
     static RenderTexture2D Load(int width, int height, bool readableDepth)

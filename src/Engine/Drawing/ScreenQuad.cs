@@ -21,7 +21,8 @@ public static class ScreenQuad
         var (uvFrom, uvTo) = picture?.Uv ?? (Vector2.Zero, Vector2.One);
         uint packed = color.Packed;
         var quad = batch[0];
-        (quad.Material, quad.Texture) = (material, picture?.Texture ?? Texture.White);
+        quad.Material = material;
+        quad.Texture = picture?.Texture ?? Texture.White;
         quad.Vertices[0] = new(min.X, max.Y, uvFrom, packed);
         quad.Vertices[1] = new(min.X, min.Y, new(uvFrom.X, uvTo.Y), packed);
         quad.Vertices[2] = new(max.X, min.Y, uvTo, packed);

@@ -44,7 +44,9 @@ static unsafe class SmallerCopies
         var pixels = new Span<uint>(image.Data, own + others);
         pixels[own..].CopyTo(pixels);
         image.Data = Raylib.MemRealloc(image.Data, (uint)others * sizeof(uint));
-        (image.Width, image.Height, image.Mipmaps) = (Math.Max(image.Width / 2, 1), Math.Max(image.Height / 2, 1), image.Mipmaps - 1);
+        image.Width = Math.Max(image.Width / 2, 1);
+        image.Height = Math.Max(image.Height / 2, 1);
+        image.Mipmaps--;
     }
 
     /// <summary>Of all four parts of a colour, two at a time.</summary>

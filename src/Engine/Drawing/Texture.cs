@@ -21,14 +21,19 @@ public sealed unsafe class Texture : IDisposable
     /// <param name="pixels">Makes the picture's pixels when they are needed; the texture frees them.</param>
     public Texture(string name, int width, int height, Func<Raylib_cs.Image> pixels, bool smooth = true)
     {
-        (Name, Width, Height) = (name, width, height);
+        Name = name;
+        Width = width;
+        Height = height;
         this.pixels = pixels;
         this.smooth = smooth;
     }
 
     internal Texture(string name, Texture2D drawn)
     {
-        (Name, Width, Height, gpu) = (name, drawn.Width, drawn.Height, drawn);
+        Name = name;
+        Width = drawn.Width;
+        Height = drawn.Height;
+        gpu = drawn;
     }
 
     /// <summary>A texture that code paints itself, row by row from the top.</summary>
@@ -115,7 +120,8 @@ public sealed unsafe class Texture : IDisposable
     public void Dispose()
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
-        (gpu, isHalf) = (default, false);
+        gpu = default;
+        isHalf = false;
         if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
     }

@@ -33,5 +33,14 @@ public static class Clock
         RealNow += RealDelta;
     }
 
-    internal static void Reset() => (Frame, Delta, RealDelta, Now, RealNow, Scale, TargetRate) = (0, 0, 0, 0, 0, 1, UsualRate);
+    internal static void Reset()
+    {
+        Frame = 0;
+        Delta = 0;
+        RealDelta = 0;
+        Now = 0;
+        RealNow = 0;
+        Scale = 1;
+        TargetRate = UsualRate;
+    }
 }

@@ -126,7 +126,8 @@ public static class Pointers
 
     static void LetGo(PointerEvent finger)
     {
-        (finger.Over, finger.IsBrokenOff) = (null, true);
+        finger.Over = null;
+        finger.IsBrokenOff = true;
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }

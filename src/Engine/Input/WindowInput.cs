@@ -55,7 +55,9 @@ sealed unsafe class WindowInput : IInputDevice
         while (waiting.TryPeek(out var next) && Fits(next, frame)) Tell(waiting.Dequeue(), frame);
         foreach (var (source, at) in held)
             if (source >= Mouse) frame.Held[source] = at;
-        (frame.Pointer, frame.Wheel, frame.BackDown) = (pointer, wheel, held.ContainsKey(Back));
+        frame.Pointer = pointer;
+        frame.Wheel = wheel;
+        frame.BackDown = held.ContainsKey(Back);
         frame.Arrows = new(Held(Right) - Held(Left), Held(Up) - Held(Down));
         wheel = 0;
     }

@@ -59,7 +59,8 @@ public abstract class Graphic : Component
             var size = Rect.Size;
             if (dirty || size != builtSize || IsStale)
             {
-                (dirty, builtSize) = (false, size);
+                dirty = false;
+                builtSize = size;
                 mesh.Clear();
                 Populate(mesh);
                 foreach (var component in Object.Components)

@@ -19,7 +19,8 @@ public class Image : Graphic
         set
         {
             if (sprite == value && coming == null) return;
-            (sprite, coming) = (value, null);
+            sprite = value;
+            coming = null;
             MarkDirty();
         }
     }
@@ -65,7 +66,8 @@ public class Image : Graphic
     /// <returns>The same promise. Whoever goes on with it finds the picture shown.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
-        (sprite, coming) = (null, picture);
+        sprite = null;
+        coming = picture;
         MarkDirty();
         picture.Done(loaded =>
         {
@@ -136,7 +138,8 @@ public class Image : Graphic
     /// <summary>What hangs over grows with a stretched picture, but not with one that keeps its edges.</summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {
-        var (over, scale) = (shown.Overhang, shown.Border.IsEmpty ? (max - min) / shown.Size : Vector2.One);
+        var over = shown.Overhang;
+        var scale = shown.Border.IsEmpty ? (max - min) / shown.Size : Vector2.One;
         return (min - new Vector2(over.Left, over.Bottom) * scale, max + new Vector2(over.Right, over.Top) * scale);
     }
 

@@ -88,7 +88,8 @@ public class Label : Graphic
             quads.Clear();
             layout.AddQuads(quads, Rect.Min, Rect.Size, Screen.Density);
         }
-        (builtVersion, builtDensity) = (GlyphAtlas.Version, Screen.Density);
+        builtVersion = GlyphAtlas.Version;
+        builtDensity = Screen.Density;
         return quads;
     }
 

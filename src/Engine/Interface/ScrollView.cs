@@ -46,7 +46,8 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     {
         get
         {
-            var (at, hidden) = (Offset, Hidden);
+            var at = Offset;
+            var hidden = Hidden;
             return new(hidden.X > 0 ? -at.X / hidden.X : 0, hidden.Y > 0 ? 1 - at.Y / hidden.Y : 1);
         }
         set
@@ -176,6 +177,7 @@ public class ScrollBar : Component
         float from = Math.Clamp(position, 0, 1) * (1 - part);
         rect.AnchorMin = Horizontal ? new(from, 0) : new(0, from);
         rect.AnchorMax = Horizontal ? new(from + part, 1) : new(1, from + part);
-        (rect.SizeOffset, rect.Anchored) = (Vector2.Zero, Vector2.Zero);
+        rect.SizeOffset = Vector2.Zero;
+        rect.Anchored = Vector2.Zero;
     }
 }

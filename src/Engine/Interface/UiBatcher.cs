@@ -77,7 +77,12 @@ sealed class UiBatcher
         }
         if (used == batches.Count) batches.Add(new());
         var batch = batches[used++];
-        (batch.Texture, batch.Material, batch.Clip, batch.Min, batch.Max, batch.Count) = (texture, material, clip, min, max, 0);
+        batch.Texture = texture;
+        batch.Material = material;
+        batch.Clip = clip;
+        batch.Min = min;
+        batch.Max = max;
+        batch.Count = 0;
         return batch;
     }
 
@@ -112,8 +117,10 @@ sealed class UiBatcher
 
     static (Vector2 Min, Vector2 Max) Bounds((Vector2 Min, Vector2 Max) extent, in Matrix4x4 toWorld)
     {
-        var (a, b) = (Vector2.Transform(extent.Min, toWorld), Vector2.Transform(extent.Max, toWorld));
-        var (c, d) = (Vector2.Transform(new(extent.Min.X, extent.Max.Y), toWorld), Vector2.Transform(new(extent.Max.X, extent.Min.Y), toWorld));
+        var a = Vector2.Transform(extent.Min, toWorld);
+        var b = Vector2.Transform(extent.Max, toWorld);
+        var c = Vector2.Transform(new(extent.Min.X, extent.Max.Y), toWorld);
+        var d = Vector2.Transform(new(extent.Max.X, extent.Min.Y), toWorld);
         return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 }

@@ -27,7 +27,9 @@ public sealed class UiMesh
     /// <summary>A picture at its own size around a point.</summary>
     public void AddSprite(Sprite sprite, Vector2 middle, Color color, float scale = 1)
     {
-        var (half, over, uv) = (sprite.Size / 2, sprite.Overhang, sprite.Uv);
+        var half = sprite.Size / 2;
+        var over = sprite.Overhang;
+        var uv = sprite.Uv;
         AddQuad(middle - (half + new Vector2(over.Left, over.Bottom)) * scale, middle + (half + new Vector2(over.Right, over.Top)) * scale,
             uv.From, uv.To, color.Packed);
     }

@@ -10,7 +10,11 @@ static class CallReader
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {
         string call = text.TrimEnd(')'), argument = "";
-        if (call.IndexOf('(') is >= 0 and var open) (call, argument) = (call[..open], call[(open + 1)..]);
+        if (call.IndexOf('(') is >= 0 and var open)
+        {
+            argument = call[(open + 1)..];
+            call = call[..open];
+        }
         string method = call[(call.IndexOf('.') + 1)..], type = call.Contains('.') ? call[..call.IndexOf('.')] : "";
         for (var at = from; at != null; at = at.Parent)
             foreach (var component in at.Components)

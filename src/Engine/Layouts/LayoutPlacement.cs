@@ -50,7 +50,9 @@ static class LayoutPlacement
     /// <summary>Words for edges and middles ("top left"), "wide" and "tall" for spanning the parent, "fill" for both. The pivot goes along.</summary>
     static void Anchor(UiRect rect, string text)
     {
-        var (min, max, pivot) = (new Vector2(0.5f), new Vector2(0.5f), new Vector2(0.5f));
+        var min = new Vector2(0.5f);
+        var max = new Vector2(0.5f);
+        var pivot = new Vector2(0.5f);
         foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             switch (word)
@@ -66,7 +68,9 @@ static class LayoutPlacement
                 default: throw new FormatException($"\"{word}\" is none of left, right, top, bottom, center, wide, tall, fill.");
             }
         }
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
+        rect.AnchorMin = min;
+        rect.AnchorMax = max;
+        rect.Pivot = pivot;
         if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
         if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
     }

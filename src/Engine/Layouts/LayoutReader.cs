@@ -23,7 +23,11 @@ public sealed class LayoutReader
     readonly List<(Component Component, XObject Where)> written = [];
     SceneObject root = null!;
 
-    LayoutReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+    LayoutReader(string file, Action<LayoutProblem> report)
+    {
+        this.file = file;
+        this.report = report;
+    }
 
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
@@ -42,7 +46,8 @@ public sealed class LayoutReader
             if (xml.Attribute("like") == null) Fill(root, xml);
             else if (CopyNamed(xml, "like") is { } copy)
             {
-                (root, copy.Name) = (copy, name);
+                root = copy;
+                copy.Name = name;
                 Extend(copy, xml);
             }
             foreach (var resolve in references) resolve();
@@ -222,8 +227,16 @@ public sealed class LayoutReader
     /// <summary>"." is the object itself, ".." the one above, "/" the layout's root; else names from child to child.</summary>
     SceneObject? Follow(SceneObject from, string path)
     {
-        if (path.StartsWith('/')) (from, path) = (root, path[1..]);
-        while (path.StartsWith("..") && from.Parent != null) (from, path) = (from.Parent, path[2..].TrimStart('/'));
+        if (path.StartsWith('/'))
+        {
+            from = root;
+            path = path[1..];
+        }
+        while (path.StartsWith("..") && from.Parent != null)
+        {
+            from = from.Parent;
+            path = path[2..].TrimStart('/');
+        }
         return path is "" or "." ? from : from.FindPath(path);
     }
 

@@ -137,7 +137,9 @@ public sealed class Animator : Component, IMotion
     /// <summary>Makes the calls that have come due. Any of them may lead to another state.</summary>
     void Call()
     {
-        var (playing, from, to) = (state!, calledTo, time);
+        var playing = state!;
+        float from = calledTo;
+        float to = time;
         calledTo = to;
         foreach (var call in playing.Calls)
         {

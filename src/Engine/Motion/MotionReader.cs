@@ -11,7 +11,11 @@ public sealed class MotionReader
     readonly string file;
     readonly Action<LayoutProblem> report;
 
-    MotionReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+    MotionReader(string file, Action<LayoutProblem> report)
+    {
+        this.file = file;
+        this.report = report;
+    }
 
     public static MotionSet Read(string text, string name, string file, Action<LayoutProblem> report)
     {

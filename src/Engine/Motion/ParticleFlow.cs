@@ -68,7 +68,9 @@ sealed class ParticleFlow(IParticleSource source)
     {
         all.Clear();
         random = new(source.Seed);
-        (time, due, emits) = (0, source.Burst, true);
+        time = 0;
+        due = source.Burst;
+        emits = true;
     }
 
     /// <summary>No new particles come; those that live run out.</summary>
@@ -111,7 +113,11 @@ sealed class ParticleFlow(IParticleSource source)
         time += seconds;
         for (due += source.Rate * seconds; due >= 1 && all.Count < Most; due--) all.Add(Create());
         bool over = source.Duration > 0 && time >= source.Duration;
-        if (over && source.Loops) (time, due) = (time - source.Duration, due + source.Burst);
+        if (over && source.Loops)
+        {
+            time -= source.Duration;
+            due += source.Burst;
+        }
         else if (over || source.Rate <= 0 && !source.Loops) emits = false;
     }
 

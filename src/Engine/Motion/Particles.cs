@@ -10,7 +10,11 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     readonly ParticleFlow flow;
     Promise? finished;
 
-    public Particles() => (flow, HitTarget) = (new(this), false);
+    public Particles()
+    {
+        flow = new(this);
+        HitTarget = false;
+    }
 
     public Sprite? Sprite { get; set; }
     public float Rate { get; set; } = 20;

@@ -81,7 +81,9 @@ public abstract class ClipAsset
     internal ClipBehaviour Create(TimelinePlayer player, TimelineTrack track, TimelineClip clip)
     {
         var behaviour = Create(player);
-        (behaviour.Player, behaviour.Track, behaviour.Clip) = (player, track, clip);
+        behaviour.Player = player;
+        behaviour.Track = track;
+        behaviour.Clip = clip;
         return behaviour;
     }
 }

@@ -106,7 +106,10 @@ public sealed class TimelinePlayer : Component, IMotion
     {
         if (Timeline == null) return false;
         if (State is PlayState.Playing or PlayState.Paused) return true;
-        (State, Time, Length, ended) = (PlayState.Paused, 0, Timeline.Length, new());
+        State = PlayState.Paused;
+        Time = 0;
+        Length = Timeline.Length;
+        ended = new();
         clips = [.. Timeline.AllTracks.SelectMany(track => track.Clips.OrderBy(clip => clip.Start).Select(clip => clip.Asset.Create(this, track, clip)))];
         foreach (var clip in clips) clip.Start();
         return true;

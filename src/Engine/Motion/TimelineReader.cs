@@ -11,7 +11,11 @@ public sealed class TimelineReader
     readonly string file;
     readonly Action<LayoutProblem> report;
 
-    TimelineReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+    TimelineReader(string file, Action<LayoutProblem> report)
+    {
+        this.file = file;
+        this.report = report;
+    }
 
     public static Timeline Read(string text, string name, string file, Action<LayoutProblem> report)
     {

@@ -26,7 +26,11 @@ public sealed class Tween : IMotion
 
     internal Tween(SceneObject target, Aspect aspect, Vector4 to, float seconds, Ease ease)
     {
-        (this.target, this.aspect, this.to, this.seconds, this.ease) = (target, aspect, to, seconds, ease);
+        this.target = target;
+        this.aspect = aspect;
+        this.to = to;
+        this.seconds = seconds;
+        this.ease = ease;
         Motions.Start(this);
     }
 

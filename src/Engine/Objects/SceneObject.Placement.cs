@@ -94,7 +94,11 @@ public sealed partial class SceneObject
         // Interface objects are often flattened with a z scale of 0; the two directions that matter still have an inverse.
         var matrix = ToWorld;
         if (MathF.Abs(WorldScale.Z) < 1e-6f)
-            (matrix.M31, matrix.M32, matrix.M33) = (0, 0, 1);
+        {
+            matrix.M31 = 0;
+            matrix.M32 = 0;
+            matrix.M33 = 1;
+        }
         return Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
     }
 

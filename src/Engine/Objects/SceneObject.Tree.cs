@@ -92,7 +92,11 @@ public sealed partial class SceneObject
             if (!child.IsAlive || child.Name.Length <= longest || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
             var found = path.Length == child.Name.Length ? child
                 : path[child.Name.Length] == '/' ? child.FindPath(path[(child.Name.Length + 1)..]) : null;
-            if (found != null) (best, longest) = (found, child.Name.Length);
+            if (found != null)
+            {
+                best = found;
+                longest = child.Name.Length;
+            }
         }
         return best;
     }

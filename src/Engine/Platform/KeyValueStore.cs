@@ -69,13 +69,20 @@ public sealed class KeyValueStore(string path)
     }
 
     /// <summary>Looks again for what could not be read.</summary>
-    public void Reload() => (source, values) = (0, null);
+    public void Reload()
+    {
+        source = 0;
+        values = null;
+    }
 
     /// <summary>Sets aside what there is, and starts with an empty store.</summary>
     public void BeginAnew()
     {
         foreach (string file in files) Storage.SetAside(file);
-        (source, values, IsUnreadable, IsDamaged) = (0, [], false, false);
+        source = 0;
+        values = [];
+        IsUnreadable = false;
+        IsDamaged = false;
     }
 
     Dictionary<string, JsonElement> Read()

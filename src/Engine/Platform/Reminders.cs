@@ -66,7 +66,8 @@ public static class Reminders
         string? Ask(string program, params string[] arguments)
         {
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
-            (start.Environment["REMINDER_TITLE"], start.Environment["REMINDER_TEXT"]) = (title, text);
+            start.Environment["REMINDER_TITLE"] = title;
+            start.Environment["REMINDER_TEXT"] = text;
             using var shown = Process.Start(start)!;
             string answer = shown.StandardOutput.ReadToEnd().Trim();
             shown.WaitForExit();

@@ -52,7 +52,8 @@ public static class Screen
 
     internal static void Fit(int windowWidth, int windowHeight, float sharpness = 1)
     {
-        (Window, Sharpness) = (new(windowWidth, windowHeight), sharpness);
+        Window = new(windowWidth, windowHeight);
+        Sharpness = sharpness;
         float scale = MathF.Min(windowWidth / (CanvasSize.X + SideWidth), windowHeight / CanvasSize.Y);
         Pixels = new(MathF.Max(1, MathF.Round(CanvasSize.X * scale)), MathF.Max(1, MathF.Round(CanvasSize.Y * scale)));
         Offset = new(MathF.Floor((windowWidth - Pixels.X - SideWidth * scale) / 2), MathF.Floor((windowHeight - Pixels.Y) / 2));

@@ -124,7 +124,11 @@ static unsafe class X11
 
     /// <summary>The input method has ended. The next one is asked as soon as there is something to write.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Leave(nint method, nint user, nint nothing) => (context, isFocused) = (0, false);
+    static void Leave(nint method, nint user, nint nothing)
+    {
+        context = 0;
+        isFocused = false;
+    }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Survive(nint display, nint error) => 0;

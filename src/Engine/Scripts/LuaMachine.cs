@@ -162,7 +162,11 @@ public sealed class LuaFunction
 {
     readonly LuaMachine machine;
 
-    internal LuaFunction(LuaMachine machine, DynValue value) => (this.machine, Value) = (machine, value);
+    internal LuaFunction(LuaMachine machine, DynValue value)
+    {
+        this.machine = machine;
+        Value = value;
+    }
 
     internal DynValue Value { get; }
 

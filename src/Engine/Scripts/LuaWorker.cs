@@ -88,7 +88,7 @@ sealed class LuaWorker
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
         // Some libraries answer odd numbers with mistakes of their own.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
-        finally { (begun, nested) = (outer, nested - 1); }
+        finally { begun = outer; nested--; }
     }
 
     DynValue[] Note(CallbackArguments results)
@@ -101,7 +101,8 @@ sealed class LuaWorker
     {
         excused += BytesOfLook;
         if (++looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
-        (looks, seen) = (0, Used);
+        looks = 0;
+        seen = Used;
         return true;
     }
 
@@ -110,10 +111,12 @@ sealed class LuaWorker
     /// <summary>What the game does for a script does not count as the script's.</summary>
     public static T Excuse<T>(Func<T> work)
     {
-        var (step, before, excusedBefore) = (begun, GC.GetAllocatedBytesForCurrentThread(), excused);
+        var step = begun;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        long excusedBefore = excused;
         begun = null;
         try { return work(); }
-        finally { (begun, excused) = (step, excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before); }
+        finally { begun = step; excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before; }
     }
 
     /// <summary>These functions could make a text of any length in a single step.</summary>

@@ -35,7 +35,13 @@ sealed class ClipReader(SoundClip clip, int from)
         for (int i = 0; i < 3; i++) Step();
     }
 
-    void Step() => (before, now, after, second) = (now, after, second, Next());
+    void Step()
+    {
+        before = now;
+        now = after;
+        after = second;
+        second = Next();
+    }
 
     Vector2 Next()
     {

@@ -30,7 +30,11 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     internal void Advance(int frames)
     {
         if (Volatile.Read(ref wish) is not { } now) return;
-        if (!now.Began) (now.From, now.Began) = (Value, true);
+        if (!now.Began)
+        {
+            now.From = Value;
+            now.Began = true;
+        }
         float part = MathF.Min((now.Done += frames) / now.Frames, 1);
         Value = part == 1 ? now.To : isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
         // A newer wish that came meanwhile stays.

@@ -35,7 +35,11 @@ public sealed class PlayingSound
 
     internal PlayingSound(SoundClip clip, SoundSettings settings, MixGroup group)
     {
-        (Clip, Settings, Group, Pan, Pitch) = (clip, settings, group, settings.Pan, settings.Pitch);
+        Clip = clip;
+        Settings = settings;
+        Group = group;
+        Pan = settings.Pan;
+        Pitch = settings.Pitch;
         volume = new(settings.Volume);
         presence = new(settings.FadeIn > 0 ? 0 : 1);
         if (settings.FadeIn > 0) presence.To(1, settings.FadeIn);

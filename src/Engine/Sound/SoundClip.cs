@@ -27,7 +27,13 @@ public sealed class SoundClip
 
     SoundClip(string name, int channels, int length, SoundLoop? loop, int lead, ushort[] sizes, byte[] data)
     {
-        (Name, Channels, Length, Loop, Lead, this.sizes, this.data) = (name, channels, length, loop, lead, sizes, data);
+        Name = name;
+        Channels = channels;
+        Length = length;
+        Loop = loop;
+        Lead = lead;
+        this.sizes = sizes;
+        this.data = data;
         ends = new int[sizes.Length];
         int end = 0;
         for (int i = 0; i < ends.Length; i++) ends[i] = end += sizes[i];

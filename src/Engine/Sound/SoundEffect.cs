@@ -11,7 +11,11 @@ public abstract class SoundEffect
     readonly GlidingValue presence;
     float strength;
 
-    protected SoundEffect() => (presence, Wet) = (Value(1), Value(1));
+    protected SoundEffect()
+    {
+        presence = Value(1);
+        Wet = Value(1);
+    }
 
     public bool Enabled
     {
@@ -51,7 +55,11 @@ public sealed class Tremolo : SoundEffect
 {
     float turn;
 
-    public Tremolo() => (Depth, Frequency) = (Value(0.5f), Value(5));
+    public Tremolo()
+    {
+        Depth = Value(0.5f);
+        Frequency = Value(5);
+    }
 
     /// <summary>1 reaches silence.</summary>
     public GlidingValue Depth { get; }
@@ -73,7 +81,13 @@ public sealed class Reverb : SoundEffect
 
     readonly RoomEcho room = new();
 
-    public Reverb() => (Size, Damp, Width, Frozen) = (Value(0.3f), Value(0.35f), Value(1), Value(0));
+    public Reverb()
+    {
+        Size = Value(0.3f);
+        Damp = Value(0.35f);
+        Width = Value(1);
+        Frozen = Value(0);
+    }
 
     public GlidingValue Size { get; }
 

@@ -35,7 +35,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         if (!started) Start(wanted);
         Add(block[delay..], wanted);
         delay = 0;
-        (sound.Frame, sound.Rounds) = (reader.Position, reader.Rounds);
+        sound.Frame = reader.Position;
+        sound.Rounds = reader.Rounds;
         return !reader.IsOver || End();
     }
 
@@ -65,6 +66,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             frame += value;
             loudest = MathF.Max(loudest, MathF.Abs(value.X) + MathF.Abs(value.Y));
         }
-        (gain, Loudness) = (wanted, loudest);
+        gain = wanted;
+        Loudness = loudest;
     }
 }

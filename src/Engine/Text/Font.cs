@@ -16,7 +16,11 @@ public sealed class Font
 
     public string Name { get; }
 
-    Font(string name, IEnumerable<FontFile> files) => (Name, more) = (name, files.GetEnumerator());
+    Font(string name, IEnumerable<FontFile> files)
+    {
+        Name = name;
+        more = files.GetEnumerator();
+    }
 
     public static Font Default { get; set; } = new("none", []);
 

@@ -31,7 +31,12 @@ static unsafe class GlyphAtlas
     static Glyph Place(RawGlyph raw)
     {
         if (raw.Width == 0 || raw.Height == 0 || raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size) return default;
-        if (x + raw.Width + Gap > Size) (x, y, rowHeight) = (Gap, y + rowHeight + Gap, 0);
+        if (x + raw.Width + Gap > Size)
+        {
+            x = Gap;
+            y += rowHeight + Gap;
+            rowHeight = 0;
+        }
         if (y + raw.Height + Gap > Size) Restart();
         Send(raw);
         var from = new Vector2(x, y) / Size;
@@ -59,7 +64,9 @@ static unsafe class GlyphAtlas
     static void Restart()
     {
         glyphs.Clear();
-        (x, y, rowHeight) = (Gap, Gap, 0);
+        x = Gap;
+        y = Gap;
+        rowHeight = 0;
         Version++;
     }
 

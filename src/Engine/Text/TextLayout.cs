@@ -63,7 +63,8 @@ public sealed class TextLayout
 
     public void Set(string newText, TextSettings newSettings, float width)
     {
-        (text, settings) = (newText, newSettings);
+        text = newText;
+        settings = newSettings;
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
         bool isWhole = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
         if (settings.Align == TextAlign.Auto) settings = settings with { Align = isWhole ? TextAlign.Center : TextAlign.Left };
@@ -205,13 +206,23 @@ public sealed class TextLayout
         for (int i = start; i < end; i++)
         {
             float own = WidthAt(i);
-            if (i > start && CanBreakBefore(i)) (lastBreak, widthAtBreak) = (i, width);
+            if (i > start && CanBreakBefore(i))
+            {
+                lastBreak = i;
+                widthAtBreak = width;
+            }
             if (width + own > room + 0.01f && i > start && colors[i] != null && text[i] != ' ')
             {
-                if (lastBreak <= start) (lastBreak, widthAtBreak) = (i, width);
+                if (lastBreak <= start)
+                {
+                    lastBreak = i;
+                    widthAtBreak = width;
+                }
                 else (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, MathF.Min(reach, widthAtBreak / 2));
                 lines.Add((start, lastBreak, widthAtBreak));
-                (start, width, lastBreak) = (lastBreak, width - widthAtBreak, -1);
+                start = lastBreak;
+                width -= widthAtBreak;
+                lastBreak = -1;
             }
             width += own;
         }
@@ -221,10 +232,15 @@ public sealed class TextLayout
     /// <summary>Of the places shortly before the end of a full line, that which splits nothing.</summary>
     (int Break, float Width) BestBreak(int start, int last, float width, float reach)
     {
-        var (best, found) = (WorthOfBreak(last), (last, width));
+        int best = WorthOfBreak(last);
+        var found = (last, width);
         float least = width - reach;
         for (int i = last - 1; i > start && (width -= WidthAt(i)) >= (best > 0 ? least : least - reach * Further / Reach); i--)
-            if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best) (best, found) = (worth, (i, width));
+            if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best)
+            {
+                best = worth;
+                found = (i, width);
+            }
         return found;
     }
 
@@ -243,7 +259,8 @@ public sealed class TextLayout
             if (moved < before.Width / 2 && width + moved <= room)
             {
                 lines[^1] = (before.Start, word, before.Width - moved);
-                (start, width) = (word, width + moved);
+                start = word;
+                width += moved;
             }
         }
         lines.Add((start, end, width));

@@ -18,7 +18,8 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     /// <summary>The box around this one after it was moved and turned.</summary>
     public Box In(in Matrix4x4 place)
     {
-        var (center, half) = (Vector3.Transform(Center, place), Size / 2);
+        var center = Vector3.Transform(Center, place);
+        var half = Size / 2;
         var reach = Vector3.Abs(new(place.M11, place.M12, place.M13)) * half.X
             + Vector3.Abs(new(place.M21, place.M22, place.M23)) * half.Y + Vector3.Abs(new(place.M31, place.M32, place.M33)) * half.Z;
         return new(center - reach, center + reach);

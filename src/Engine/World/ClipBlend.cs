@@ -32,14 +32,17 @@ sealed class ClipBlend(SceneObject root)
         }
         foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
         Current = state;
-        (fade, fadeTime) = (fadeSeconds, 0);
-        (state.Time, state.IsPlaying) = (0, true);
+        fade = fadeSeconds;
+        fadeTime = 0;
+        state.Time = 0;
+        state.IsPlaying = true;
     }
 
     public void Stop()
     {
         if (Current != null) Current.IsPlaying = false;
-        (Current, Next) = (null, null);
+        Current = null;
+        Next = null;
     }
 
     public void Advance(float seconds)

@@ -16,7 +16,11 @@ public enum ClipWrap
 /// <summary>A clip that a player knows by name, with its own clock.</summary>
 public sealed class ClipState
 {
-    internal ClipState(string name, ClipFile clip) => (Name, Clip) = (name, clip);
+    internal ClipState(string name, ClipFile clip)
+    {
+        Name = name;
+        Clip = clip;
+    }
 
     public string Name { get; }
     public ClipFile Clip { get; }

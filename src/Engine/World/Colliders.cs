@@ -25,7 +25,9 @@ public sealed class BoxCollider : Collider
     internal override (float, Vector3)? Hit(Ray ray)
     {
         var from = ray.Origin - Center;
-        var (entry, exit, normal) = (float.NegativeInfinity, float.PositiveInfinity, Vector3.Zero);
+        float entry = float.NegativeInfinity;
+        float exit = float.PositiveInfinity;
+        var normal = Vector3.Zero;
         for (int axis = 0; axis < 3; axis++)
         {
             float half = Size[axis] / 2, step = ray.Direction[axis];
@@ -37,7 +39,8 @@ public sealed class BoxCollider : Collider
             float near = (-MathF.Sign(step) * half - from[axis]) / step;
             if (near > entry)
             {
-                (entry, normal) = (near, Vector3.Zero);
+                entry = near;
+                normal = Vector3.Zero;
                 normal[axis] = -MathF.Sign(step);
             }
             exit = MathF.Min(exit, (MathF.Sign(step) * half - from[axis]) / step);
@@ -107,7 +110,9 @@ public sealed class MeshCollider : Collider
         var indices = mesh.Indices;
         for (int i = 0; i < indices.Length; i += 3)
         {
-            var (a, b, c) = (corners[indices[i]].Position, corners[indices[i + 1]].Position, corners[indices[i + 2]].Position);
+            var a = corners[indices[i]].Position;
+            var b = corners[indices[i + 1]].Position;
+            var c = corners[indices[i + 2]].Position;
             if (HitTriangle(ray, a, b - a, c - a) is { } distance && !(nearest?.Distance <= distance))
                 nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
         }

@@ -9,7 +9,11 @@ sealed class EffectReader
     readonly string file;
     readonly Action<LayoutProblem> report;
 
-    EffectReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+    EffectReader(string file, Action<LayoutProblem> report)
+    {
+        this.file = file;
+        this.report = report;
+    }
 
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {

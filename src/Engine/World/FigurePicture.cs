@@ -53,11 +53,16 @@ public sealed class FigurePicture : Component
         target = new RenderTarget("figure", size, size);
         camera = new SceneObject("Camera", stage) { Angles = Turn };
         var lens = camera.Add<Camera>();
-        (lens.Target, lens.Resolution, lens.Background, lens.FieldOfView, lens.Far) = (target, Density, null, FieldOfView, 50);
+        lens.Target = target;
+        lens.Resolution = Density;
+        lens.Background = null;
+        lens.FieldOfView = FieldOfView;
+        lens.Far = 50;
         // Skin is as warm as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
-        (light.Color, light.Intensity) = (new(1, 0.93f, 0.82f), 0.55f);
+        light.Color = new(1, 0.93f, 0.82f);
+        light.Intensity = 0.55f;
         Enter();
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
@@ -78,6 +83,9 @@ public sealed class FigurePicture : Component
         if (Get<Image>() is { } image) image.Sprite = null;
         stage?.Destroy();
         target?.Dispose();
-        (stage, camera, target, figure) = (null, null, null, null);
+        stage = null;
+        camera = null;
+        target = null;
+        figure = null;
     }
 }

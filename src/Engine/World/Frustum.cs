@@ -10,13 +10,18 @@ readonly struct Frustum
 
     public Frustum(Camera camera)
     {
-        (eye, near, far) = (camera.Object.WorldPosition, camera.Near, camera.Far);
+        eye = camera.Object.WorldPosition;
+        near = camera.Near;
+        far = camera.Far;
         Height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
         Vector3 width = ahead * Height * camera.Pixels.X / camera.Pixels.Y, height = ahead * Height;
-        (right, left, top, bottom) = (sideways - width, -sideways - width, upwards - height, -upwards - height);
+        right = sideways - width;
+        left = -sideways - width;
+        top = upwards - height;
+        bottom = -upwards - height;
     }
 
     /// <summary>Half of what is seen at a metre from the eye, from its lower to its upper edge.</summary>

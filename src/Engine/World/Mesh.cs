@@ -29,11 +29,13 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     internal void Draw(float distance)
     {
         if (array == 0) Send();
-        var (first, count) = (0, indices.Length);
+        int first = 0;
+        int count = indices.Length;
         foreach (var level in levels)
         {
             if (level.Distance > distance) break;
-            (first, count) = (first + count, level.Indices.Length);
+            first += count;
+            count = level.Indices.Length;
         }
         Rlgl.EnableVertexArray(array);
         Rlgl.DrawVertexArrayElements(first, count, null);

@@ -104,7 +104,9 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a clip.");
-        var (name, length, loops) = (reader.ReadString(), reader.ReadSingle(), reader.ReadBoolean());
+        string name = reader.ReadString();
+        float length = reader.ReadSingle();
+        bool loops = reader.ReadBoolean();
         var tracks = new ClipTrack[reader.ReadInt32()];
         for (int i = 0; i < tracks.Length; i++) tracks[i] = new(reader.ReadString(), reader.ReadArray<float>(), reader.ReadArray<Place>());
         return new(name, length, loops, tracks);

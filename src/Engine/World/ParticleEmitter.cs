@@ -108,7 +108,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1, scale = Object.WorldScale.X;
-        (batch.Count, batch.Texture, batch.Material) = (0, Sprite?.Texture ?? Texture.White, Material);
+        batch.Count = 0;
+        batch.Texture = Sprite?.Texture ?? Texture.White;
+        batch.Material = Material;
         if (batch.Vertices.Length < Count * 4) batch.Vertices = new QuadVertex[Count * 4];
         foreach (ref readonly var particle in flow.All)
         {
@@ -119,7 +121,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             if (Nearer != 0)
             {
                 float distance = Vector3.Distance(at, pass.Eye), share = MathF.Max(1 - Nearer / distance, 0.1f);
-                (at, size) = (Vector3.Lerp(pass.Eye, at, share), size * share);
+                at = Vector3.Lerp(pass.Eye, at, share);
+                size *= share;
             }
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);

@@ -27,7 +27,8 @@ public sealed class QuadSurface : WorldRenderer
 
     internal override void Draw(WorldPass pass)
     {
-        (batch.Texture, batch.Material) = (Sprite?.Texture ?? Texture.White, Material);
+        batch.Texture = Sprite?.Texture ?? Texture.White;
+        batch.Material = Material;
         pass.DrawQuads(batch);
     }
 }

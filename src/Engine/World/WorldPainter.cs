@@ -157,7 +157,9 @@ sealed class WorldPainter
 
     void NoteSurroundings(Camera camera)
     {
-        var (main, fill, air) = (lights.Count > 0 ? lights[0] : null, lights.Count > 1 ? lights[1] : null, Atmosphere.Of(camera));
+        var main = lights.Count > 0 ? lights[0] : null;
+        var fill = lights.Count > 1 ? lights[1] : null;
+        var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shown = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         common.Set("PixelSize", new Vector2(2) / shown * MathF.Max(1, shown.Y / Screen.CanvasSize.Y));

@@ -45,10 +45,17 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <param name="words">What the shaders are to do besides.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderWords words = ShaderWords.None)
     {
-        (this.common, this.words, shader, material, overrides) = (common, words, null, null, null);
+        this.common = common;
+        this.words = words;
+        shader = null;
+        material = null;
+        overrides = null;
         prepared.Clear();
-        var (turn, place) = (camera.Object.WorldRotation, camera.Object.WorldPosition);
-        (Right, Up, Eye) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), place);
+        var turn = camera.Object.WorldRotation;
+        var place = camera.Object.WorldPosition;
+        Right = Vector3.Transform(Vector3.UnitX, turn);
+        Up = Vector3.Transform(Vector3.UnitY, turn);
+        Eye = place;
         Ground = common.Find<float>("Ground")!.Value;
         return this;
     }
@@ -58,7 +65,9 @@ sealed unsafe class WorldPass(PassKind kind)
         var wanted = renderer.Material ?? plain;
         var next = (wanted.Shader ?? standard).With(Words(wanted, renderer.Overrides, skinned));
         if (next == shader && wanted == material && renderer.Overrides == null && overrides == null) return;
-        (shader, material, overrides) = (next, wanted, renderer.Overrides);
+        shader = next;
+        material = wanted;
+        overrides = renderer.Overrides;
         Rlgl.EnableShader(next.Gpu.Id);
         if (prepared.Add(next)) common.Send(next);
         neutral.Send(next);
@@ -86,9 +95,18 @@ sealed unsafe class WorldPass(PassKind kind)
         {
             ref readonly var m = ref places[i];
             var row = rows.AsSpan(i * 12);
-            (row[0], row[1], row[2], row[3]) = (m.M11, m.M21, m.M31, m.M41);
-            (row[4], row[5], row[6], row[7]) = (m.M12, m.M22, m.M32, m.M42);
-            (row[8], row[9], row[10], row[11]) = (m.M13, m.M23, m.M33, m.M43);
+            row[0] = m.M11;
+            row[1] = m.M21;
+            row[2] = m.M31;
+            row[3] = m.M41;
+            row[4] = m.M12;
+            row[5] = m.M22;
+            row[6] = m.M32;
+            row[7] = m.M42;
+            row[8] = m.M13;
+            row[9] = m.M23;
+            row[10] = m.M33;
+            row[11] = m.M43;
         }
         fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
     }

@@ -20,9 +20,13 @@ sealed partial class MasterTables
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation, ExplainsByKey = true,
             First = (row, entry) =>
             {
-                (row.GfxSymbol, row.ThumbnailId, row.SortId[0]) = (entry.Look, entry.Picture, entry.Place);
-                (row.Flags, row.CompositType) = ((uint)dg.creature.Flags.FLAGS_BOOK, (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL);
-                (row.MaxBelly, row.DecreaseBelly) = (100, 1);
+                row.GfxSymbol = entry.Look;
+                row.ThumbnailId = entry.Picture;
+                row.SortId[0] = entry.Place;
+                row.Flags = (uint)dg.creature.Flags.FLAGS_BOOK;
+                row.CompositType = (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+                row.MaxBelly = 100;
+                row.DecreaseBelly = 1;
             },
             // Whoever is nobody's other self is its own first self.
             Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
@@ -39,7 +43,8 @@ sealed partial class MasterTables
             Names = DatabaseClassName,
             First = (row, entry) =>
             {
-                (row.ThumbnailId, row.SortIndex) = (entry.Picture, (short)entry.Place);
+                row.ThumbnailId = entry.Picture;
+                row.SortIndex = (short)entry.Place;
                 row.Flags = (uint)dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE;
             },
         },
@@ -49,7 +54,8 @@ sealed partial class MasterTables
             Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation,
             First = (row, entry) =>
             {
-                (row.InvokeType, row.SortId[0]) = ((uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE, entry.Place);
+                row.InvokeType = (uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE;
+                row.SortId[0] = entry.Place;
                 row.FactorCategory = (uint)dg.skill.FactorCategory.FACTOR_CATEGORY_SKILL;
                 row.FactorType = ColoursOf(GameTables.Shared.Skills[entry.Code]);
             },
@@ -78,8 +84,11 @@ sealed partial class MasterTables
             },
             Rest = row =>
             {
-                (row.IconNameId, row.Price[1], row.EmjIcon) = (row.MessageId, row.Price[0] / 2, row.Kind);
-                (row.GarbageCount, row.EnhanceLvCost) = ((uint)Rates.Of(row.Rarity).Junk, (uint)Rates.Of(row.Rarity).ItemCosts);
+                row.IconNameId = row.MessageId;
+                row.Price[1] = row.Price[0] / 2;
+                row.EmjIcon = row.Kind;
+                row.GarbageCount = (uint)Rates.Of(row.Rarity).Junk;
+                row.EnhanceLvCost = (uint)Rates.Of(row.Rarity).ItemCosts;
                 row.Skills.CopyTo(row.Lapis, 0);
                 if ((dg.item.kind.Index)row.Kind is >= dg.item.kind.Index.POTION and <= dg.item.kind.Index.OTHER)
                     row.Flags |= (uint)dg.item.Flags.FLAGS_CONSUMABLE;
@@ -110,7 +119,9 @@ sealed partial class MasterTables
             First = (row, entry) =>
             {
                 row.HashSymbol = row.AreaImage = entry.Picture;
-                (row.StartDate, row.EndDate, row.PointEndDate) = ((uint)always.Start, (uint)always.End, ABS_UTIL.EmptyQelDate);
+                row.StartDate = (uint)always.Start;
+                row.EndDate = (uint)always.End;
+                row.PointEndDate = ABS_UTIL.EmptyQelDate;
             },
         },
         new TableSource<dg.dungeon.bonus.DataInfo>("bonuses") { Names = KorvoConst.MessageChannel.Dungeon },
@@ -119,7 +130,8 @@ sealed partial class MasterTables
             Names = DatabaseDungeonName,
             First = (row, entry) =>
             {
-                (row.LabelSymbol.Text, row.Stamina) = (entry.Code, 5);
+                row.LabelSymbol.Text = entry.Code;
+                row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
             // Whoever has cleared something as hard can help there.
@@ -151,7 +163,8 @@ sealed partial class MasterTables
             Names = DatabaseXTitleName, Words = DatabaseXTitleName, Keys = Keys.Place,
             First = (row, entry) =>
             {
-                (row.thumbnailId, row.gfxIconSymbol) = (entry.Word("Item_Title"), entry.Look);
+                row.thumbnailId = entry.Word("Item_Title");
+                row.gfxIconSymbol = entry.Look;
                 row.SetSortId(entry.Place);
             },
             Rest = row => row.thumbnailNameId = row.messageId,
@@ -168,7 +181,7 @@ sealed partial class MasterTables
         },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
-            Keys = Keys.Place, First = (row, entry) => (row.startDate, row.endDate, row.Key) = (always.Start, always.End, entry.Place),
+            Keys = Keys.Place, First = (row, entry) => { row.startDate = always.Start; row.endDate = always.End; row.Key = entry.Place; },
         },
         new TableSource<xd.Boost.DataInfo>("boosts")
         {

@@ -13,7 +13,10 @@ sealed class Slot
     /// <param name="told">Whoever bears the attributes: the field, the property, or the method that reads the value.</param>
     Slot(string name, Type type, MemberInfo told)
     {
-        (Name, Type, own, shared) = (name, type.GetElementType() ?? type, told as FieldInfo, told as PropertyInfo);
+        Name = name;
+        Type = type.GetElementType() ?? type;
+        own = told as FieldInfo;
+        shared = told as PropertyInfo;
         var attributes = Attribute.GetCustomAttributes(told);
         columns = [.. attributes.OfType<ColumnAttribute>()];
         Subjects = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);

@@ -18,7 +18,9 @@ sealed partial class Answers
     CharacterState? StateOf(Adventurer? adventurer)
     {
         if (adventurer == null) return null;
-        var (character, species, level) = (adventurer.Character, adventurer.Species, adventurer.Level);
+        var character = adventurer.Character;
+        var species = adventurer.Species;
+        int level = adventurer.Level;
         var row = Tables.Row<dg.creature.DataInfo>(character.Code);
         var (own, added) = adventurer.Values;
         var state = new CharacterState
@@ -36,8 +38,8 @@ sealed partial class Answers
             rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
             enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
-        (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
-            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel)));
+        state.experienceOnCurrentLevel[0] = Being.ExperienceAt(level);
+        state.experienceOnCurrentLevel[1] = Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel));
         species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
         species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
         adventurer.ClassSkills.Fill(state.classSkillIndex);
@@ -116,9 +118,15 @@ sealed partial class Answers
         if (ClientKeys.SpeciesOf(asked.index) is { } species)
         {
             int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), [], []).Own;
-            (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);
-            (answer.xDefense, answer.speed, answer.luck) = ((short)own[4], (short)own[5], (short)own[6]);
-            (answer.exp, answer.rarity) = (Being.ExperienceAt(Math.Max(1, (int)asked.level)), (byte)(species.Rarity + asked.rarityOffset));
+            answer.hp = (short)own[0];
+            answer.pAttack = (short)own[1];
+            answer.defense = (short)own[2];
+            answer.sAttack = (short)own[3];
+            answer.xDefense = (short)own[4];
+            answer.speed = (short)own[5];
+            answer.luck = (short)own[6];
+            answer.exp = Being.ExperienceAt(Math.Max(1, (int)asked.level));
+            answer.rarity = (byte)(species.Rarity + asked.rarityOffset);
             answer.enableEquipAccessoryFlag = (byte)(species.Rarity + asked.rarityOffset >= Const.GameData.EquipAccessoryRarity ? 1 : 0);
         }
         return message.Answer(answer);
@@ -156,7 +164,11 @@ sealed partial class Answers
     {
         var markers = Player.Parties.All.Select(Marker).ToArray();
         foreach (var marker in markers)
-            if (marker.xid[2] == 0) (marker.xid[2], marker.xid[3]) = (marker.xid[3], 0);
+            if (marker.xid[2] == 0)
+            {
+                marker.xid[2] = marker.xid[3];
+                marker.xid[3] = 0;
+            }
         return message.AnswerList(markers);
     }
 
@@ -170,9 +182,12 @@ sealed partial class Answers
         };
         if (party.Dispatch is { } dispatch)
         {
-            (marker.deliveryDateTime, marker.deliveryParameter0, marker.deliveryParameter1) = (dispatch.Date, dispatch.Area, dispatch.Time);
-            (marker.deliveryRewardValue, marker.deliveryBoostQuestItem, marker.deliveryBoostQuestDrop) =
-                ((short)dispatch.Worth, (short)dispatch.MoreFinds, (short)dispatch.MoreTreasure);
+            marker.deliveryDateTime = dispatch.Date;
+            marker.deliveryParameter0 = dispatch.Area;
+            marker.deliveryParameter1 = dispatch.Time;
+            marker.deliveryRewardValue = (short)dispatch.Worth;
+            marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
+            marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
         }
         foreach (var (place, member) in party.Members.Select(Player.Find).Append(party.Helper).Index())
         {

@@ -39,7 +39,9 @@ sealed partial class Answers
         if (Gift.LackOfRoom(Player, [gift]) != Lack.None) return message.Answer(answer);
         Player.Days.LastBonus = Today;
         Gift.Give(Player, gift);
-        (answer.view, answer.count, answer.itemIndex) = ((int)bonus.view, (int)bonus.count, bonus.itemIndex);
+        answer.view = (int)bonus.view;
+        answer.count = (int)bonus.count;
+        answer.itemIndex = bonus.itemIndex;
         return message.Answer(answer);
     }
 

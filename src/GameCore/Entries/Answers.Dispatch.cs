@@ -37,7 +37,8 @@ sealed partial class Answers
             var way = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
             Chronicle.NoteDispatch(core, message.P0, new Departure(Player, way).Imagine(), found);
         }
-        (party.Dispatch, party.Status) = (null, Const.PartyUnitPlayingStatus.OnGround);
+        party.Dispatch = null;
+        party.Status = Const.PartyUnitPlayingStatus.OnGround;
         return 0;
     }
 

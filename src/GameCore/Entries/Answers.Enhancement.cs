@@ -110,7 +110,11 @@ sealed partial class Answers
         for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanGoTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         if (StateOf(isCheck || answer.result != 0 ? change.After : Player.Items.Find(message.P0)) is { } after)
-            (answer.itemIndex, answer.newUpperSkill, answer.newTz) = (after.index, after.upperSkill, after.awakeTZ);
+        {
+            answer.itemIndex = after.index;
+            answer.newUpperSkill = after.upperSkill;
+            answer.newTz = after.awakeTZ;
+        }
         message.Answer(answer);
         return answer.result;
     }
@@ -120,7 +124,8 @@ sealed partial class Answers
 
     int EnhanceByJunk(in Message message, bool isCheck)
     {
-        var (id, more) = (message.P0, message.P1);
+        int id = message.P0;
+        int more = message.P1;
         int level = Player.Items.Find(id)?.Level ?? 0, junk = Player.Purse.Money[(int)MoneySlot.Junk];
         int most = Enhancement.Reachable(Player, id, level => new JunkEnhancement(Player, id, level));
         var change = new JunkEnhancement(Player, id, level + more);
@@ -146,9 +151,18 @@ sealed partial class Answers
         var answer = new KorvoPartyLimitterResult { targetXID = wish.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
-            (answer.newLevel, answer.newMaxLevel, answer.newSynthRank, answer.newHp) = (after.level, after.maxLevel, after.synthRank, after.HpP);
-            (answer.newPAttackP, answer.newSAttackP, answer.newDefenseP, answer.newXDefenseP) = (after.pAttackP, after.sAttackP, after.defenseP, after.xDefenseP);
-            (answer.newPAttackS, answer.newSAttackS, answer.newDefenseS, answer.newXDefenseS) = (after.pAttackS, after.sAttackS, after.defenseS, after.xDefenseS);
+            answer.newLevel = after.level;
+            answer.newMaxLevel = after.maxLevel;
+            answer.newSynthRank = after.synthRank;
+            answer.newHp = after.HpP;
+            answer.newPAttackP = after.pAttackP;
+            answer.newSAttackP = after.sAttackP;
+            answer.newDefenseP = after.defenseP;
+            answer.newXDefenseP = after.xDefenseP;
+            answer.newPAttackS = after.pAttackS;
+            answer.newSAttackS = after.sAttackS;
+            answer.newDefenseS = after.defenseS;
+            answer.newXDefenseS = after.xDefenseS;
             answer.newRarityOffset = after.rarityOffset;
             answer.newRarity = (byte)(GameTables.Shared.Species[change.After!.Code].Rarity + after.rarityOffset);
         }
@@ -171,15 +185,27 @@ sealed partial class Answers
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         if (StateOf(change.Before) is { } now)
         {
-            (answer.nowExp, answer.nowLevel, answer.nowHp) = (now.experience, now.level, now.HpP);
-            (answer.nowPAttack, answer.nowDefense, answer.nowSAttack, answer.nowXDefense) = (now.pAttackP, now.defenseP, now.sAttackP, now.xDefenseP);
-            (answer.nowSpeed, answer.nowLuck) = (now.speedP, now.luckP);
+            answer.nowExp = now.experience;
+            answer.nowLevel = now.level;
+            answer.nowHp = now.HpP;
+            answer.nowPAttack = now.pAttackP;
+            answer.nowDefense = now.defenseP;
+            answer.nowSAttack = now.sAttackP;
+            answer.nowXDefense = now.xDefenseP;
+            answer.nowSpeed = now.speedP;
+            answer.nowLuck = now.luckP;
         }
         if (StateOf(change.After) is { } then)
         {
-            (answer.newExp, answer.newLevel, answer.newHp) = (then.experience, then.level, then.HpP);
-            (answer.newPAttack, answer.newDefense, answer.newSAttack, answer.newXDefense) = (then.pAttackP, then.defenseP, then.sAttackP, then.xDefenseP);
-            (answer.newSpeed, answer.newLuck) = (then.speedP, then.luckP);
+            answer.newExp = then.experience;
+            answer.newLevel = then.level;
+            answer.newHp = then.HpP;
+            answer.newPAttack = then.pAttackP;
+            answer.newDefense = then.defenseP;
+            answer.newSAttack = then.sAttackP;
+            answer.newXDefense = then.xDefenseP;
+            answer.newSpeed = then.speedP;
+            answer.newLuck = then.luckP;
             new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());

@@ -24,16 +24,31 @@ sealed partial class Answers
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
         if (StateOf(change.Before) is not { } from || StateOf(change.After) is not { } to) return (int)fusion.result;
         to.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
-        (fusion.fromLevel, fusion.fromExp, fusion.fromSynthRank, fusion.fromSp) = (from.level, from.experience, from.synthRank, from.nowSp);
-        (fusion.toLevel, fusion.toExp, fusion.toSynthRank, fusion.toSp) = (to.level, to.experience, to.synthRank, to.nowSp);
-        (fusion.fromHp, fusion.fromPAttack, fusion.fromDefense) = (from.HpP + from.HpS, from.pAttackP + from.pAttackS, from.defenseP + from.defenseS);
-        (fusion.toHp, fusion.toPAttack, fusion.toDefense) = (to.HpP + to.HpS, to.pAttackP + to.pAttackS, to.defenseP + to.defenseS);
-        (fusion.fromSAttack, fusion.fromXDefense) = (from.sAttackP + from.sAttackS, from.xDefenseP + from.xDefenseS);
-        (fusion.toSAttack, fusion.toXDefense) = (to.sAttackP + to.sAttackS, to.xDefenseP + to.xDefenseS);
-        (fusion.fromSpeed, fusion.fromLuck) = (from.speedP + from.speedS, from.luckP + from.luckS);
-        (fusion.toSpeed, fusion.toLuck) = (to.speedP + to.speedS, to.luckP + to.luckS);
+        fusion.fromLevel = from.level;
+        fusion.fromExp = from.experience;
+        fusion.fromSynthRank = from.synthRank;
+        fusion.fromSp = from.nowSp;
+        fusion.toLevel = to.level;
+        fusion.toExp = to.experience;
+        fusion.toSynthRank = to.synthRank;
+        fusion.toSp = to.nowSp;
+        fusion.fromHp = from.HpP + from.HpS;
+        fusion.fromPAttack = from.pAttackP + from.pAttackS;
+        fusion.fromDefense = from.defenseP + from.defenseS;
+        fusion.toHp = to.HpP + to.HpS;
+        fusion.toPAttack = to.pAttackP + to.pAttackS;
+        fusion.toDefense = to.defenseP + to.defenseS;
+        fusion.fromSAttack = from.sAttackP + from.sAttackS;
+        fusion.fromXDefense = from.xDefenseP + from.xDefenseS;
+        fusion.toSAttack = to.sAttackP + to.sAttackS;
+        fusion.toXDefense = to.xDefenseP + to.xDefenseS;
+        fusion.fromSpeed = from.speedP + from.speedS;
+        fusion.fromLuck = from.luckP + from.luckS;
+        fusion.toSpeed = to.speedP + to.speedS;
+        fusion.toLuck = to.luckP + to.luckS;
         fusion.getRankSkill = to.synthRank > from.synthRank ? (int)to.rankSkillIndex : 0;
-        (fusion.hitMode, fusion.completeFlag) = (change.WasLucky ? 1 : 0, (byte)(change.IsComplete ? 1 : 0));
+        fusion.hitMode = change.WasLucky ? 1 : 0;
+        fusion.completeFlag = (byte)(change.IsComplete ? 1 : 0);
         return (int)fusion.result;
     }
 
@@ -61,6 +76,9 @@ sealed partial class Answers
     static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] index, T[] count) where T : System.Numerics.INumber<T>
     {
         foreach (var (at, material) in materials.Index())
-            (index[at], count[at]) = (Tables.Key<dg.item.Index>(material.Code), T.CreateSaturating(material.Count));
+        {
+            index[at] = Tables.Key<dg.item.Index>(material.Code);
+            count[at] = T.CreateSaturating(material.Count);
+        }
     }
 }

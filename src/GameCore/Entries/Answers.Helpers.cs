@@ -87,7 +87,9 @@ sealed partial class Answers
     /// <summary>The guests for a dungeon whose level is not below one number, and below another.</summary>
     public int ReadAdministerGuest(in Message message)
     {
-        var (dungeon, lowest, end) = ((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0), message.P1, message.P2);
+        uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
+        int lowest = message.P1;
+        int end = message.P2;
         var fitting = Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
             .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID && guest.dungeonIndex[0] == 0);
         return message.AnswerList([.. fitting.Take(MaxGuests).Select(Told)]);
@@ -122,7 +124,10 @@ sealed partial class Answers
     {
         var answer = new KorvoAdministerGuestState { xid = message.P0 };
         if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use))
-            (answer.value, answer.time) = (use.Count, use.Time);
+        {
+            answer.value = use.Count;
+            answer.time = use.Time;
+        }
         return message.Answer(answer);
     }
 

@@ -165,7 +165,8 @@ sealed partial class Answers
     /// <summary>Whether a class can wear a kind of items.</summary>
     public int CheckClassEquipItemKind(in Message message)
     {
-        var (calling, kind) = (Tables.Row<dg.xclass.DataInfo>((uint)message.P0), (dg.item.kind.Index)message.P1);
+        var calling = Tables.Row<dg.xclass.DataInfo>((uint)message.P0);
+        var kind = (dg.item.kind.Index)message.P1;
         return calling != null && (calling.Arms == (uint)kind || kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING) ? 0 : InvalidIndex;
     }
 

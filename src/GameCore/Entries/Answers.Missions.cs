@@ -51,7 +51,8 @@ sealed partial class Answers
 
     KorvoMissionStateParameter StateOf(Mission mission)
     {
-        var (state, group) = (Board.StateOf(mission)!, MissionBoard.GroupOf(mission));
+        var state = Board.StateOf(mission)!;
+        var group = MissionBoard.GroupOf(mission);
         var told = new KorvoMissionStateParameter
         {
             xid = mission.index, index = mission.index,
@@ -72,7 +73,8 @@ sealed partial class Answers
     {
         var answer = new KorvoMissionStateString();
         if (Tables.Row<Mission>((uint)message.P0) is not { } mission) return message.Answer(answer);
-        (answer.index, answer.xid) = (mission.index, mission.index);
+        answer.index = mission.index;
+        answer.xid = mission.index;
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), answer.caption);
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.explaId), answer.expla);
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.divuMessageId), answer.divu);

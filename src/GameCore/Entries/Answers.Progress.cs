@@ -103,7 +103,10 @@ sealed partial class Answers
             for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
             if (stage.Reward is not { } reward) continue;
             var (type, data) = Gift.NumbersOf(reward);
-            (map.rewardType[last], map.rewardIndex[last], map.rewardCount[last], map.rewardLevel[last]) = ((byte)type, data, (short)reward.Count, (short)reward.Level);
+            map.rewardType[last] = (byte)type;
+            map.rewardIndex[last] = data;
+            map.rewardCount[last] = (short)reward.Count;
+            map.rewardLevel[last] = (short)reward.Level;
         }
         return message.Answer(map);
     }
@@ -117,9 +120,12 @@ sealed partial class Answers
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
         {
             var (type, data) = Gift.NumbersOf(stage.Reward!);
-            (answer.rewardType[place], answer.rewardIndex[place]) = ((byte)type, data);
-            (answer.rewardCount[place], answer.rewardLevel[place]) = ((short)stage.Reward!.Count, (short)stage.Reward.Level);
-            (answer.floor[place], answer.clearFlag[place]) = ((short)stage.Floors.High, (short)(stage.Floors.High <= passed ? 1 : 0));
+            answer.rewardType[place] = (byte)type;
+            answer.rewardIndex[place] = data;
+            answer.rewardCount[place] = (short)stage.Reward!.Count;
+            answer.rewardLevel[place] = (short)stage.Reward.Level;
+            answer.floor[place] = (short)stage.Floors.High;
+            answer.clearFlag[place] = (short)(stage.Floors.High <= passed ? 1 : 0);
         }
         return message.Answer(answer);
     }
@@ -134,7 +140,8 @@ sealed partial class Answers
             text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
             text.Write(answer.str, at);
             answer.index[at] = Tables.Key<dg.dungeon.bonus.Index>(name);
-            (answer.rate[at], answer.param[at, 0]) = ((uint)bonus.Rate, (uint)bonus.Number);
+            answer.rate[at] = (uint)bonus.Rate;
+            answer.param[at, 0] = (uint)bonus.Number;
         }
         return message.Answer(answer);
     }
@@ -179,7 +186,8 @@ sealed partial class Answers
         if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } node)
         {
             var change = new ClassLesson(Player, node);
-            (answer.index, answer.vellin) = (node.index, change.Price.Money);
+            answer.index = node.index;
+            answer.vellin = change.Price.Money;
             FillMaterials(change.Price.Materials, answer.itemIndex, answer.itemCount);
             answer.result = (int)(isCheck ? change.Check() : change.Execute());
         }

@@ -88,7 +88,11 @@ sealed partial class Answers
         // Here premium currency has a count of its own.
         if (reward.magicCount != 0) reward.itemCount = 0;
         // And money is an item.
-        if (gift.vellin != 0) (reward.itemIndex, reward.itemCount) = (data, (short)Math.Min(gift.vellin, short.MaxValue));
+        if (gift.vellin != 0)
+        {
+            reward.itemIndex = data;
+            reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
+        }
         char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
         KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
         return message.Answer(reward);

@@ -16,7 +16,8 @@ sealed partial class Answers
     /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
-        var (wanted, calling) = (message.P0, Tables.Row<dg.xclass.DataInfo>((uint)message.P2));
+        int wanted = message.P0;
+        var calling = Tables.Row<dg.xclass.DataInfo>((uint)message.P2);
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
         return message.AnswerList([.. recipes.Take(MaxRecipes).Select(recipe =>
         {
@@ -88,7 +89,9 @@ sealed partial class Answers
                 RenewMissions();
                 Note(xd.MissionItem.Type.Craft);
             }
-            (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.index, 1, 1);
+            answer.itemIndex = recipe.index;
+            answer.itemCount = 1;
+            answer.itemLevel = 1;
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemName);
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemIconName);
             answer.itemXID = (uint)(change.Made?.Id ?? 0);

@@ -31,7 +31,10 @@ sealed partial class Answers
     {
         var answer = new KorvoEventPointResult();
         foreach (var (at, (area, points)) in Player.Purse.EventPoints.Take(KorvoEventPointResult.L).Index())
-            (answer.areaId[at], answer.value[at]) = (Tables.Key<world.area.Index>(area), points);
+        {
+            answer.areaId[at] = Tables.Key<world.area.Index>(area);
+            answer.value[at] = points;
+        }
         return message.Answer(answer);
     }
 

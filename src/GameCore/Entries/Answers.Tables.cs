@@ -141,7 +141,11 @@ sealed partial class Answers
     {
         uint wanted = (uint)message.P0;
         var answer = new KorvoSoundName();
-        if (core.Texts.Sounds.FirstOrDefault(name => Crc32.Of(name) == wanted) is { } found) (answer.index, answer.str.Text) = (wanted, found);
+        if (core.Texts.Sounds.FirstOrDefault(name => Crc32.Of(name) == wanted) is { } found)
+        {
+            answer.index = wanted;
+            answer.str.Text = found;
+        }
         return message.Answer(answer);
     }
 

@@ -101,7 +101,12 @@ sealed partial class Answers
     }
 
     /// <summary>What was told for a party's run holds for one try.</summary>
-    void ForgetPreparations() => (rescue, boostItems, lender) = (null, [], Lender.Nobody);
+    void ForgetPreparations()
+    {
+        rescue = null;
+        boostItems = [];
+        lender = Lender.Nobody;
+    }
 
     /// <summary>While the party rested, others may have filled the warehouse.</summary>
     public int EnterDungeon_Suspend(in Message message) => Departure.CheckRoom(Player) is not ResultCode.NoError and var narrowness ? (int)narrowness : GoOn(message.P0);
@@ -192,7 +197,11 @@ sealed partial class Answers
     {
         var answer = new KorvoPartyUnitMarkerInDungeon();
         if (core.Runs.Ticket is { } ticket) Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
-        if (Play is { Run: { } run }) (answer.dungeonIndex, answer.rescueCount) = (run.Dungeon.Key(), (short)(run.HasHelp ? run.RescuesLeft : 0));
+        if (Play is { Run: { } run })
+        {
+            answer.dungeonIndex = run.Dungeon.Key();
+            answer.rescueCount = (short)(run.HasHelp ? run.RescuesLeft : 0);
+        }
         return message.Answer(answer);
     }
 

@@ -58,7 +58,11 @@ static class Gift
         var told = Announce(player, gift);
         if (gift == null) return told;
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
-        if (gift.Sort == RewardSort.Item) (told.itemXID, told.itemLostFlag) = (id, (byte)(id == 0 && Player.PlacesFor(gift.What, gift.Count) > 0 ? 1 : 0));
+        if (gift.Sort == RewardSort.Item)
+        {
+            told.itemXID = id;
+            told.itemLostFlag = (byte)(id == 0 && Player.PlacesFor(gift.What, gift.Count) > 0 ? 1 : 0);
+        }
         if (gift.Sort == RewardSort.Character) told.creatureXID = id;
         if (gift.Sort == RewardSort.Jewels) told.magicRequestID = player.Purse.LastGift;
         return told;
@@ -78,12 +82,15 @@ static class Gift
                     break;
                 }
                 told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
-                (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key<dg.item.Index>(gift.What), (short)gift.Count, (short)gift.Level);
+                told.itemIndex = Tables.Key<dg.item.Index>(gift.What);
+                told.itemCount = (short)gift.Count;
+                told.itemLevel = (short)gift.Level;
                 break;
             case RewardSort.Character:
                 told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);
                 told.creatureIndex = Tables.Key<dg.creature.Index>(gift.What);
-                (told.creatureCount, told.creatureLevel) = ((short)gift.Count, (short)gift.Level);
+                told.creatureCount = (short)gift.Count;
+                told.creatureLevel = (short)gift.Level;
                 Name(GameTables.Shared.Species[gift.What].Name, told.creatureName);
                 break;
             case RewardSort.Recipe:
@@ -97,7 +104,8 @@ static class Gift
                 break;
             case RewardSort.Jewels:
                 // Any number here says that the count is one of premium currency.
-                (told.magicRequestID, told.itemCount) = (player.Purse.LastGift + 1, (short)gift.Count);
+                told.magicRequestID = player.Purse.LastGift + 1;
+                told.itemCount = (short)gift.Count;
                 break;
             case RewardSort.GuildPoints:
                 told.guildPoint = (short)gift.Count;

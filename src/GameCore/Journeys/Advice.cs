@@ -20,7 +20,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         if (Hindrance != 0) return Hindrance;
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
             .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
-        var (things, chosen) = (Things, new List<Adventurer>());
+        var things = Things;
+        var chosen = new List<Adventurer>();
         while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var best = ready.Select(one => (Who: one, Ready: Prepare(one, things))).OrderBy(one => FailuresOf(one.Ready)).ThenBy(one => IsElsewhere(one.Who.Character))

@@ -76,7 +76,9 @@ sealed class Departure(
     public void Begin(KorvoDeliveryDungeonParameter start)
     {
         party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
-        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.Delivery, dungeon!.Code, 0);
+        party.Status = PartyUnitPlayingStatus.Delivery;
+        party.Dungeon = dungeon!.Code;
+        party.Floor = 0;
     }
 
     /// <summary>A run of the party that nobody plays.</summary>
@@ -106,7 +108,11 @@ sealed class Departure(
         var record = player.Progress.RecordOf(dungeon.StoryCode());
         // It is still news to whoever has only helped there, and the player's own way back is not for rescuers.
         if (!IsRescue) record.WasEntered = true;
-        if (!IsRescue && wish.floorIndex == record.PortalFloor) (party!.PortalFloor, record.PortalFloor) = (record.PortalFloor, 0);
+        if (!IsRescue && wish.floorIndex == record.PortalFloor)
+        {
+            party!.PortalFloor = record.PortalFloor;
+            record.PortalFloor = 0;
+        }
         int size = BagSize(player);
         Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)
@@ -121,7 +127,8 @@ sealed class Departure(
             Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
         };
         party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
-        (party.Dungeon, party.Floor) = (dungeon.Code, setup.Floor);
+        party.Dungeon = dungeon.Code;
+        party.Floor = setup.Floor;
         var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],

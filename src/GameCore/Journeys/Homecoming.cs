@@ -70,8 +70,12 @@ static class Homecoming
 
     static void Release(PlayerParty party)
     {
-        (party.Status, party.Dungeon, party.Floor, party.PortalFloor) = (PartyUnitPlayingStatus.OnGround, "", 0, 0);
-        (party.Helper, party.Dispatch) = (null, null);
+        party.Status = PartyUnitPlayingStatus.OnGround;
+        party.Dungeon = "";
+        party.Floor = 0;
+        party.PortalFloor = 0;
+        party.Helper = null;
+        party.Dispatch = null;
         party.Bag.Clear();
     }
 
@@ -165,6 +169,9 @@ static class Homecoming
         }
         // The player's own way back is not for rescuers, and a portal on the first floor leads no further than the stairs.
         if (run is { Ending: Outcome.Portal, Setup.RescueFloor: 0 } && run.FloorNumber > Math.Max(1, record.PortalFloor))
-            (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
+        {
+            record.PortalFloor = run.FloorNumber;
+            record.PortalSeed = (int)(uint)run.Setup.Seed;
+        }
     }
 }

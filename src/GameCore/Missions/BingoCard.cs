@@ -45,7 +45,10 @@ sealed class BingoCard(PlayerMissions kept, Group group)
     {
         var told = new KorvoMissionBingoState { groupIndex = group.index, pageIndex = (short)group.GetPageIndex() };
         foreach (var (at, square) in Squares.Take(told.boardXid.Length).Index())
-            (told.boardXid[at], told.hitBoardFlag[at]) = (square.index, (byte)(StateOf(square) is { AchievedAt: > 0 } ? 1 : 0));
+        {
+            told.boardXid[at] = square.index;
+            told.hitBoardFlag[at] = (byte)(StateOf(square) is { AchievedAt: > 0 } ? 1 : 0);
+        }
         foreach (var (at, step) in Steps.Take(told.lineXid.Length).Index()) told.lineXid[at] = step.index;
 
         // Exactly as many lines count as rewarded as rewards have been taken, first those that the player has seen.

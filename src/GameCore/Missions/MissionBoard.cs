@@ -62,7 +62,9 @@ sealed class MissionBoard(Player player)
     /// <param name="last">When the player was here before.</param>
     void Turn(Mission mission, int last)
     {
-        var (code, group, old) = (CodeOf(mission), GroupOf(mission), StateOf(mission));
+        string code = CodeOf(mission);
+        var group = GroupOf(mission);
+        var old = StateOf(mission);
         int since = SinceOf(group, Kept.Date);
         bool isOpen = IsOpen(mission, group);
         if (old != null && (old.Since ??= SinceOf(group, last)) == since && isOpen) return;

@@ -20,7 +20,8 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
     {
         foreach (var person in Tables.Rows<Person>())
         {
-            var (code, since) = (CodeOf(person), OfferOf(person).Next(date)?.Start);
+            string code = CodeOf(person);
+            var since = OfferOf(person).Next(date)?.Start;
             bool isOffered = since <= date;
             if (!isOffered || wanted.Offers.GetValueOrDefault(code) is { } last && (last.Since ??= since) != since) wanted.Offers.Remove(code);
             if (isOffered) wanted.Offers.TryAdd(code, new() { Since = since });

@@ -35,7 +35,9 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             figure.Ring = being == run.Guided ? Ring.Leader : RingOf(being.Side);
             figure.Next = run.Party.AllTakeOrders && being == run.Guided ? NextTurn.Now
                 : being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
-            (figure.IsShown, figure.Sleeps, figure.MaxHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MaxHp);
+            figure.IsShown = isSeen;
+            figure.Sleeps = being.Bans.HasFlag(Bans.Act);
+            figure.MaxHp = being.MaxHp;
             figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
             figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();

@@ -23,7 +23,8 @@ sealed class Chart(CommandQueue commands)
     public void Clear()
     {
         Array.Clear(drawn);
-        (beings, things) = ([], []);
+        beings = [];
+        things = [];
         AUTO_MAP__CLEAR.Write(commands.Next());
         AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);

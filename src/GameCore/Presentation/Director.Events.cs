@@ -75,7 +75,8 @@ sealed partial class Director
     {
         const int Near = 4;
         const float Breadth = 1.7f;
-        var (floor, leader) = (run.Floor, run.Party.Leader);
+        var floor = run.Floor;
+        var leader = run.Party.Leader;
         if (floor.FindNear(leader.At, IsFree, Near) is not { } middle) yield break;
         Figure[] party = [.. run.Party.Members.OrderBy(member => member != leader).Select(member => cast.Find(member.Id)).OfType<Figure>()];
         float gap = MathF.Min(1, Breadth / MathF.Max(1, party.Length - 1));

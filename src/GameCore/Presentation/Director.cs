@@ -36,10 +36,19 @@ sealed partial class Director
 
     public Director(Core core)
     {
-        (this.core, commands) = (core, core.Commands);
-        (cast, Scenery, sparks) = (new(commands, ids), new(commands, ids), new(commands, ids));
-        (loads, light, chart, reticle, signs) = (new(commands, Replies), new(commands), new(commands), new(commands), new(commands));
-        (voices, rides, cutscenes) = (new(core, commands), new(commands, Replies), new(commands, Replies));
+        this.core = core;
+        commands = core.Commands;
+        cast = new(commands, ids);
+        Scenery = new(commands, ids);
+        sparks = new(commands, ids);
+        loads = new(commands, Replies);
+        light = new(commands);
+        chart = new(commands);
+        reticle = new(commands);
+        signs = new(commands);
+        voices = new(core, commands);
+        rides = new(commands, Replies);
+        cutscenes = new(commands, Replies);
     }
 
     public Scenery Scenery { get; }
@@ -70,7 +79,8 @@ sealed partial class Director
     {
         // Every run begins with the map.
         chart.IsShown = true;
-        (bossesTold, isCurtainDown) = (0, false);
+        bossesTold = 0;
+        isCurtainDown = false;
         Begin(Enter(run, hasSetOut: false).Concat(Explain(run)));
     }
 
@@ -144,7 +154,9 @@ sealed partial class Director
 
     void Begin(IEnumerable<Pause> next)
     {
-        (show, rest, passed) = (next.GetEnumerator(), default, 0);
+        show = next.GetEnumerator();
+        rest = default;
+        passed = 0;
         rested = MathF.Min(rested, StepTime / 2);
     }
 

@@ -31,10 +31,16 @@ sealed class Figure
 
     public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
     {
-        (this.commands, Id, Code, Side, MaxHp, IsBoss) = (commands, id, being.Species.Code, being.Side, being.MaxHp, being.Species.Boss);
+        this.commands = commands;
+        Id = id;
+        Code = being.Species.Code;
+        Side = being.Side;
+        MaxHp = being.MaxHp;
+        IsBoss = being.Species.Boss;
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MaxHp * being.Species.Pins[pin] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
-        (Breadth, height) = (figure?.Shadow ?? 1, figure?.Height ?? 0);
+        Breadth = figure?.Shadow ?? 1;
+        height = figure?.Height ?? 0;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
@@ -158,7 +164,8 @@ sealed class Figure
 
     public void Put(Cell cell)
     {
-        (way, passed) = (0, 0);
+        way = 0;
+        passed = 0;
         Stop();
         Move(Grid.Of(cell));
     }
@@ -179,7 +186,15 @@ sealed class Figure
     public void Rest() => Loop(Resting);
 
     /// <summary>Moves without a step of its own.</summary>
-    void Go(Vector3 place, float seconds) => (from, to, way, passed, away, missed) = (Place, place, seconds, 0, 0, Reaction);
+    void Go(Vector3 place, float seconds)
+    {
+        from = Place;
+        to = place;
+        way = seconds;
+        passed = 0;
+        away = 0;
+        missed = Reaction;
+    }
 
     public void Fly(Cell cell, float seconds)
     {

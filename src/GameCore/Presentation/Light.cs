@@ -12,11 +12,16 @@ sealed class Light(CommandQueue commands)
     Room? lit;
     int kind;
 
-    public void Clear() => (lit, kind) = (null, 0);
+    public void Clear()
+    {
+        lit = null;
+        kind = 0;
+    }
 
     public void Follow(Run run)
     {
-        var (floor, leader) = (run.Floor, run.Guided);
+        var floor = run.Floor;
+        var leader = run.Guided;
         var room = floor.Ground.RoomAt(leader.At) is { IsDark: false } bright ? bright : null;
         Become(room != null ? InRoom : floor.Ground[leader.At] == Tile.Road ? Wide : Narrow);
         SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(leader.At));

@@ -166,7 +166,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         foreach (var (id, (control, _, _)) in things.ToArray()) Remove(id, control);
         if (floor != 0) Destroy(floor);
-        (floor, hasGrid) = (0, false);
+        floor = 0;
+        hasGrid = false;
         parts.Clear();
         ground.Clear();
     }

@@ -35,10 +35,18 @@ abstract class Section(string kind, int? number)
     public string ReadForServer() => underway = Write();
 
     /// <summary>What was read has arrived. Newer changes stay to be read.</summary>
-    public void MarkSaved() => (saved, underway) = (underway ?? saved, null);
+    public void MarkSaved()
+    {
+        saved = underway ?? saved;
+        underway = null;
+    }
 
     /// <summary>From now on the server has this; none when it has nothing.</summary>
-    public void SetSaved(string? json) => (saved, underway) = (json, null);
+    public void SetSaved(string? json)
+    {
+        saved = json;
+        underway = null;
+    }
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 

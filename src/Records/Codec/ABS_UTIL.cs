@@ -23,7 +23,9 @@ public static class ABS_UTIL
     /// <summary>All parts are 0 when the number is no date.</summary>
     public static void PutQelDateTime(int data, out int year, out int month, out int day, out int hour, out int minute, out int second)
     {
-        (year, month, day) = (2000 + (data >> 24 & 0x7F), data >> 16 & 0x7F, data >> 8 & 0x7F);
+        year = 2000 + (data >> 24 & 0x7F);
+        month = data >> 16 & 0x7F;
+        day = data >> 8 & 0x7F;
         int slot = data & 0x7F;
         (hour, minute, second) = slot == LastSecond ? (23, 59, 59) : (slot / 2, slot % 2 * 30, 0);
         if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;

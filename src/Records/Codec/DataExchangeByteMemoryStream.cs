@@ -26,7 +26,11 @@ public sealed class DataExchangeByteMemoryStream
     public void Open(int size) => Open(new byte[size]);
 
     /// <summary>Works on the caller's bytes, from the first one on.</summary>
-    public void Open(byte[] buffer) => (this.buffer, Position) = (buffer, 0);
+    public void Open(byte[] buffer)
+    {
+        this.buffer = buffer;
+        Position = 0;
+    }
 
     public void Close() => buffer = null;
 

@@ -26,7 +26,8 @@ public static class Fate
     /// <summary>Time goes on from there, and chance begins anew.</summary>
     public static void Set(DateTime utcNow, int chance)
     {
-        (ahead, Fate.chance) = (utcNow - DateTime.UtcNow, chance);
+        ahead = utcNow - DateTime.UtcNow;
+        Fate.chance = chance;
         dice.Clear();
     }
 }

@@ -31,10 +31,19 @@ public sealed class CommandStream
     public void Open(int size, bool bWriteMode) => Open(new uint[size], bWriteMode);
     public void Open(uint[] buffer, bool bWriteMode) => Open(buffer, bWriteMode, buffer.Length);
 
-    public void Open(uint[] buffer, bool bWriteMode, int end) =>
-        (arrayPointer_, IsWriting, End) = (buffer, bWriteMode, Math.Clamp(end, 0, buffer.Length));
+    public void Open(uint[] buffer, bool bWriteMode, int end)
+    {
+        arrayPointer_ = buffer;
+        IsWriting = bWriteMode;
+        End = Math.Clamp(end, 0, buffer.Length);
+    }
 
-    public void Close() => (arrayPointer_, position_, End) = (null, 0, 0);
+    public void Close()
+    {
+        arrayPointer_ = null;
+        position_ = 0;
+        End = 0;
+    }
 
     public void SetPosition(int v) => position_ = v;
 

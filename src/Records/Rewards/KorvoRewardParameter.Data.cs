@@ -9,9 +9,9 @@ public partial class KorvoRewardParameter
     {
         switch ((Reward.Type)type)
         {
-            case Reward.Type.ITEM: (itemIndex, itemLevel, itemCount) = (data, (byte)level, (short)count); break;
-            case Reward.Type.CREATURE: (creatureIndex, creatureLevel, creatureCount) = (data, (short)level, (short)count); break;
-            case Reward.Type.RECIPE: (recipeIndex, recipeMoney) = (data, (uint)count); break;
+            case Reward.Type.ITEM: itemIndex = data; itemLevel = (byte)level; itemCount = (short)count; break;
+            case Reward.Type.CREATURE: creatureIndex = data; creatureLevel = (short)level; creatureCount = (short)count; break;
+            case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
             case Reward.Type.NONE or Reward.Type.GUILD_POINT or (Reward.Type)8: break;
             case (Reward.Type)9: xtitleIndex = data; break;

@@ -11,7 +11,11 @@ public partial class KorvoDungeonResultViewParameter
     public long GetScore64bit() => bitRotateDec(score64bit ^ ScoreMask);
     public long GetScoreBase64bit() => bitRotateDec(scoreBase64bit ^ ScoreBaseMask);
 
-    public void SetScores(long total, long ofBase) => (score64bit, scoreBase64bit) = (bitRotateEnc(total) ^ ScoreMask, bitRotateEnc(ofBase) ^ ScoreBaseMask);
+    public void SetScores(long total, long ofBase)
+    {
+        score64bit = bitRotateEnc(total) ^ ScoreMask;
+        scoreBase64bit = bitRotateEnc(ofBase) ^ ScoreBaseMask;
+    }
 
     static long bitRotateDec(long v)
     {

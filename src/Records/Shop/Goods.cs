@@ -25,7 +25,7 @@ public sealed partial class KorvoShopGoodsParameter
     public int Amount
     {
         get => (ushort)count | wandCount << 16;
-        set => (count, wandCount) = ((short)value, (short)(value >> 16));
+        set { count = (short)value; wandCount = (short)(value >> 16); }
     }
 }
 

@@ -9,7 +9,12 @@ public sealed partial class KorvoXStringID
     public byte channel;
 
     public KorvoXStringID() { }
-    public KorvoXStringID(uint idValue, byte channel) => (this.idValue, this.channel) = (idValue, channel);
+
+    public KorvoXStringID(uint idValue, byte channel)
+    {
+        this.idValue = idValue;
+        this.channel = channel;
+    }
 }
 
 /// <summary>A plain word, such as the name of a picture.</summary>
@@ -21,5 +26,10 @@ public sealed partial class KorvoXAsciiID
     public byte channel;
 
     public KorvoXAsciiID() { }
-    public KorvoXAsciiID(uint idValue, byte channel) => (this.idValue, this.channel) = (idValue, channel);
+
+    public KorvoXAsciiID(uint idValue, byte channel)
+    {
+        this.idValue = idValue;
+        this.channel = channel;
+    }
 }

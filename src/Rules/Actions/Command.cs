@@ -64,8 +64,10 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
 
     internal static Command Keep(Snapshot snapshot, Command command)
     {
-        var (act, what, to, turn) = (snapshot.Choice(command.Act), snapshot.Number(command.What), snapshot.Number(command.To),
-            snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0));
+        var act = snapshot.Choice(command.Act);
+        int what = snapshot.Number(command.What);
+        int to = snapshot.Number(command.To);
+        int turn = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
         return new(act, what, to, turn > 0 ? (Direction)(turn - 1) : null);
     }
 

@@ -180,7 +180,8 @@ sealed class MergeConduct : Conduct
 
     public override bool Perform(Run run, Being by, Command command)
     {
-        var (item, material) = (run.Bag.Find(command.What)!, run.Bag.Find(command.To)!);
+        var item = run.Bag.Find(command.What)!;
+        var material = run.Bag.Find(command.To)!;
         item.Count += run.Bag.Take(material, material.Count, run).Count;
         run.Tell(new ItemLost(material.Id, material.Type.Code));
         run.Tell(new ItemChanged(item.Id, item.Type.Code));

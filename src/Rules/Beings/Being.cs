@@ -12,7 +12,11 @@ public sealed partial class Being
 
     internal Being(Run run, int id, Species species, Side side, int level)
     {
-        (this.run, Id, Species, Side, Level) = (run, id, species, side, level);
+        this.run = run;
+        Id = id;
+        Species = species;
+        Side = side;
+        Level = level;
         Refresh();
         Hp = MaxHp;
         Belly = MaxBelly;

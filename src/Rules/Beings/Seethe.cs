@@ -21,7 +21,9 @@ public sealed class Seethe
 
     internal Seethe Keep(Snapshot snapshot)
     {
-        (Passed, Gauge, Turns) = (snapshot.Number(Passed), snapshot.Number(Gauge), snapshot.Number(Turns));
+        Passed = snapshot.Number(Passed);
+        Gauge = snapshot.Number(Gauge);
+        Turns = snapshot.Number(Turns);
         return this;
     }
 
@@ -38,7 +40,8 @@ public sealed class Seethe
         else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MaxHp * boss.Species.Pins[seethe.Passed])
         {
             seethe.Passed++;
-            (seethe.Gauge, seethe.Turns) = (GaugeOf(boss), Time);
+            seethe.Gauge = GaugeOf(boss);
+            seethe.Turns = Time;
             run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
             boss.Catch(run.Tables.Seething);
         }

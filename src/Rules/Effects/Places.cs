@@ -31,7 +31,8 @@ public sealed record Swap : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        var (here, there) = (deed.By.At, target.At);
+        var here = deed.By.At;
+        var there = target.At;
         // Walls and water carry some, and not those who would come there in their place.
         if (target == deed.By || target.Species.Boss || !deed.Run.Floor.CanStand(deed.By, there) || !deed.Run.Floor.CanStand(target, here))
         {
@@ -101,7 +102,9 @@ public sealed record Scatter(int Count) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        var (floor, dice, laid) = (deed.Run.Floor, deed.Run.Dice, 0);
+        var floor = deed.Run.Floor;
+        var dice = deed.Run.Dice;
+        int laid = 0;
         for (int i = 0; i < Count; i++)
             if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => IsFree(floor, cell), 3) is { } cell)
             {
@@ -169,7 +172,8 @@ public sealed record Fling(int Steps) : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
-        var (floor, to) = (deed.Run.Floor, target.At);
+        var floor = deed.Run.Floor;
+        var to = target.At;
         for (int i = 0; i < Steps && floor.IsPassable(target, to, target.Facing) && floor.BeingAt(to.Step(target.Facing)) == null; i++)
             to = to.Step(target.Facing);
         if (to != target.At) deed.Run.Warp(target, to);

@@ -32,7 +32,12 @@ public sealed record Purify : ItemEffect
 public sealed record Bless : ItemEffect
 {
     public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || item.Type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm));
-    protected override void Change(Run run, Item item) => (item.IsTainted, item.IsBlessed) = (false, true);
+
+    protected override void Change(Run run, Item item)
+    {
+        item.IsTainted = false;
+        item.IsBlessed = true;
+    }
 }
 
 /// <summary>Turns other bundles into more of one; the player names them one by one.</summary>
@@ -63,7 +68,8 @@ public sealed record Taint(int Count) : Effect
         deed.Run.Dice.Shuffle(clean);
         foreach (var item in clean.Take(Count))
         {
-            (item.IsTainted, item.IsBlessed) = (true, false);
+            item.IsTainted = true;
+            item.IsBlessed = false;
             deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
         }
     }
@@ -76,7 +82,8 @@ public sealed record Steal : Effect
 
     public override void Touch(Deed deed, Being target)
     {
-        var (run, by) = (deed.Run, deed.By);
+        var run = deed.Run;
+        var by = deed.By;
         if (target.Side != Side.Party || by.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
         by.Loot = run.Bag.Take(item, 1, run);

@@ -14,7 +14,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     /// <summary>Strikes, and returns how much life that took.</summary>
     protected int Strike(Deed deed, Being target)
     {
-        var (by, dice) = (deed.By, deed.Run.Dice);
+        var by = deed.By;
+        var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - Swing, 100 + Swing) / 100;
         bool critical = dice.Chance(3 + 25 * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);

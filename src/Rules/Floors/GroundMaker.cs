@@ -19,7 +19,10 @@ sealed class GroundMaker
 
     GroundMaker(Terrain terrain, int columns, int lines, Dice dice)
     {
-        (this.terrain, this.columns, this.lines, this.dice) = (terrain, columns, lines, dice);
+        this.terrain = terrain;
+        this.columns = columns;
+        this.lines = lines;
+        this.dice = dice;
         ground = new(columns * SectionWidth + 1, lines * SectionHeight + 1);
         sites = new Site[columns * lines];
     }

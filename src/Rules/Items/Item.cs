@@ -51,7 +51,12 @@ public sealed class Item(int id, ItemType type, int count = 1)
     int Past
     {
         get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0) | (IsUnpaid ? 4 : 0);
-        init => (IsSeen, WasHeld, IsUnpaid) = ((value & 1) != 0, (value & 2) != 0, (value & 4) != 0);
+        init
+        {
+            IsSeen = (value & 1) != 0;
+            WasHeld = (value & 2) != 0;
+            IsUnpaid = (value & 4) != 0;
+        }
     }
 
     /// <summary>What a shop takes for it.</summary>

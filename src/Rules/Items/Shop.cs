@@ -12,7 +12,13 @@ public sealed class Shop
     int used;
     bool hasGreeted;
 
-    internal Shop(Room room, Being keeper, Cell post, int used = 0) => (Room, this.keeper, this.post, this.used) = (room, keeper, post, used);
+    internal Shop(Room room, Being keeper, Cell post, int used = 0)
+    {
+        Room = room;
+        this.keeper = keeper;
+        this.post = post;
+        this.used = used;
+    }
 
     public Room Room { get; }
     public Being Keeper => keeper;

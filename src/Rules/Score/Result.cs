@@ -21,7 +21,8 @@ public sealed class Result
     /// <param name="ending">How it would be if the run ended now in this way.</param>
     public Result(Run run, Outcome? ending = null)
     {
-        var (dungeon, tally) = (run.Dungeon, run.Tally);
+        var dungeon = run.Dungeon;
+        var tally = run.Tally;
         Outcome = ending ?? run.Ending ?? Outcome.None;
         bool isClear = Outcome == Outcome.Clear, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
 

@@ -5,7 +5,8 @@ public sealed class Score
 {
     public Score(Run run, Outcome outcome)
     {
-        var (dungeon, tally) = (run.Dungeon, run.Tally);
+        var dungeon = run.Dungeon;
+        var tally = run.Tally;
         bool isClear = outcome is Outcome.Clear or Outcome.Success, isLost = outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
         int passed = tally.Floors * (200 + 40 * dungeon.Level), technique = tally.Defeats * (10 + dungeon.Level) + tally.Bosses * 500;
         int survival = isLost ? 0 : Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);

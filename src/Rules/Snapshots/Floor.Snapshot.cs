@@ -47,7 +47,8 @@ public partial class Ground
         {
             // Stretches of the same sort in the same room.
             for (end = at; end < tiles.Length && (tiles[end], rooms[end]) == (tiles[at], rooms[at]);) end++;
-            var (tile, room) = (snapshot.Choice(tiles[at]), (byte)snapshot.Number(rooms[at]));
+            var tile = snapshot.Choice(tiles[at]);
+            byte room = (byte)snapshot.Number(rooms[at]);
             end = at + snapshot.Number(end - at);
             if (!snapshot.IsReading) continue;
             ground.tiles.AsSpan(at, end - at).Fill(tile);

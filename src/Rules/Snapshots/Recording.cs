@@ -5,8 +5,18 @@ public sealed class Recording
 {
     readonly List<Command> commands;
 
-    public Recording(Setup setup) => (Setup, commands) = (setup, []);
-    Recording(Setup setup, List<Command> commands, ulong digest) => (Setup, this.commands, Digest) = (setup, commands, digest);
+    public Recording(Setup setup)
+    {
+        Setup = setup;
+        commands = [];
+    }
+
+    Recording(Setup setup, List<Command> commands, ulong digest)
+    {
+        Setup = setup;
+        this.commands = commands;
+        Digest = digest;
+    }
 
     public Setup Setup { get; }
     public IReadOnlyList<Command> Commands => commands;

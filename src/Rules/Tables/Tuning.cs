@@ -31,8 +31,13 @@ public static class Tuning
     {
         var value = new KorvoProbabilityValue();
         if (!entries.TryGetValue(key, out var numbers)) return value;
-        (value.count, value.mode) = (numbers.Length, (byte)(Array.TrueForAll(numbers, number => number.IsWhole) ? 1 : 0));
-        for (int i = 0; i < numbers.Length; i++) (value.floatValue[i], value.intValue[i]) = ((float)numbers[i].Value, (int)numbers[i].Value);
+        value.count = numbers.Length;
+        value.mode = (byte)(Array.TrueForAll(numbers, number => number.IsWhole) ? 1 : 0);
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            value.floatValue[i] = (float)numbers[i].Value;
+            value.intValue[i] = (int)numbers[i].Value;
+        }
         return value;
     }
 }

@@ -32,7 +32,11 @@ public sealed class TurnClock
 
     internal void EnterFloor() => RoundsHere = 0;
 
-    internal void Keep(Snapshot snapshot) => (Now, RoundsHere) = (snapshot.Number(Now), snapshot.Number(RoundsHere));
+    internal void Keep(Snapshot snapshot)
+    {
+        Now = snapshot.Number(Now);
+        RoundsHere = snapshot.Number(RoundsHere);
+    }
 
     /// <summary>Who acts when, from now on.</summary>
     public IReadOnlyList<Being> Forecast(Floor floor, int count)

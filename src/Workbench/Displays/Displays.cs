@@ -37,8 +37,13 @@ public sealed class FpsDisp : Component, IUpdate
         double passed = Clock.RealNow - prevTime;
         if (passed < Sample) return;
         fLastFps = (float)(frameCount / passed);
-        if (IsInDungeon) (fpsSum, fpsAverageCnt) = (fpsSum + fLastFps, fpsAverageCnt + 1);
-        (frameCount, prevTime) = (0, Clock.RealNow);
+        if (IsInDungeon)
+        {
+            fpsSum += fLastFps;
+            fpsAverageCnt++;
+        }
+        frameCount = 0;
+        prevTime = Clock.RealNow;
         FpsText.Text = $"Fps:{fLastFps:F4}\nDun Ave:{(fpsAverageCnt == 0 ? 0 : fpsSum / fpsAverageCnt):F4}\nDun 25Less:{(int)uLessTime}s";
     }
 }

@@ -34,7 +34,11 @@ public sealed class SkActivityIndicator : Component, IUpdate
 
     public void Update()
     {
-        if (timeElapsed >= TurnTime) (idx, timeElapsed) = ((idx + 1) % TEXTS.Length, 0);
+        if (timeElapsed >= TurnTime)
+        {
+            idx = (idx + 1) % TEXTS.Length;
+            timeElapsed = 0;
+        }
         Text.Text = TEXTS[idx];
         timeElapsed += Clock.Delta;
     }

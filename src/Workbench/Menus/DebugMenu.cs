@@ -83,7 +83,8 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         var item = ItemOf(target, ItemType.SelectBox);
         OpenAndSelect(item.Title, item.StringChoices).Done(choice =>
         {
-            (item.Value, item.StringValue) = (choice, item.StringChoices[choice]);
+            item.Value = choice;
+            item.StringValue = item.StringChoices[choice];
             target.Part<Label>("ValueText").Text = item.StringValue;
             item.OnClick?.Invoke(item);
         }, _ => { });

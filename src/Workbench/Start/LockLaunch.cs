@@ -39,7 +39,8 @@ public sealed class LockLaunch : Component
 
     void reset()
     {
-        (check_text, available) = ("", true);
+        check_text = "";
+        available = true;
         updateInputText();
     }
 

@@ -73,7 +73,8 @@ public sealed class Deliveries(UiaData server)
     /// <summary>All files are read, unless somebody has done so since the game came. What was delivered and has suffered since then goes.</summary>
     static async Routine<List<ListedFile>> FindFiles()
     {
-        var (here, store) = (SkAssetInfo.GetSavedAssetList(), SkAssetInfo.Delivered);
+        var here = SkAssetInfo.GetSavedAssetList();
+        var store = SkAssetInfo.Delivered;
         if (here.Count > 0 && SkAssetInfo.Instance.Revision != "") return [.. here, .. SkAssetInfo.GetOwnAssetList(), .. store.Names.Select(name => ListedFile.Of(name, name))];
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));

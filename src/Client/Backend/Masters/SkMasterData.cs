@@ -9,8 +9,11 @@ public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
     [NotAuthored] public int Revision { get; set; }
 
     /// <param name="reply">The server's tables by their names, under "master".</param>
-    public void Store(SkJsonNode reply) =>
-        (master, Revision) = (reply["master"], reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION].AsInt);
+    public void Store(SkJsonNode reply)
+    {
+        master = reply["master"];
+        Revision = reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION].AsInt;
+    }
 
     SkJsonNode _GetMaster(string name)
     {

@@ -17,7 +17,8 @@ public sealed class BootstrapBetaFinishDialog : BootstrapDialog
     public static Promise<int> Open(string message) => Open<BootstrapBetaFinishDialog>("BetaFinishDialog", dialog =>
     {
         dialog.m_textMainText1.Text = message;
-        (dialog.m_objectButton1.Active, dialog.m_objectButton2.Active) = (News != "", Questions != "");
+        dialog.m_objectButton1.Active = News != "";
+        dialog.m_objectButton2.Active = Questions != "";
         SetCaption(dialog.m_objectButton1, Words.Of(BRENNIK_BUTTON_CAPTION_OFFICIAL_TWITTER));
         SetCaption(dialog.m_objectButton2, Words.Of(BRENNIK_BUTTON_CAPTION_ENQUETE));
         SetCaption(dialog.m_objectCloseButton, Words.Of(BUTTON_CLOSE));

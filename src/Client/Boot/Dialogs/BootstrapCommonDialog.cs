@@ -79,7 +79,8 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         m_objectScroll.Active = opt.Mode == Mode.SCROLL;
         foreach (var (value, about) in opt.StringList) AddChoice(value, about);
         m_objectScrollBar.Active = false;
-        (m_inputField.Text, m_inputField.CharacterLimit) = (opt.InputText, opt.InputTextLimit);
+        m_inputField.Text = opt.InputText;
+        m_inputField.CharacterLimit = opt.InputTextLimit;
         Write(message, m_textTitleText, m_textMainText);
         m_objectTitle.Active = m_textTitleText.Text != "";
     }

@@ -19,7 +19,8 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
     /// <summary>Resolves with 0 when nothing shall come, 1 for the explanation, 2 to 4 for the services in their order, and 5 for a pass phrase.</summary>
     public static Promise<int> Open(string facebook, string twitter, string line) => Open<BootstrapSNSDataLinkagePlatformSelectDialog>("PlatformSelectDialog", dialog =>
     {
-        (dialog.m_titleText.Text, dialog.m_mainText.Text) = (Words.Of(BRENNIK_DIALOG_TITLE_LINKAGE), Words.Of(BRENNIK_BUTTON_TEXT_LINKAGE_CAUTION));
+        dialog.m_titleText.Text = Words.Of(BRENNIK_DIALOG_TITLE_LINKAGE);
+        dialog.m_mainText.Text = Words.Of(BRENNIK_BUTTON_TEXT_LINKAGE_CAUTION);
         SetCaption(dialog.m_objectCautionButton, Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_CAUTION));
         SetCaption(dialog.m_objectFacebookButton, facebook);
         SetCaption(dialog.m_objectTwitterButton, twitter);

@@ -52,7 +52,8 @@ public sealed class BootstrapTips : Component, IUpdate
         if (anim == 0)
         {
             currentPanel_.Position = oldPanel_.Position = Vector3.Zero;
-            (currentPanel_.GetOrAdd<AlphaGroup>().Alpha, oldPanel_.GetOrAdd<AlphaGroup>().Alpha) = (1, 0);
+            currentPanel_.GetOrAdd<AlphaGroup>().Alpha = 1;
+            oldPanel_.GetOrAdd<AlphaGroup>().Alpha = 0;
             return;
         }
         oldPanel_.FadeTo(0, ChangeDuration);
@@ -73,7 +74,8 @@ public sealed class BootstrapTips : Component, IUpdate
     protected override void OnCreate()
     {
         Bundles.Load(Pictures);
-        (currentPanel_, oldPanel_) = (Panel, Panel.Copy(Panel.Parent!));
+        currentPanel_ = Panel;
+        oldPanel_ = Panel.Copy(Panel.Parent!);
         SetTipsNumber(0, 0);
         foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - BobWay, BobTime, Ease.InOutSine).PingPong();
     }

@@ -37,10 +37,13 @@ public static class BootstrapIniLoader
     public static void LoadRevisionInfo()
     {
         ReadHistory();
-        (GameData.SubversionRevision, GameData.BuildNumber) = (Bootstrap.RevInfo.Revision, Bootstrap.RevInfo.BuildNumString);
+        GameData.SubversionRevision = Bootstrap.RevInfo.Revision;
+        GameData.BuildNumber = Bootstrap.RevInfo.BuildNumString;
         var native = BootstrapBase.nativeBootParameter;
-        (native.SvnRev, native.BuildRev) = (GameData.SubversionRevision, int.Parse(GameData.BuildNumber, CultureInfo.InvariantCulture));
-        (native.v8BufferLimitCount, native.jsonBufferLimitCount) = (Bind.GetKorvoBufferV8Size(), 1);
+        native.SvnRev = GameData.SubversionRevision;
+        native.BuildRev = int.Parse(GameData.BuildNumber, CultureInfo.InvariantCulture);
+        native.v8BufferLimitCount = Bind.GetKorvoBufferV8Size();
+        native.jsonBufferLimitCount = 1;
     }
 
     /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>

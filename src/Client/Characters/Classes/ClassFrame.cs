@@ -30,10 +30,13 @@ public abstract class ClassFrame : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(Caption).Get(), "talkhelp_strength_class");
-        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(Caption).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_class";
+        opt.Background = FrameBackgroundType.Character;
+        opt.Particle = FrameParticleType.Fire;
         classIndex_ = ClassOf(opt);
-        (ClassIcon.Sprite, ClassNameText.Text) = (IconManager.GetClassIcon(classIndex_), Data.GetClassName(classIndex_));
+        ClassIcon.Sprite = IconManager.GetClassIcon(classIndex_);
+        ClassNameText.Text = Data.GetClassName(classIndex_);
         ReadSteps();
         Redraw();
     }

@@ -21,7 +21,9 @@ public sealed class ClassManagementTop : FrameBase
         foreach (var index in GameData.Instance.GetShownClassIndexList())
         {
             var button = classTreeTopButtonTemplates.Object.Copy(classTreeTopButtonTemplates.Object.Parent!).Get<ClassSKillTreeTopButtonImpl>()!;
-            (button.classIcon_.Sprite, button.className_.Text, button.Object.Active) = (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index), true);
+            button.classIcon_.Sprite = IconManager.GetClassIcon(index);
+            button.className_.Text = GameData.Instance.GetClassName(index);
+            button.Object.Active = true;
             UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () => GroundMain.SetFrame($"menu/Class/SkillTreeClassRankDisk?classIndex={index}"));
             buttons[index] = button;
         }
@@ -29,13 +31,17 @@ public sealed class ClassManagementTop : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(CLASS_SKILL_TREE_TOP__CAPTION).Get(), new XString.ID(CLASS_SKILL_TREE_TOP__CAPTION_SECOND).Get());
-        (opt.InfoButtonEntry, opt.Background, opt.Particle) = ("talkhelp_strength_class", FrameBackgroundType.Character, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(CLASS_SKILL_TREE_TOP__CAPTION).Get();
+        opt.Subcaption = new XString.ID(CLASS_SKILL_TREE_TOP__CAPTION_SECOND).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_class";
+        opt.Background = FrameBackgroundType.Character;
+        opt.Particle = FrameParticleType.Fire;
         short[] news = GameData.Instance.GetClassRankEnableAttentionNumber();
         foreach (var (index, button) in buttons)
         {
             int count = news[(int)index];
-            (button.rankNum_.Text, button.newNumber_.Text) = ($"{GameData.Instance.GetClassRankAll(index, 0)}", $"{count}");
+            button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, 0)}";
+            button.newNumber_.Text = $"{count}";
             button.newMarkIcon_.Active = button.strReadyIcon_.Active = count > 0;
         }
     }

@@ -22,10 +22,12 @@ public sealed class ClassStepUI : Component
     public void Show(Node step)
     {
         var skill = (dg.skill.Index)step.skillIndex;
-        (bool hasSkill, bool hasRecipe) = (skill != 0, step.recipeIndex != 0);
+        bool hasSkill = skill != 0;
+        bool hasRecipe = step.recipeIndex != 0;
         NextWindowCaption.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
         LockImage.Active = step.IsHidden();
-        (SkillThumbnail.Object.Active, RewardThumbnail.Object.Parent!.Active) = (hasSkill, hasRecipe);
+        SkillThumbnail.Object.Active = hasSkill;
+        RewardThumbnail.Object.Parent!.Active = hasRecipe;
         if (hasSkill) SkillThumbnail.SkillIndex = skill;
         if (hasRecipe) RewardThumbnail.Reward = new() { recipeIndex = step.recipeIndex };
         InfoDataNameText.Text = hasSkill ? GameData.Instance.GetSkillName(skill) : hasRecipe ? RewardThumbnail.RewardName : "";

@@ -28,7 +28,9 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         {
             foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
         });
-        (ClassIconImage.Sprite, ClassName.Text, RankValue.Text) = (IconManager.GetClassIcon(classIndex), data.GetClassName(classIndex), $"{data.GetClassRankAll(classIndex, 0)}");
+        ClassIconImage.Sprite = IconManager.GetClassIcon(classIndex);
+        ClassName.Text = data.GetClassName(classIndex);
+        RankValue.Text = $"{data.GetClassRankAll(classIndex, 0)}";
         ClassImage.Show(IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object));
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))

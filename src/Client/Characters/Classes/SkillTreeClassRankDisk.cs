@@ -55,7 +55,10 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     protected override void Redraw()
     {
         ShowDisk(Next ?? infoList_.LastOrDefault());
-        (Complete.Active, Step.Object.Active, Ways.Active, Success.Active) = (Next == null, Next != null, true, false);
+        Complete.Active = Next == null;
+        Step.Object.Active = Next != null;
+        Ways.Active = true;
+        Success.Active = false;
         DecideButton.Interactable = Next is { } next && !next.IsHidden() && Check(next) == 0;
         if (Next != null) Step.Show(Next);
     }
@@ -112,7 +115,8 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         ReadSteps();
         ShowDisk(step);
         Step.Show(step);
-        (Ways.Active, Success.Active) = (false, true);
+        Ways.Active = false;
+        Success.Active = true;
     }
 
     /// <param name="on">A step of the disk that is wanted.</param>

@@ -38,8 +38,11 @@ public sealed class SkillTreeSimpleList : ClassFrame
 
     void Show(ClassSkillTreeSimpleListButtonImpl row, Node step)
     {
-        var (isLocked, isLearnt, hasRecipe) = (step.IsHidden(), Data.IsRememberClassSkill(step, 0), step.recipeIndex != 0);
-        (row.skillThumb_.Object.Active, row.rewardThumb_.Object.Active) = (!hasRecipe, hasRecipe);
+        bool isLocked = step.IsHidden();
+        bool isLearnt = Data.IsRememberClassSkill(step, 0);
+        bool hasRecipe = step.recipeIndex != 0;
+        row.skillThumb_.Object.Active = !hasRecipe;
+        row.rewardThumb_.Object.Active = hasRecipe;
         if (hasRecipe) row.rewardThumb_.Reward = new() { recipeIndex = step.recipeIndex };
         else
         {
@@ -50,8 +53,9 @@ public sealed class SkillTreeSimpleList : ClassFrame
         row.indexName_.Text = hasRecipe ? row.rewardThumb_.RewardName : Data.GetSkillName((dg.skill.Index)step.skillIndex);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
         (row.rankText_.Text, row.infoText_.Text) = isLocked ? ("", Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)) : ($"{step.GetBitIndex()}", "");
-        (row.lockMark_.Active, row.doneMark_.Active, row.readyMark_.Active) =
-            (isLocked, isLearnt && !isLocked, !isLocked && !isLearnt && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0);
+        row.lockMark_.Active = isLocked;
+        row.doneMark_.Active = isLearnt && !isLocked;
+        row.readyMark_.Active = !isLocked && !isLearnt && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0;
         row.Object.GetOrAdd<AlphaGroup>().Alpha = isLocked || !isLearnt && step.index != Next?.index ? Faint : 1;
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => DialogSkillTreeSimpleList.Open(step));
     }

@@ -110,7 +110,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Particle, opt.InfoButtonEntry) = (new XString.ID(MEMBER_DETAILS__CAPTION).Get(), FrameParticleType.Fire, "LIST_TIPS_CHAR");
+        opt.Caption = new XString.ID(MEMBER_DETAILS__CAPTION).Get();
+        opt.Particle = FrameParticleType.Fire;
+        opt.InfoButtonEntry = "LIST_TIPS_CHAR";
         string state = opt.GetStringParam("viewState", "");
         if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
         ModalBG.Active = BackButton.Active = Portrait.CommonHeader.Active = false;

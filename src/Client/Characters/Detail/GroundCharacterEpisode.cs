@@ -13,7 +13,9 @@ public sealed class GroundCharacterEpisode : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(CATALOG_EPISODE_LIST__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Fire);
+        opt.Caption = new XString.ID(CATALOG_EPISODE_LIST__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
+        opt.Particle = FrameParticleType.Fire;
         var who = new PartyStatus();
         who.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), 1);
         characterCommonParam_.SetCharacter(who);

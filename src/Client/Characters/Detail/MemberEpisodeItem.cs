@@ -21,8 +21,11 @@ public sealed class MemberEpisodeItem : Component
     public void Set(int number, KorvoMissionStateParameter episode, Action choose)
     {
         OnChoose = choose;
-        (Number.Text, Title.Text) = ($"{number}", MemberEpisodeWindow.TitleOf(episode));
+        Number.Text = $"{number}";
+        Title.Text = MemberEpisodeWindow.TitleOf(episode);
         Task.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)episode.xid).expla);
-        (NewBalloon.Active, PlayMark.Active, GiftMark.Active) = (episode.newIconFlag != 0, MissionList.IsAchieved(episode), !MissionList.IsReceived(episode));
+        NewBalloon.Active = episode.newIconFlag != 0;
+        PlayMark.Active = MissionList.IsAchieved(episode);
+        GiftMark.Active = !MissionList.IsReceived(episode);
     }
 }

@@ -26,7 +26,8 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, episode) = (Pool.Create(List.ScrollView.Content, active: true), (KorvoMissionStateParameter)item.Data!);
+        var row = Pool.Create(List.ScrollView.Content, active: true);
+        var episode = (KorvoMissionStateParameter)item.Data!;
         row.Get<MemberEpisodeItem>()!.Set(item.Index + 1, episode, () => Run(Open(item.Index + 1, episode)));
         return row;
     }
@@ -36,7 +37,8 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     /// <summary>An episode is new the first time that it is listed.</summary>
     async Routine Fill()
     {
-        var (who, missions) = (character, new MissionList(MissionList.ListType.Episode));
+        var who = character;
+        var missions = new MissionList(MissionList.ListType.Episode);
         await missions.Update((uint)who).Settled();
         // The server can be slow, and the player somewhere else by now.
         if (who != character) return;

@@ -32,9 +32,12 @@ public sealed class MemberEpisodeWindow : Modal<bool>
     {
         bool isAchieved = MissionList.IsAchieved(episode);
         var texts = GameData.Instance.GetMissionStateString((int)episode.xid);
-        (Title.Text, Text.Text) = (Words.Of(MISSION_CATEGORY_EPISODE_STR) + number, TitleOf(episode));
+        Title.Text = Words.Of(MISSION_CATEGORY_EPISODE_STR) + number;
+        Text.Text = TitleOf(episode);
         Detail.Text = GameData.KorvoCharToString(isAchieved ? texts.divu : texts.expla);
-        (PlayButton.Active, ChallengeButton.Active, Reward.Active) = (isAchieved, !isAchieved, !MissionList.IsReceived(episode));
+        PlayButton.Active = isAchieved;
+        ChallengeButton.Active = !isAchieved;
+        Reward.Active = !MissionList.IsReceived(episode);
         var reward = MissionRewards.RewardOf(episode);
         RewardIcon.Show(reward);
         RewardText.Text = MissionRewards.TextOf(reward);

@@ -23,7 +23,11 @@ public sealed class MyStoryWindowUI : Component
     {
         who = creature;
         var profile = new PartyExplanation(who);
-        (CvName.Text, Birthday.Text, Age.Text, BloodType.Text, MyStory.Text) = (profile.CvName, profile.Birthday, profile.Age, profile.BloodType, profile.Message);
+        CvName.Text = profile.CvName;
+        Birthday.Text = profile.Birthday;
+        Age.Text = profile.Age;
+        BloodType.Text = profile.BloodType;
+        MyStory.Text = profile.Message;
         Facts.Active = isPerson;
         VoiceBtn.Object.Active = GameData.Instance.ReadCreatureDataInfo(who).VoiceSet != 0;
         VoiceBtn.Interactable = isPerson && UiaData.IsVoiceDownload;

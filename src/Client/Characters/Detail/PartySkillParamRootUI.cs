@@ -38,7 +38,8 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowGear(int place, Item? item)
     {
-        var (brought, awakened) = (GearSkills[place * 2], GearSkills[place * 2 + 1]);
+        var brought = GearSkills[place * 2];
+        var awakened = GearSkills[place * 2 + 1];
         if (item is not { Id: not 0 })
         {
             brought.SetNothing(emptyPlaces[place], Words.Of(places[place]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));

@@ -20,7 +20,8 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrame(FrameOption opt)
     {
         base.OnStartFrame(opt);
-        (opt.Background, opt.InfoButtonEntry) = (FrameBackgroundType.Character, "talkhelp_strength_chara");
+        opt.Background = FrameBackgroundType.Character;
+        opt.InfoButtonEntry = "talkhelp_strength_chara";
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
@@ -53,7 +54,8 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     /// <summary>Shows the level, the experience and the rank as they are, and as they would be.</summary>
     void UpdateLevelUpParameter()
     {
-        var (now, result) = (choosingStatus_, selectMemberList_.Count > 0 ? Fusion.Check(choosingStatus_.GetUniqueId(), selectMemberList_) : null);
+        var now = choosingStatus_;
+        var result = selectMemberList_.Count > 0 ? Fusion.Check(choosingStatus_.GetUniqueId(), selectMemberList_) : null;
         int[] bounds = [.. GameData.Instance.GetCreatureAttrParameterOnGround(now.GetUniqueId()).experienceOnCurrentLevel.Select(edge => (int)edge)];
         LevelUI.SetResultLevels(now.GetLevel(), now.GetMaxLevel(), result?.toLevel ?? 0, 0);
         LevelUI.SetNextLevelActive(result != null);
@@ -62,6 +64,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         int rank = result?.toSynthRank ?? now.Rank;
         RankValue.Text = $"{now.Rank}";
         RankArrow.Active = RankValueNext.Object.Active = rank != now.Rank;
-        (RankValueNext.Text, RankValueNext.Color) = ($"{rank}", Theme.Color(rank >= PartyStatus.SYNTH_RANK_MAX ? "good" : "ink"));
+        RankValueNext.Text = $"{rank}";
+        RankValueNext.Color = Theme.Color(rank >= PartyStatus.SYNTH_RANK_MAX ? "good" : "ink");
     }
 }

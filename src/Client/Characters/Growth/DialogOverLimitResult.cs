@@ -16,7 +16,8 @@ public sealed class DialogOverLimitResult : DialogContent<DialogOverLimitResult.
 
     protected override void Fill(Param change)
     {
-        (beforeRarity_.Text, afterRariry_.Text) = ($"{change.BeforeRarity}", $"{change.AfterRarity}");
+        beforeRarity_.Text = $"{change.BeforeRarity}";
+        afterRariry_.Text = $"{change.AfterRarity}";
         (beforeLevel_.Text, afterLevel_.Text) = ($"{change.BeforeLevel}", $"{change.AfterLevel}");
     }
 }

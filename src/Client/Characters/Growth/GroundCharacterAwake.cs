@@ -59,7 +59,8 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     private protected override async Routine Perform(Production show, PartyStatus before)
     {
-        var (old, other) = (await LoadFigure(before), await LoadFigure(partyStatus_));
+        var old = await LoadFigure(before);
+        var other = await LoadFigure(partyStatus_);
         var glance = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(before.GetCreatureIndex()), Object);
         var change = show.Scene("production/Kakusei_A", Object, scene =>
         {

@@ -40,7 +40,8 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
     private protected override void StatusUpdate()
     {
         bool isTaught = Helpers.Count > 0;
-        (NormalStatus.Object.Active, StrengtheningStatus.Object.Active) = (!isTaught, isTaught);
+        NormalStatus.Object.Active = !isTaught;
+        StrengtheningStatus.Object.Active = isTaught;
         synthPartyResult = isTaught ? Fusion.Check(UniqueId, Helpers) : new();
         if (isTaught)
         {

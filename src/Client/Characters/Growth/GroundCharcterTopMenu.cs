@@ -11,7 +11,8 @@ public sealed class GroundCharcterTopMenu : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.CHARACTER_STR_TOP__CAPTION).Get();
-        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Ash);
+        opt.Background = FrameBackgroundType.Character;
+        opt.Particle = FrameParticleType.Ash;
         GameData.Instance.CharcterMultiSelectList.Clear();
         if (!opt.IsBack) Say(Greeting);
     }

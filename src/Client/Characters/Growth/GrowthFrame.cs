@@ -50,8 +50,11 @@ public abstract class GrowthFrame : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry, opt.HeaderItems) = (new XString.ID(How.Caption).Get(), How.TalkHelp, [HeaderItem.Gold]);
-        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(How.Caption).Get();
+        opt.InfoButtonEntry = How.TalkHelp;
+        opt.HeaderItems = [HeaderItem.Gold];
+        opt.Background = FrameBackgroundType.Character;
+        opt.Particle = FrameParticleType.Fire;
         if (!opt.IsBack)
         {
             Helpers.Clear();
@@ -122,7 +125,8 @@ public abstract class GrowthFrame : FrameBase
     async Routine AskAndGrow()
     {
         if (!await IsAgreed()) return;
-        var (before, money) = (partyStatus_, Data.GetMoneyForLog());
+        var before = partyStatus_;
+        int money = Data.GetMoneyForLog();
         PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
         if (Execute() is var code and not ResultCode.NoError)
         {
@@ -138,7 +142,8 @@ public abstract class GrowthFrame : FrameBase
         await UiaData.Instance.KeepWhatIsDone();
         await Production.Play(TargetPane, Sound, show => Perform(show, before), ShowSuccess);
         Data.BeUpdateLeftPanelInformationDetail();
-        (MaterialSet.Object.Active, SuccessEffect.Active) = (true, false);
+        MaterialSet.Object.Active = true;
+        SuccessEffect.Active = false;
         await TellOutcome(before);
     }
 

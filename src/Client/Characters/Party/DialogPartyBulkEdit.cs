@@ -26,7 +26,8 @@ public sealed class DialogPartyBulkEdit : Modal<int>
     static Promise<int> Open(string layout, MESSAGE_MD_COMMON text, bool hasMembers) => Open<DialogPartyBulkEdit>(layout, dialog =>
     {
         string[] lines = Words.Of(text).Split('\n', 2);
-        (dialog.Caption.Text, dialog.Explanation.Text) = (lines[0], lines[^1]);
+        dialog.Caption.Text = lines[0];
+        dialog.Explanation.Text = lines[^1];
         foreach (var button in dialog.MemberButtons) button.Interactable = hasMembers;
     });
 

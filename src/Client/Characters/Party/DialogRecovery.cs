@@ -29,7 +29,8 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
         beforeText_.Text = $"{param.beforeNum_}";
         afterText_.Text = $"{param.afterNum_}";
         itemText_.Text = param.item_.Name;
-        (mainThumbnail_.Item, mainThumbnail_.Object.Active) = (param.item_, true);
+        mainThumbnail_.Item = param.item_;
+        mainThumbnail_.Object.Active = true;
         root_.Active = !param.noItemMode_;
     }
 }

@@ -51,9 +51,13 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(GAME_MENU_PARTY_EDIT_TEAM_TITLE).Get(), new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get());
-        (opt.InfoButtonEntry, opt.IsMovableRescue) = ("LIST_EDIT", true);
-        (oldPrisetNo_, modelUpDate_, homeMode_) = (Data.currentPrisetNo, false, LieOverHome(opt));
+        opt.Caption = new XString.ID(GAME_MENU_PARTY_EDIT_TEAM_TITLE).Get();
+        opt.Subcaption = new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get();
+        opt.InfoButtonEntry = "LIST_EDIT";
+        opt.IsMovableRescue = true;
+        oldPrisetNo_ = Data.currentPrisetNo;
+        modelUpDate_ = false;
+        homeMode_ = LieOverHome(opt);
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
@@ -151,7 +155,10 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (opt.GetStringParam("bg", "") != "false") return false;
         // The way back leads to the home's own view, not to the screen before.
-        (opt.IsSchoolTop3D, opt.Background, opt.CancelBack, opt.NoFade) = (true, FrameBackgroundType.None, true, false);
+        opt.IsSchoolTop3D = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.CancelBack = true;
+        opt.NoFade = false;
         return true;
     }
 

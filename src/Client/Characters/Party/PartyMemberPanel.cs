@@ -50,15 +50,21 @@ public sealed class PartyMemberPanel : Component, IUpdate
         Member = member;
         bool isHere = member.IsCharacterEnable();
         var state = StateOf(member);
-        (Icon.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, NoMember.Active) = (isHere, isHere, isHere, !isHere);
-        (InDungeonCap.Active, RescueApplication.Active, InTheHospitalCap.Active) =
-            (state == MEMBER_STATE_TYPE.DUNGEON, state == MEMBER_STATE_TYPE.RESCUE, state == MEMBER_STATE_TYPE.HOSPITALIZATION);
+        Icon.Object.Active = isHere;
+        CharacterName.Object.Active = isHere;
+        Equipment.Object.Active = isHere;
+        NoMember.Active = !isHere;
+        InDungeonCap.Active = state == MEMBER_STATE_TYPE.DUNGEON;
+        RescueApplication.Active = state == MEMBER_STATE_TYPE.RESCUE;
+        InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
         BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : Tint);
         if (!isHere) return;
         OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
         // Where the stars are, the card says what keeps somebody away.
-        (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_, Icon.EnableRarity) = (true, showsTerrain, state == MEMBER_STATE_TYPE.NORMAL);
+        Icon.EnablePartyMode = true;
+        Icon.ShowTerrainMatchEffect_ = showsTerrain;
+        Icon.EnableRarity = state == MEMBER_STATE_TYPE.NORMAL;
         Icon.PartyStatus = member;
         Equipment.SetEquipmentItemList(member);
         Update();

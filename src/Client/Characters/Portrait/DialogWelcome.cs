@@ -21,7 +21,8 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
     {
         SoundSystem.Current?.PlaySe("SE_SYS_REWARD");
         var option = CommonDialog.Option.NEWS;
-        (option.PrefabName, option.CustomParam) = ("System/DialogWelcome", friend);
+        option.PrefabName = "System/DialogWelcome";
+        option.CustomParam = friend;
         return CommonDialog.Open(option, text ?? Words.Of(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).Message)));
     }
 
@@ -30,7 +31,8 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
         var friend = (PartyStatus)opt.CustomParam!;
         string code = GameData.Instance.ConvertKorvoString(GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).ThumbnailId);
         FullName.Text = friend.Name;
-        (ClassIcon.Sprite, ClassName.Text) = (IconManager.GetClassIcon(friend.classIndex), GameData.Instance.GetClassName(friend.classIndex));
+        ClassIcon.Sprite = IconManager.GetClassIcon(friend.classIndex);
+        ClassName.Text = GameData.Instance.GetClassName(friend.classIndex);
         Greeting.Text = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var words) ? Words.Of(words) : "";
         // Not everybody has a class, or speaks.
         ClassIcon.Object.Parent!.Active = ClassIcon.Sprite != null;
@@ -39,7 +41,8 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
         else
         {
             // Whoever only helps others to grow has no figure, but a face.
-            (Picture.Object.Rect!.Size, Picture.Object.Position) = (new(FaceSize), new(0, FacePlace, 0));
+            Picture.Object.Rect!.Size = new(FaceSize);
+            Picture.Object.Position = new(0, FacePlace, 0);
             Show(IconManager.GetCharaIcon(friend.FaceThumbnail ?? ""));
         }
     }

@@ -64,7 +64,11 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public void OnDrag(PointerEvent e) => Character3DImage.Turn(e.Delta.X);
 
-    public void SetFriendText(string words) => (FriendCaption.Active, FriendText.Text) = (words != "", words);
+    public void SetFriendText(string words)
+    {
+        FriendCaption.Active = words != "";
+        FriendText.Text = words;
+    }
 
     /// <summary>Who is alone in the list has no place to tell.</summary>
     public void SetCharaCount(int uniqueId, List<int>? uniqueIds) =>

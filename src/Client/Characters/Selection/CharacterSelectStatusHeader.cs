@@ -40,7 +40,9 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     /// <param name="whenChanged">Comes whenever another one is shown.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
-        (partyUnit_, memberId_, changed) = (unit, memberId, null);
+        partyUnit_ = unit;
+        memberId_ = memberId;
+        changed = null;
         memberBefore = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
         Show(memberBefore, Nowhere);
@@ -84,9 +86,13 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     void Show(PartyStatus? who, int changeMemberId)
     {
-        (partyStatus_, changeMemberId_) = (who, changeMemberId);
+        partyStatus_ = who;
+        changeMemberId_ = changeMemberId;
         bool isHere = who != null;
-        (Thumbnail.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, DummyCharacterImage.Active) = (isHere, isHere, isHere, !isHere);
+        Thumbnail.Object.Active = isHere;
+        CharacterName.Object.Active = isHere;
+        Equipment.Object.Active = isHere;
+        DummyCharacterImage.Active = !isHere;
         RescueMark.Active = who?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
         HospitalizationMark.Active = !RescueMark.Active && who?.IsInHospital() == true;
         BackGround.Color = Theme.Color(RescueMark.Active ? "amber" : HospitalizationMark.Active ? "coral" : "white");

@@ -65,7 +65,8 @@ public partial class CharcterSelect
     void ShowButtons()
     {
         bool isSale = characterSelectMode_ == SelectTypeCharcterSale;
-        (DecideButton.Object.Active, PartButton.Object.Active) = (MultiMode && !isSale, isSale);
+        DecideButton.Object.Active = MultiMode && !isSale;
+        PartButton.Object.Active = isSale;
         ReleaseButton.Active = CharacterSelectNumText.Object.Active = MultiMode;
         DecideText.Text = Words.Of(characterSelectMode_ == SelectTypeCharcterOverLimitSet ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH
             : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);

@@ -64,7 +64,8 @@ public partial class CharcterSelect
     /// <summary>The game core may keep some of them; the player hears of it.</summary>
     async Routine Sell()
     {
-        var (roster, chosen) = (Data.GetPartyWarehouse().CloneWarehouse(), selectMemberList_);
+        var roster = Data.GetPartyWarehouse().CloneWarehouse();
+        var chosen = selectMemberList_;
         int money = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];

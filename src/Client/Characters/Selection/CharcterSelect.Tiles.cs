@@ -45,8 +45,12 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         tile.ShowDetailOnClick = characterSelectMode_ == SelectTypeNormal;
         tile.ShowDetailOnLongTap = !isEpisode;
         tile.SetButtonSound(rule.Tap != null || tile.ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None);
-        (tile.DisableState, tile.OverlayState, tile.Checked) = (rule.Reason, OverlayFor(who, rule), IsPicked(who));
-        (tile.UniqueIdList, tile.ShowLock, tile.ShowTerrainMatchEffect_) = (detailDesignatedList_, !isEpisode, dungeonIndex_ != dg.dungeon.Index.NONE);
+        tile.DisableState = rule.Reason;
+        tile.OverlayState = OverlayFor(who, rule);
+        tile.Checked = IsPicked(who);
+        tile.UniqueIdList = detailDesignatedList_;
+        tile.ShowLock = !isEpisode;
+        tile.ShowTerrainMatchEffect_ = dungeonIndex_ != dg.dungeon.Index.NONE;
         tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)
             | (isEpisode && rule.Reason == DisableStateType.None && episodes.HasNewsOf(who.DegenerateCreatureIndex) ? CharacterThumbnail.Stat.New : CharacterThumbnail.Stat.None)
             | (who.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery ? CharacterThumbnail.Stat.Delivery : CharacterThumbnail.Stat.None)

@@ -59,7 +59,11 @@ public partial class CharcterSelect : FrameBase
         opt.Particle = FrameParticleType.Ash;
         if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
         else if (characterSelectMode_ != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
-        if (IsForGrowth) (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Fire);
+        if (IsForGrowth)
+        {
+            opt.Background = FrameBackgroundType.Character;
+            opt.Particle = FrameParticleType.Fire;
+        }
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)

@@ -40,7 +40,8 @@ public sealed class BaseExpUI : Component
 
     void Show(Image gauge, float fill, int percent, bool isMax)
     {
-        (gradationImg_.Object.Active, gradationNextImg_.Object.Active) = (gauge == gradationImg_, gauge == gradationNextImg_);
+        gradationImg_.Object.Active = gauge == gradationImg_;
+        gradationNextImg_.Object.Active = gauge == gradationNextImg_;
         gauge.Fill = fill;
         nextLevelPercent_.Text = $"{percent}%";
         nextLevelPercent_.Object.Active = normalCaption_.Active = !isMax;

@@ -28,7 +28,11 @@ public sealed class ClassSkillIconUI : Component
             string name = data.GetSKillTreeViewEffectCategoryName(kind);
             int rank = data.GetClassRankVieeEffect(classIndex, lc_data, kind);
             if (rank < 1 || name == "") return;
-            (ViewEffect, Index, ClassSkillNameStr, Rank, Point) = (kind, categoryIndex, name, rank, values.LastOrDefault());
+            ViewEffect = kind;
+            Index = categoryIndex;
+            ClassSkillNameStr = name;
+            Rank = rank;
+            Point = values.LastOrDefault();
         }
     }
 

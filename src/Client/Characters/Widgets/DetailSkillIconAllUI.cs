@@ -44,7 +44,8 @@ public sealed class DetailSkillIconAllUI : Component
     /// <param name="limitBreakSkillIndex">The skill that an awakening will bring in its place.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
-        (now, next) = (nowSkillIndex, limitBreakSkillIndex);
+        now = nowSkillIndex;
+        next = limitBreakSkillIndex;
         bool isPromised = now == 0 && next != 0;
         if (isPromised) skillThumbnail_.LockSkillIndex = next;
         else skillThumbnail_.SkillIndex = now;
@@ -59,7 +60,8 @@ public sealed class DetailSkillIconAllUI : Component
     {
         SetSkill(0, 0);
         ground(skillThumbnail_);
-        (cap_.Text, skillName_.Text) = (sort, state);
+        cap_.Text = sort;
+        skillName_.Text = state;
     }
 
     /// <summary>Says what a tap on the present skill does.</summary>

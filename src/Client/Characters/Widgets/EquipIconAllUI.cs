@@ -43,14 +43,18 @@ public sealed class EquipIconAllUI : Component
     public void SetLockEquip()
     {
         Show(item: null, isEmpty: false, isLocked: false);
-        (ItemName.Object.Active, Frame.Object.Active, BlankItemIcon.Active) = (false, false, true);
+        ItemName.Object.Active = false;
+        Frame.Object.Active = false;
+        BlankItemIcon.Active = true;
     }
 
     public void SetEquipItem(int rarity, Item? item)
     {
         bool isUsable = rarity >= UnlockAccessories || equipType_ != EquipType.ACCESSORIES;
         Show(isUsable ? item : null, isEmpty: isUsable && item == null, isLocked: !isUsable);
-        (ItemName.Object.Active, Frame.Object.Active, BlankItemIcon.Active) = (true, !isUsable || item == null, false);
+        ItemName.Object.Active = true;
+        Frame.Object.Active = !isUsable || item == null;
+        BlankItemIcon.Active = false;
         ItemName.Text = Words.Of(equipType_ switch
         {
             EquipType.WEAPON => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1,
@@ -61,7 +65,9 @@ public sealed class EquipIconAllUI : Component
 
     void Show(Item? item, bool isEmpty, bool isLocked)
     {
-        (ItemThumbnail.Object.Active, NoItemBtn.Object.Active, LockItemBtn.Object.Active) = (item != null, isEmpty, isLocked);
+        ItemThumbnail.Object.Active = item != null;
+        NoItemBtn.Object.Active = isEmpty;
+        LockItemBtn.Object.Active = isLocked;
         ItemThumbnail.ShowLevel = true;
         ItemThumbnail.Item = item;
     }

@@ -11,7 +11,8 @@ public sealed class GrouhdCharacterNameParam : Component
 
     public void ValueSet(PartyStatus partyStatus)
     {
-        (name_.Text, ruby_.Text) = (partyStatus.Name, UIUtility.GetReading(partyStatus.Name, partyStatus.NameRuby));
+        name_.Text = partyStatus.Name;
+        ruby_.Text = UIUtility.GetReading(partyStatus.Name, partyStatus.NameRuby);
         ruby_.Object.Active = ruby_.Text != "";
         characterNum_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXTCHARACTER_NUMBER, ("n0", partyStatus.BookNumber));
     }

@@ -25,11 +25,13 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     {
         if (!is_disp)
         {
-            (continuousCount, itemRoot_.Position) = (0, default);
+            continuousCount = 0;
+            itemRoot_.Position = default;
             Object.Active = true;
             objWindow_.MoveXTo(WINDOW_IN_X, SlideTime, Ease.OutQuad).From(WINDOW_OUT_X);
         }
-        (is_disp, disp_starttime) = (true, Clock.Now);
+        is_disp = true;
+        disp_starttime = Clock.Now;
         itemGetTitle_.Text = Words.Of(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET);
         itemName_.Text = $"{item.Name} {item.Amount}".TrimEnd();
         Add(item);

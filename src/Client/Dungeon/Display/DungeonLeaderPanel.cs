@@ -64,7 +64,8 @@ public sealed class DungeonLeaderPanel : Component
         leaderHP_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
         leaderMaxHP_.Text = $"/{view.maxhp[no]}";
         leaderSP_.Text = $"{view.sp[no]}";
-        (leaderBelly_.Text, leaderMaxBelly_.Text) = ($"{view.belly[no]}", $"/{view.maxbelly[no]}");
+        leaderBelly_.Text = $"{view.belly[no]}";
+        leaderMaxBelly_.Text = $"/{view.maxbelly[no]}";
         leaderBellyBar_.Color = leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
         objHaraEmpty.Active = view.belly[no] == 0;
 

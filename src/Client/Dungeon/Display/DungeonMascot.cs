@@ -49,7 +49,8 @@ public sealed class DungeonMascot : Component
 
     void Say(string text)
     {
-        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + TimeToRead);
+        bazookaStatus_.Text = text;
+        readUntil = Clock.Now + TimeToRead;
         Balloon.StopTweens();
         Balloon.FadeTo(1, AppearTime);
         Balloon.FadeTo(0, VanishTime).After(TimeToRead);

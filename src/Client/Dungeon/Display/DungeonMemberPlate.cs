@@ -55,7 +55,8 @@ public sealed class DungeonMemberPlate : Component
         bool isPinched = DungeonStatusManager.IsDying(view, no);
         filter_.Object.Active = isDead || isPinched;
         filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
-        (charaHpText_.Object.Active, deadText_.Active) = (!isDead, isDead);
+        charaHpText_.Object.Active = !isDead;
+        deadText_.Active = isDead;
         charaNotChange_.Active = !isDead && !canLead;
         charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
         Guest.Active = view.sukettoFlag[no] != 0;

@@ -14,6 +14,7 @@ public sealed class DungeonPoints : Component
     {
         if (isCounted && !Object.Active) Number.InitValue(points);
         else if (isCounted && points != shown) Number.Value = points;
-        (Object.Active, shown) = (isCounted, points);
+        Object.Active = isCounted;
+        shown = points;
     }
 }

@@ -60,7 +60,8 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (surprise == 0 || surprise == interruptBazookaModeL) return;
         interruptBazookaModeL = surprise;
         Mascot.Comment(bazooka_mode = surprise & 0xFF);
-        (isInterruptBazookaAnime, animeStartTime) = (true, Clock.Now);
+        isInterruptBazookaAnime = true;
+        animeStartTime = Clock.Now;
     }
 
     public void SetLeaderParameter(int no, bool is_no_anim)

@@ -21,7 +21,8 @@ public sealed class DungeonTurnPanel : Component
     /// <param name="data">The species, below bits of which nothing is shown.</param>
     public void Show(uint data, uint xid)
     {
-        (Xid, Data) = (xid, data);
+        Xid = xid;
+        Data = data;
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(data & CreatureBits));
         Face.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         Ground.Color = Theme.Color(creature.Xclass != 0 ? "teal" : "coral");

@@ -52,7 +52,8 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         listTexts_.Add(line);
         line.MoveXTo(0, SlideTime);
         line.FadeTo(0.75f, SlideTime).After(DimAfter);
-        (nextStep, closes) = (Clock.Now + StepTime, Clock.Now + ShowTime);
+        nextStep = Clock.Now + StepTime;
+        closes = Clock.Now + ShowTime;
     }
 
     void Close()

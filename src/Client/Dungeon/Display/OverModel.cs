@@ -29,7 +29,8 @@ public sealed class OverModel : Component, IUpdate
     {
         if (target == null || !Object.Active) Object.ScaleTo(1, PopTime, Ease.OutBack).From(0.6f);
         Object.Active = true;
-        (target, ends) = (model, Clock.Now + seconds ?? double.PositiveInfinity);
+        target = model;
+        ends = Clock.Now + seconds ?? double.PositiveInfinity;
         Follow();
     }
 

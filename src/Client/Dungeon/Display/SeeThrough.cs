@@ -30,7 +30,11 @@ public sealed class SeeThrough : Component, IUpdate
     {
         get
         {
-            if (lookedAt != Clock.Frame) (lookedAt, sights) = (Clock.Frame, [.. FindSights()]);
+            if (lookedAt != Clock.Frame)
+            {
+                lookedAt = Clock.Frame;
+                sights = [.. FindSights()];
+            }
             return sights;
         }
     }
@@ -62,7 +66,8 @@ public sealed class SeeThrough : Component, IUpdate
     {
         var middle = button.Rect!.Min + button.Rect.Size / 2;
         Vector3 seen = Vector3.Transform(new(middle, 0), button.ToWorld), touched = button.FromWorld(new(at, 0));
-        var (place, away) = (new Vector2(seen.X, seen.Y), Vector2.Abs(new Vector2(touched.X, touched.Y) - middle) * 8);
+        var place = new Vector2(seen.X, seen.Y);
+        var away = Vector2.Abs(new Vector2(touched.X, touched.Y) - middle) * 8;
         bool isLarge = goal.Max.X - goal.Min.X > Large * button.Rect.Size.X || goal.Max.Y - goal.Min.Y > Large * button.Rect.Size.Y;
         return (away.X > button.Rect.Size.X || away.Y > button.Rect.Size.Y)
             && (Covers(goal, at) && !(isLarge && Covers(goal, place)) || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, place));

@@ -19,7 +19,10 @@ public sealed class TrailGauge : Component
     public void Jump(float amount)
     {
         change?.Stop();
-        (Amount, hpGauge_.Fill, damageGauge_.Fill, recoveryGauge_.Fill) = (amount, amount, 0, 0);
+        Amount = amount;
+        hpGauge_.Fill = amount;
+        damageGauge_.Fill = 0;
+        recoveryGauge_.Fill = 0;
     }
 
     public void GoTo(float amount)

@@ -12,7 +12,8 @@ public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommo
     public static Promise<int> Open(bool confirm, bool unlock)
     {
         var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.Unlock) = ("system/CommonDialogBabelRule", unlock);
+        option.PrefabName = "system/CommonDialogBabelRule";
+        option.Unlock = unlock;
         string rules = Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL);
         return CommonDialog.Open(option, confirm ? $"{rules}\n\n{Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL_ENTER)}" : rules);
     }

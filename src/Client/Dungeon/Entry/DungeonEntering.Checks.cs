@@ -140,7 +140,9 @@ public static partial class DungeonEntering
     static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
-        (option.ButtonOk, option.ButtonCancel, option.backKeyCloseType) = (Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE), Words.Of(button), Yes);
+        option.ButtonOk = Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE);
+        option.ButtonCancel = Words.Of(button);
+        option.backKeyCloseType = Yes;
         if (await CommonDialog.Open(option, Words.Of(reason)) == No) GroundMain.SetFrame(path);
         return false;
     }

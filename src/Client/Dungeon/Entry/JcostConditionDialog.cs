@@ -48,7 +48,8 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         {
             var row = CheckItemPool.Create(ItemList, true);
             var label = row.FindPath("Text")!.Get<Label>()!;
-            (label.Text, label.Color) = (text, ok ? Met : Color.White);
+            label.Text = text;
+            label.Color = ok ? Met : Color.White;
             row.FindPath("Box/Check")!.Active = ok;
         }
         ErrorMessage.Active = param.EnteringDungeon && verdict.resultCode != 0;

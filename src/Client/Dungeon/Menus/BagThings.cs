@@ -14,7 +14,9 @@ static class BagThings
         for (int place = 0; place < Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC) && bag.itemXID[place] != 0; place++)
         {
             var item = Read(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
-            (item.Count, item.Price, item.DungeonFlags) = (bag.itemCount[place], bag.itemPrice[place], bag.itemFlag[place]);
+            item.Count = bag.itemCount[place];
+            item.Price = bag.itemPrice[place];
+            item.DungeonFlags = bag.itemFlag[place];
             if (bag.itemSortKey[place] > 0) item.SortId = bag.itemSortKey[place];
             yield return item;
         }
@@ -24,7 +26,10 @@ static class BagThings
     {
         if (bag.footItemXID == 0) return null;
         var item = Read(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
-        (item.Count, item.Price, item.DungeonFlags, item.SortId) = (bag.footItemCount, bag.footItemPrice, bag.footItemFlag, Underfoot);
+        item.Count = bag.footItemCount;
+        item.Price = bag.footItemPrice;
+        item.DungeonFlags = bag.footItemFlag;
+        item.SortId = Underfoot;
         return item;
     }
 
@@ -32,7 +37,9 @@ static class BagThings
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
         var item = Read(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
-        (item.Count, item.Price, item.DungeonFlags) = (question.useItemCount, question.useItemPrice, question.useItemFlag);
+        item.Count = question.useItemCount;
+        item.Price = question.useItemPrice;
+        item.DungeonFlags = question.useItemFlag;
         return item;
     }
 
@@ -51,7 +58,8 @@ static class BagThings
     {
         var item = new Item();
         item.UpdateFromNative((dg.item.Index)index);
-        (item.XId, item.Name) = (xid, name);
+        item.XId = xid;
+        item.Name = name;
         return item;
     }
 }

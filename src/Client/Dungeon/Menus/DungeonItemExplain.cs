@@ -23,7 +23,8 @@ public sealed class DungeonItemExplain : Component
     {
         DungeonItemRow.Show(Thumbnail, item, isChosen: false);
         bool isKept = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
-        (LockButton.Active, UnlockButton.Active) = (!item.IsGimmick && !isKept, !item.IsGimmick && isKept);
+        LockButton.Active = !item.IsGimmick && !isKept;
+        UnlockButton.Active = !item.IsGimmick && isKept;
         NameText.Text = item.Name;
         Info.Text = GameData.Instance.GetItemExplanationString(item.Id) is { Length: > 0 } known ? known : Words.Of(ITEM_UNKNOWN_INFO);
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);

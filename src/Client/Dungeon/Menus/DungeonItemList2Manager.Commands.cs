@@ -27,7 +27,8 @@ public sealed partial class DungeonItemList2Manager
         GameData.KeepItem(item.XId, isLocked);
         SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
         item.DungeonFlags = item.DungeonFlags & ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag | (isLocked ? KorvoConst.ItemFlag.NoUseAutoFlag : 0u);
-        var (bag, question) = (GameData.Instance.itemData_, GameData.Instance.doreoData_);
+        var bag = GameData.Instance.itemData_;
+        var question = GameData.Instance.doreoData_;
         Remember(bag.itemXID, bag.itemFlag);
         Remember(question.itemXID, question.itemFlag);
         if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;

@@ -134,7 +134,11 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         var bag = GameData.Instance.itemData_;
         bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
         lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
-        if (Topic != "") (filter, savedFilter) = (FilterMode.All, null);
+        if (Topic != "")
+        {
+            filter = FilterMode.All;
+            savedFilter = null;
+        }
         else if (Picks)
         {
             if (filter != FilterMode.All) savedFilter ??= filter;

@@ -21,8 +21,10 @@ public sealed class DungeonItemRow : Component
         Number.Text = $"{no}";
         Foot.Active = item.SortId == BagThings.Underfoot;
         Cursor.Active = isChosen;
-        (NameText.Object.Active, Detail.Object.Active) = (showsName && !isEmpty, !isEmpty);
-        (NameText.Text, Detail.Text) = (item.Name, item.Price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", item.Price)) : item.Amount);
+        NameText.Object.Active = showsName && !isEmpty;
+        Detail.Object.Active = !isEmpty;
+        NameText.Text = item.Name;
+        Detail.Text = item.Price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", item.Price)) : item.Amount;
         Thumbnail.Object.Active = !isEmpty;
         if (!isEmpty) Show(Thumbnail, item, isChosen);
     }

@@ -19,7 +19,8 @@ public sealed class DungeonItemSynthesis : Component
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
-        (mostThings, mostCount) = (question.MultiLimitItemCount, question.MultiLimitParameterCount);
+        mostThings = question.MultiLimitItemCount;
+        mostCount = question.MultiLimitParameterCount;
         var thing = BagThings.UsedOf(question);
         (Before.Item, After.Item) = (thing, thing.Copy());
         Object.Active = true;
@@ -45,6 +46,7 @@ public sealed class DungeonItemSynthesis : Component
     {
         After.Item!.Count = Math.Min(Before.Item!.Count + chosen.Sum(item => item.Count), Math.Max(mostCount, Before.Item.Count));
         After.Redraw();
-        (Chosen.Text, Most.Text) = ($"{chosen.Count}", $"{mostThings}");
+        Chosen.Text = $"{chosen.Count}";
+        Most.Text = $"{mostThings}";
     }
 }

@@ -35,8 +35,10 @@ public sealed partial class DungeonMain
     {
         if (!TakesLead()) return;
         PlaySe("SE_SYS_AUTO_ON");
-        (is_auto_locked, is_auto_touched) = (false, true);
-        (auto_check_press_start_time, lastTouchPos_) = ((float)Clock.Now, getMyTouchPos(buttonAuto));
+        is_auto_locked = false;
+        is_auto_touched = true;
+        auto_check_press_start_time = (float)Clock.Now;
+        lastTouchPos_ = getMyTouchPos(buttonAuto);
         SendAuto(Held);
     }
 
@@ -63,7 +65,8 @@ public sealed partial class DungeonMain
     void LetGoOfAuto()
     {
         if (!is_auto_touched) return;
-        (is_auto_touched, offersLock) = (false, false);
+        is_auto_touched = false;
+        offersLock = false;
         if (is_auto_locked) ShowAuto();
         else SendAuto(Off);
     }

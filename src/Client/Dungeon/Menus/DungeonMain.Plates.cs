@@ -30,7 +30,8 @@ public sealed partial class DungeonMain
 
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
     {
-        (ParamDareni, IsDareni) = (param, true);
+        ParamDareni = param;
+        IsDareni = true;
         openSkillMenu();
     }
 

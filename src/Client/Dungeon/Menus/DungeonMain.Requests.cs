@@ -46,7 +46,9 @@ public sealed partial class DungeonMain
         var item = new Item();
         item.ReadBaseParameterByIndex((int)param.itemIndex);
         item.DungeonFlags = param.flag;
-        (item.Name, item.Price, item.Count) = (GameData.KorvoCharToString(param.viewString), param.price, param.count);
+        item.Name = GameData.KorvoCharToString(param.viewString);
+        item.Price = param.price;
+        item.Count = param.count;
         itemGetWindow_.Show(item);
     }
 }

@@ -28,7 +28,10 @@ public sealed class DungeonPanel : Component
         if (IsOpen) return;
         // One that is just going turns round.
         if (!Object.Active) Card.Object.Scale = flat;
-        (IsOpen, Object.Active, settled, this.back) = (true, true, Clock.Now + MoveTime, back);
+        IsOpen = true;
+        Object.Active = true;
+        settled = Clock.Now + MoveTime;
+        this.back = back;
         ScreenLocker.PushBackKeyHandler(back);
         Card.Object.StopTweens();
         Card.Object.ScaleTo(Vector3.One, MoveTime, Ease.OutCubic);
@@ -37,7 +40,9 @@ public sealed class DungeonPanel : Component
     public void Close()
     {
         if (!IsOpen) return;
-        (IsOpen, Card.TakesHits, settled) = (false, false, Clock.Now + CloseTime);
+        IsOpen = false;
+        Card.TakesHits = false;
+        settled = Clock.Now + CloseTime;
         ScreenLocker.PopBackKeyHandler(back!);
         Card.Object.StopTweens();
         Card.Object.ScaleTo(flat, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);

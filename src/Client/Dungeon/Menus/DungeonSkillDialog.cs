@@ -56,7 +56,8 @@ public sealed class DungeonSkillDialog : Component
     {
         skills.Clear();
         skills.AddRange(offered);
-        (MessageBoard.Active, EmptyText.Active) = (isForSomebody, skills.Count == 0);
+        MessageBoard.Active = isForSomebody;
+        EmptyText.Active = skills.Count == 0;
         foreach (var (at, row) in Rows.Index())
         {
             row.Object.Active = at < skills.Count;
@@ -69,7 +70,8 @@ public sealed class DungeonSkillDialog : Component
     {
         var view = GameData.Instance.viewData_;
         int sp = Array.IndexOf(view.XID, member) is >= 0 and var place ? view.sp[place] : 0;
-        (SpBar.Fill, SpNumber.Text) = (sp / FullSp, $"{sp}");
+        SpBar.Fill = sp / FullSp;
+        SpNumber.Text = $"{sp}";
     }
 }
 
@@ -84,7 +86,8 @@ public sealed class DungeonSkillRow : Component
     public void Show(dg.skill.Index skill, bool isUsable)
     {
         Thumbnail.SkillIndex = skill;
-        (NameText.Text, Cost.Text) = (GameData.Instance.GetSkillName(skill), $"SP {GameData.Instance.GetSkillDataInfo(skill).UseTp}");
+        NameText.Text = GameData.Instance.GetSkillName(skill);
+        Cost.Text = $"SP {GameData.Instance.GetSkillDataInfo(skill).UseTp}";
         Object.GetOrAdd<AlphaGroup>().Alpha = isUsable ? 1 : 0.75f;
     }
 }

@@ -31,8 +31,11 @@ public sealed class StatusDialog : Modal
         var creature = data.ReadCreatureDataInfo((dg.creature.Index)member.index);
         bool isFriend = creature.Xclass != 0;
         int mostHp = member.maxHpP + member.maxHpS;
-        (Level.Text, Hp.Text, Sp.Text) = ($"{member.level}", $"{member.nowHp}/{mostHp}", $"{member.nowSp}/{DungeonStatusManager.FullSp}");
-        (Attack.Text, Defense.Text) = ($"{member.pAttackP + member.pAttackS}", $"{member.defenseP + member.defenseS}");
+        Level.Text = $"{member.level}";
+        Hp.Text = $"{member.nowHp}/{mostHp}";
+        Sp.Text = $"{member.nowSp}/{DungeonStatusManager.FullSp}";
+        Attack.Text = $"{member.pAttackP + member.pAttackS}";
+        Defense.Text = $"{member.defenseP + member.defenseS}";
         DungeonStatusManager.Fill(HpBar, member.nowHp, mostHp);
         DungeonStatusManager.Fill(SpBar, member.nowSp, DungeonStatusManager.FullSp);
         Sp.Object.Parent!.Active = SpBar.Object.Parent!.Active = isFriend;

@@ -30,7 +30,9 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
     protected override void Fill(Param param)
     {
         int after = Math.Min(param.PointAfter, MAX_EVENT_POINT);
-        (PointAdd.Text, PointBefore.Text, PointAfter.Text) = ($"+{param.PointAdd:N0}", $"{param.PointBefore:N0}", $"{after:N0}");
+        PointAdd.Text = $"+{param.PointAdd:N0}";
+        PointBefore.Text = $"{param.PointBefore:N0}";
+        PointAfter.Text = $"{after:N0}";
         PointIcon.Sprite = IconManager.GetIcon("icon", param.PointIcon);
         MaxPointWarning.Active = after >= HALF_EVENT_POINT;
         DressBonus.Object.Active = param.DressBonus > 0;

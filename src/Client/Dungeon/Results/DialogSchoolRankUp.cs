@@ -54,7 +54,9 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     {
         var page = pages[nowModeNo];
         for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
-        (OldNumberText.Text, NewNumberText.Text, DivuText.Text) = ($"{page.OldNumber}", $"{page.NewNumber}", Words.Of(page.DivuMessage));
+        OldNumberText.Text = $"{page.OldNumber}";
+        NewNumberText.Text = $"{page.NewNumber}";
+        DivuText.Text = Words.Of(page.DivuMessage);
         NextText.Text = Words.Of(nowModeNo == pages.Count - 1 ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
     }
 

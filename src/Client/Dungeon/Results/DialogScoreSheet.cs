@@ -26,5 +26,6 @@ public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
     }
 
     static void Fill(SceneObject part, MESSAGE_MD_DUNGEON name, string value) =>
-        (part.Part<Label>("Text").Text, part.Part<Label>("Value").Text) = (Words.Of(name), value);
+        part.Part<Label>("Text").Text = Words.Of(name);
+        part.Part<Label>("Value").Text = value;
 }

@@ -174,7 +174,8 @@ public sealed partial class DungeonResultManager : Component
 
     static Promise<int> TellOf(UiaCacheFriendDungeonDiscover find)
     {
-        var (area, end) = (find.DiscoveredArea.Area, find.DiscoveredArea.ExpiredAt);
+        var area = find.DiscoveredArea.Area;
+        var end = find.DiscoveredArea.ExpiredAt;
         return Tell(find.SharedPlayerList.Count > 0 ? DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT : DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_ALONE,
             ("dungeon0", area.Name), ("n0", find.SharedPlayerList.Count), ("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}"));
     }

@@ -82,12 +82,17 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
     {
-        var (icon, thing) = (Pool.Create(null, false), (Thing)place.Data!);
+        var icon = Pool.Create(null, false);
+        var thing = (Thing)place.Data!;
         icon.Name = $"ItemThumbnail:{thing.Item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;
-        (thumbnail.ShowLevel, thumbnail.ShowOnName, thumbnail.ShowNoCarry, thumbnail.ShowSouko) = (false, showsNames, thing.IsLost, thing.IsSentHome);
+        thumbnail.ShowLevel = false;
+        thumbnail.ShowOnName = showsNames;
+        thumbnail.ShowNoCarry = thing.IsLost;
+        thumbnail.ShowSouko = thing.IsSentHome;
         thumbnail.Active = thumbnail.Selected = sellItems.Contains(thing.Item);
-        (thumbnail.Disable, thumbnail.ShowDetailOnClick) = (IsSelling && !CanGo(thing), !IsSelling && thing.IsOpen);
+        thumbnail.Disable = IsSelling && !CanGo(thing);
+        thumbnail.ShowDetailOnClick = !IsSelling && thing.IsOpen;
         thumbnail.OnClick = new();
         thumbnail.OnClick.Add(() => Toggle(thing.Item));
         thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;

@@ -25,7 +25,8 @@ public sealed class ResultHeading : Component
     public void Show(DungeonResultCode result, dg.dungeon.DataInfo dungeon, int floor)
     {
         var look = LookOf(result);
-        (Headline.Text, Line.Text) = (Words.Of(look.Headline), Words.Of(look.Line));
+        Headline.Text = Words.Of(look.Headline);
+        Line.Text = Words.Of(look.Line);
         Headline.Color = Theme.Color(look.Color);
         foreach (var image in Tinted) image.Color = Headline.Color.WithAlpha(image.Color.A);
         Place.Show(dungeon, floor);

@@ -11,7 +11,8 @@ public sealed class ResultPlace : Component
 
     public void Show(dg.dungeon.DataInfo dungeon, int floor)
     {
-        (DungeonName.Text, Floor.Text) = (dungeon.Name, $"{floor}F");
+        DungeonName.Text = dungeon.Name;
+        Floor.Text = $"{floor}F";
         Difficulty.Show(dungeon.Difficulty, isOneOfSeveral: true);
     }
 }

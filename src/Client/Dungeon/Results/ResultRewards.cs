@@ -18,7 +18,8 @@ public sealed class ResultRewards : Component
         winnings = all;
         for (int i = 0; i < Places.Length; i++)
         {
-            var (place, winning) = (Places[i], winnings[i]);
+            var place = Places[i];
+            var winning = winnings[i];
             var icon = place.Part<RewardThumbnail>("RewardThumbnail");
             place.Part<Label>("Text").Text = Words.Of(winning.Title);
             place.Part("FinishedMark").Active = false;

@@ -44,7 +44,8 @@ public sealed class ResultScore : Component, IUpdate
     /// <param name="mostMedals">How many the score has won.</param>
     public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
     {
-        (this.goals, this.mostMedals) = (goals, mostMedals);
+        this.goals = goals;
+        this.mostMedals = mostMedals;
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);

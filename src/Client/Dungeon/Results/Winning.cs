@@ -58,7 +58,8 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         if (gift.creatureXID != 0)
         {
             var character = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID);
-            (gift.creatureIndex, gift.creatureLevel) = (character.index, character.level);
+            gift.creatureIndex = character.index;
+            gift.creatureLevel = character.level;
         }
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);

@@ -42,7 +42,8 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     protected override void Fill(Answer empty)
     {
         answer = empty;
-        (m_TextYear.Text, m_TextMonth.Text) = (Words.Of(TITLE_BIRTHDAY__YEARS), Words.Of(TITLE_BIRTHDAY__DAY));
+        m_TextYear.Text = Words.Of(TITLE_BIRTHDAY__YEARS);
+        m_TextMonth.Text = Words.Of(TITLE_BIRTHDAY__DAY);
         TakeDigits(m_FinputFieldYear, YearLength);
         TakeDigits(m_FinputFieldMonth, MonthLength);
     }
@@ -50,7 +51,8 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     /// <summary>A field that was left out gets the caret instead.</summary>
     public override bool OnClosing(int buttonId)
     {
-        (answer.Year, answer.Month) = (m_FinputFieldYear.Text, m_FinputFieldMonth.Text);
+        answer.Year = m_FinputFieldYear.Text;
+        answer.Month = m_FinputFieldMonth.Text;
         var missing = answer.Year == "" ? m_FinputFieldYear : answer.Month == "" ? m_FinputFieldMonth : null;
         if (buttonId != 0 || missing == null) return true;
         missing.Focus();

@@ -18,8 +18,11 @@ public sealed class DialogMirrativ : DialogContent<bool>
     public void OnClickViewing() => WebAddress.Open(AddressOf(URL_MIRRATIV_VIEW_LINK));
     public void OnClickDetailMirrative() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.STREAMING__DIALOG_DETAIL));
 
-    protected override void Fill(bool param) =>
-        (BroadcastingButton.Active, ViewingButton.Active) = (AddressOf(URL_MIRRATIV_LINK) != "", AddressOf(URL_MIRRATIV_VIEW_LINK) != "");
+    protected override void Fill(bool param)
+    {
+        BroadcastingButton.Active = AddressOf(URL_MIRRATIV_LINK) != "";
+        ViewingButton.Active = AddressOf(URL_MIRRATIV_VIEW_LINK) != "";
+    }
 
     static string AddressOf(string key) => SkMasterData.Instance.GetConfig(key) ?? "";
 }

@@ -33,8 +33,11 @@ public sealed class PlayerInformation : FrameBase
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         if (opt.BackResult is int chosen) Lend(chosen);
-        (opt.HeaderType, opt.Background, opt.Particle) = (GroundMainHeader.HeaderType.PlayerInfo, FrameBackgroundType.Normal, FrameParticleType.Ash);
-        (opt.Caption, opt.InfoButtonEntry) = (new(new XString.ID(PLAYER_INFOMATION__CAPTION), []), "LIST_PLAYER_INFO");
+        opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
+        opt.Background = FrameBackgroundType.Normal;
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new(new XString.ID(PLAYER_INFOMATION__CAPTION), []);
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         ShowValues();
         ShowLent();
     }
@@ -108,8 +111,11 @@ public sealed class PlayerInformation : FrameBase
         playerIdNumber_.Text = $"{Player.PlayerId}";
         VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
-        (kozeniNumber_.Text, ShienNumber_.Text, StaminaNumber_.Text) = ($"{Data.GetMoney():#,0}", $"{Data.GetRestructurePoint():#,0}", $"{Data.GetStamina()}");
-        (totalLoginNumber_.Text, itemBugNumber_.Text) = ($"{Data.ReadLoginCounter()}", $"{Data.GetUserLevelParameter().itemBagUsefulSize}");
+        kozeniNumber_.Text = $"{Data.GetMoney():#,0}";
+        ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
+        StaminaNumber_.Text = $"{Data.GetStamina()}";
+        totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
+        itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 
     void ShowLent()

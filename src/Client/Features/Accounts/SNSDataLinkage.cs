@@ -102,7 +102,8 @@ public sealed class SNSDataLinkage : Component
         if (!made.IsResolved) return;
         string all = $"{Server.Player.PlayerId}-{made.Value}";
         var copies = CommonDialog.Option.CONFIRM_YES_NO;
-        (copies.ButtonOk, copies.ButtonCancel) = (Words.Of(BUTTON_COPY), Words.Of(BUTTON_CLOSE));
+        copies.ButtonOk = Words.Of(BUTTON_COPY);
+        copies.ButtonCancel = Words.Of(BUTTON_CLOSE);
         if (await CommonDialog.Open(copies, Words.Of(LINKAGE_PASSPHRASE__DIALOG, ("passphrase", all))) == 0) Clipboard.Text = all;
     }
 
@@ -110,7 +111,10 @@ public sealed class SNSDataLinkage : Component
     {
         const int NumberLength = 9, MaxLetters = 40;
         var asks = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
-        (asks.Mode, asks.ButtonOk, asks.ButtonCancel, asks.InputTextLimit) = (BootstrapCommonDialog.Mode.INPUT, Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), MaxLetters);
+        asks.Mode = BootstrapCommonDialog.Mode.INPUT;
+        asks.ButtonOk = Words.Of(BUTTON_DECIDE);
+        asks.ButtonCancel = Words.Of(BUTTON_BACK);
+        asks.InputTextLimit = MaxLetters;
         if (await BootstrapCommonDialog.Open(asks, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
         string letters = string.Concat(Words.Narrow(asks.InputText).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int player)) await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);

@@ -21,7 +21,10 @@ public sealed class SupportLevelInformation : FrameBase
         opt.Caption = new XString.ID(SUPPORT_LEVEL__CAPTION).Get();
         var data = GameData.Instance;
         var now = data.GetUserLevelParameter();
-        (Level.Text, Stamina.Text, Bag.Text, Friends.Text) = ($"{now.level}", $"{data.GetStaminaMax()}", $"{now.itemBagUsefulSize}", $"{UiaData.Instance.Player.Friend.Limit}");
+        Level.Text = $"{now.level}";
+        Stamina.Text = $"{data.GetStaminaMax()}";
+        Bag.Text = $"{now.itemBagUsefulSize}";
+        Friends.Text = $"{UiaData.Instance.Player.Friend.Limit}";
         Next.Text = now.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", now.itemBagNextLevel));
         ShowRoom();
     }
@@ -35,8 +38,11 @@ public sealed class SupportLevelInformation : FrameBase
         ShowRoom();
     }
 
-    void ShowRoom() =>
-        (Members.Text, Things.Text) = (Fill(GameData.Instance.GetPartyWarehouseUsefulSize()), Fill(GameData.Instance.GetItemWarehouseUsefulSize()));
+    void ShowRoom()
+    {
+        Members.Text = Fill(GameData.Instance.GetPartyWarehouseUsefulSize());
+        Things.Text = Fill(GameData.Instance.GetItemWarehouseUsefulSize());
+    }
 
     static string Fill(KorvoUsefulSizeParameter room) => $"{room.incount[0]}/{room.nowsize}";
 }

@@ -30,8 +30,12 @@ public sealed class CommonLogObject
     {
         var data = GameData.Instance;
         var level = data.GetUserLevelParameter();
-        (stamina, max_stamina, player_exp, player_rank) = (level.stamina, player.Stamina.Max, level.experience, level.level);
-        (chara_count, kozeni) = (data.GetPartyWarehouseUsefulSize().nowsize, data.GetMoneyForLog());
+        stamina = level.stamina;
+        max_stamina = player.Stamina.Max;
+        player_exp = level.experience;
+        player_rank = level.level;
+        chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
+        kozeni = data.GetMoneyForLog();
         (payd_vestrel, non_paid_vestrel) = player.GetVestrel() is { } vestrel ? (vestrel.Paid, vestrel.Free) : (0, 0);
         FillOptions(option);
         progress = Bind.Dungeon_GetCurrentProgressDungeon(0);
@@ -42,8 +46,17 @@ public sealed class CommonLogObject
     /// <summary>Before the playing game there is nobody to ask. What is not named here stays as it was.</summary>
     public void FillAtStart()
     {
-        (stamina, max_stamina, player_exp, player_rank, chara_count, kozeni) = (0, 0, 0, 1, 1, 1);
-        (payd_vestrel, non_paid_vestrel, progress, friend_character_id, opt_move_type) = (0, 0, 0, 0, 0);
+        stamina = 0;
+        max_stamina = 0;
+        player_exp = 0;
+        player_rank = 1;
+        chara_count = 1;
+        kozeni = 1;
+        payd_vestrel = 0;
+        non_paid_vestrel = 0;
+        progress = 0;
+        friend_character_id = 0;
+        opt_move_type = 0;
         opt_sound_level = opt_bgm_level = opt_voice_level = 5;
         opt_move_speed = opt_camera_position = opt_grid_display = opt_auto_battle = opt_auto_item_get = opt_auto_stairs = opt_auto_cancel = opt_party_use_item_hp
             = opt_party_use_item_sp = opt_party_use_item_status = opt_party_use_item_resuscitation = opt_party_use_item_food = opt_party_use_item_other
@@ -54,22 +67,38 @@ public sealed class CommonLogObject
 
     void FillOptions(GameOption option)
     {
-        (opt_bgm_level, opt_sound_level, opt_voice_level) = (option.SoundVolumeBGM, option.SoundVolumeSE, option.SoundVolumeVOICE);
-        (opt_push_notification, opt_graphic_configuration) = (UiaData.Instance.CheckOSPushStatus() ? 1 : 0, $"{option.GeneralQuality}");
-        (opt_move_speed, opt_move_type) = ($"{option.DungeonMoveSpeed}", (int)option.DungeonMoveType);
-        (opt_camera_position, opt_grid_display) = ($"{option.DungeonCameraDir}", $"{option.DungeonGrid}");
-        (opt_skill_effect, opt_attack_area) = ($"{option.DungeonSkillDemo}", $"{option.DungeonAttackView}");
-        (opt_character_lock, opt_item_lock) = ($"{option.GeneralFavorite}", $"{option.GeneralFavoriteItem}");
+        opt_bgm_level = option.SoundVolumeBGM;
+        opt_sound_level = option.SoundVolumeSE;
+        opt_voice_level = option.SoundVolumeVOICE;
+        opt_push_notification = UiaData.Instance.CheckOSPushStatus() ? 1 : 0;
+        opt_graphic_configuration = $"{option.GeneralQuality}";
+        opt_move_speed = $"{option.DungeonMoveSpeed}";
+        opt_move_type = (int)option.DungeonMoveType;
+        opt_camera_position = $"{option.DungeonCameraDir}";
+        opt_grid_display = $"{option.DungeonGrid}";
+        opt_skill_effect = $"{option.DungeonSkillDemo}";
+        opt_attack_area = $"{option.DungeonAttackView}";
+        opt_character_lock = $"{option.GeneralFavorite}";
+        opt_item_lock = $"{option.GeneralFavoriteItem}";
         opt_character_voice = option.DramaVoice ? "1" : "0";
-        (opt_auto_battle, opt_auto_item_get, opt_auto_cancel) = ($"{option.AutoBattle}", "0", $"{option.AutoCancel}");
-        (opt_auto_item_priority, opt_item_priority) = ($"{option.AutoItem}", $"{option.AutoSozai}");
-        (opt_auto_next_point_priority, opt_auto_stairs) = ($"{option.AutoStair}", $"{option.AutoFloor}");
-        (opt_party_use_item_hp, opt_party_use_item_sp) = ($"{option.PartyUseItemHP}", $"{option.PartyUseItemSP}");
-        (opt_party_use_item_status, opt_party_use_item_resuscitation) = ($"{option.PartyUseItemStatus}", $"{option.PartyUseItemResuscitation}");
-        (opt_party_use_item_food, opt_party_use_item_other) = ($"{option.PartyUseItemFood}", $"{option.PartyUseItemOther}");
-        (opt_party_use_skill_attack, opt_party_use_skill_heal) = ($"{option.PartyUseSkillAttack}", $"{option.PartyUseSkillHeal}");
+        opt_auto_battle = $"{option.AutoBattle}";
+        opt_auto_item_get = "0";
+        opt_auto_cancel = $"{option.AutoCancel}";
+        opt_auto_item_priority = $"{option.AutoItem}";
+        opt_item_priority = $"{option.AutoSozai}";
+        opt_auto_next_point_priority = $"{option.AutoStair}";
+        opt_auto_stairs = $"{option.AutoFloor}";
+        opt_party_use_item_hp = $"{option.PartyUseItemHP}";
+        opt_party_use_item_sp = $"{option.PartyUseItemSP}";
+        opt_party_use_item_status = $"{option.PartyUseItemStatus}";
+        opt_party_use_item_resuscitation = $"{option.PartyUseItemResuscitation}";
+        opt_party_use_item_food = $"{option.PartyUseItemFood}";
+        opt_party_use_item_other = $"{option.PartyUseItemOther}";
+        opt_party_use_skill_attack = $"{option.PartyUseSkillAttack}";
+        opt_party_use_skill_heal = $"{option.PartyUseSkillHeal}";
         opt_party_use_skill_support = $"{option.PartyUseSkillSupport}";
-        (opt_guest_use_skill_attack, opt_guest_use_skill_heal) = ($"{option.PartyUseSkillGuestAttack}", $"{option.PartyUseSkillGuestHeal}");
+        opt_guest_use_skill_attack = $"{option.PartyUseSkillGuestAttack}";
+        opt_guest_use_skill_heal = $"{option.PartyUseSkillGuestHeal}";
         opt_guest_use_skill_support = $"{option.PartyUseSkillGuestSupport}";
     }
 

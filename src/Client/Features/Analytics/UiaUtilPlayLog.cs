@@ -46,7 +46,9 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
     {
         _CommonLogObj ??= new();
-        (_CommonLogObj.nickname, _CommonLogObj.req_id, _CommonLogObj.client_time) = (player.Name, _GetRequestId(seqNo), Fate.Now.ToString(DateForm));
+        _CommonLogObj.nickname = player.Name;
+        _CommonLogObj.req_id = _GetRequestId(seqNo);
+        _CommonLogObj.client_time = Fate.Now.ToString(DateForm);
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
         _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;

@@ -17,7 +17,9 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     /// <summary>The screen with the scenes answers with the tab that the player has chosen there.</summary>
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(CATALOG_STORY__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
+        opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
+        opt.Particle = FrameParticleType.Ash;
         tabNo = opt.IsBack ? opt.BackResult as int? ?? tabNo : 0;
         lists = StoryCatalogue.Read();
         Tab.SetTabNumber(tabNo);
@@ -40,7 +42,8 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, area) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (CatalogArea)item.Data!);
+        var row = Pool.Create(ScrollList.ScrollView.Content, active: true);
+        var area = (CatalogArea)item.Data!;
         row.Get<CatalogStoryAreaItem>()!.Setup(area, () =>
             GroundMain.SetFrame("menu/CatalogStoryDungeonList", new() { Param = new CatalogStoryDungeonSelect.Choice(tabNo, area) }));
         return row;

@@ -59,7 +59,8 @@ public sealed class CatalogStorySubtitleItem : Component
     {
         onPlay = () => play(scene.dramaLabel_);
         string about = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE"), time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
-        (TitleText.Text, SubtitleText.Text) = (GameData.Instance.GetStoryText(scene.dramaLabel_, "TITLE"), time == GameData.NoStoryText ? about : $"{about} {time.Replace('：', ':')}");
+        TitleText.Text = GameData.Instance.GetStoryText(scene.dramaLabel_, "TITLE");
+        SubtitleText.Text = time == GameData.NoStoryText ? about : $"{about} {time.Replace('：', ':')}";
     }
 
     public void OnClickSubtitlePlay() => onPlay?.Invoke();

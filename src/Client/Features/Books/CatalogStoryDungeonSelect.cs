@@ -28,10 +28,12 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     {
         var choice = (Choice)opt.Param!;
         tabNo = choice.Tab;
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) =
-            (new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
+        opt.Caption = new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
+        opt.Particle = FrameParticleType.Ash;
         Tab.SetTabNumber(tabNo);
-        (HeaderAreaName.Text, HeaderAreaRuby.Text) = (choice.Area.Area.Name, choice.Area.Area.Ruby);
+        HeaderAreaName.Text = choice.Area.Area.Name;
+        HeaderAreaRuby.Text = choice.Area.Area.Ruby;
         ReleaseContent();
         foreach (var scenes in choice.Area.Dungeons)
         {

@@ -32,7 +32,9 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(Caption).Get(), "LIST_PLAYER_INFO", FrameParticleType.Fire);
+        opt.Caption = new XString.ID(Caption).Get();
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
+        opt.Particle = FrameParticleType.Fire;
         sortMode_ = KeyValueStore.Shared.GetInt(SortModeKey);
         Entries = ReadEntries();
         CountText.Text = $"{Entries.Count(entry => entry.State > GroundPictureBookMonsterDetail.Mode.Encount)} / {Entries.Count}";

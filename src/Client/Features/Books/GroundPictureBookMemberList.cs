@@ -20,7 +20,8 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
 
     public override SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, entry) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (PictureBookEntry)item.Data!);
+        var row = Pool.Create(ScrollList.ScrollView.Content, active: true);
+        var entry = (PictureBookEntry)item.Data!;
         row.Get<GroundPictureBookMemberListContent>()!.Show(entry, () => Open(entry));
         return row;
     }
@@ -58,14 +59,19 @@ public sealed class GroundPictureBookMemberListContent : Component
     {
         var creature = entry.Creature;
         bool isOwned = entry.State > GroundPictureBookMonsterDetail.Mode.Encount;
-        (OnChoose, Get<AppButton>()!.Interactable) = (choose, isOwned);
-        (Sheet.Active, ThumbnailBlank.Active, NewBalloonImage.Active) = (isOwned, !isOwned, entry.IsNew);
+        OnChoose = choose;
+        Get<AppButton>()!.Interactable = isOwned;
+        Sheet.Active = isOwned;
+        ThumbnailBlank.Active = !isOwned;
+        NewBalloonImage.Active = entry.IsNew;
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
         if (!isOwned) return;
         var who = entry.Who;
-        (Thumbnail.Mode, Thumbnail.PartyStatus) = (CharacterThumbnail.ViewMode.Easy, who);
-        (NameText.Text, ClassText.Text) = (who.Name, GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass));
+        Thumbnail.Mode = CharacterThumbnail.ViewMode.Easy;
+        Thumbnail.PartyStatus = who;
+        NameText.Text = who.Name;
+        ClassText.Text = GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass);
         TerrainIconImage.Sprite = IconManager.GetTerrainIcon(who.Terrain);
         RarityRoot.SetRarity(creature.Rarity);
     }

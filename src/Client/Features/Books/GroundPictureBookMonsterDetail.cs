@@ -10,7 +10,12 @@ public sealed class GroundPictureBookMonsterDetail : Modal
 
     public sealed class Option
     {
-        public Option(Mode mode, dg.creature.DataInfo creature, string defeatCountText) => (mode_, creature_, defeatCountText_) = (mode, creature, defeatCountText);
+        public Option(Mode mode, dg.creature.DataInfo creature, string defeatCountText)
+        {
+            mode_ = mode;
+            creature_ = creature;
+            defeatCountText_ = defeatCountText;
+        }
 
         /// <summary>Whoever waits at the end of a dungeon is known to all.</summary>
         public Option(dg.creature.Index bossIndex) : this(Mode.DetailBoss, GameData.Instance.ReadCreatureDataInfo(bossIndex), "") { }
@@ -49,7 +54,8 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     void Show(Option option)
     {
         option_ = option;
-        var (mode, creature) = (option.mode_, option.creature_);
+        var mode = option.mode_;
+        var creature = option.creature_;
         bool isMet = mode != Mode.Unkwnon, isBeaten = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;

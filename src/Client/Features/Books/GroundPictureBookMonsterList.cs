@@ -41,7 +41,8 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
 
     public override SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, entry) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (PictureBookEntry)item.Data!);
+        var row = Pool.Create(ScrollList.ScrollView.Content, active: true);
+        var entry = (PictureBookEntry)item.Data!;
         row.Get<GroundPictureBookMonsterListContent>()!.Show(entry, () => Open(entry));
         return row;
     }
@@ -97,12 +98,18 @@ public sealed class GroundPictureBookMonsterListContent : Component
 
     public void Show(PictureBookEntry entry, Action choose)
     {
-        var (creature, isMet) = (entry.Creature, entry.State != Mode.Unkwnon);
-        (OnChoose, Get<AppButton>()!.Interactable) = (choose, isMet);
-        (Thumbnail.Object.Active, ThumbnailBlank.Active, NewBalloonImage.Active, Sheet.Active) = (isMet, !isMet, entry.IsNew, entry.State == Mode.Complete);
+        var creature = entry.Creature;
+        bool isMet = entry.State != Mode.Unkwnon;
+        OnChoose = choose;
+        Get<AppButton>()!.Interactable = isMet;
+        Thumbnail.Object.Active = isMet;
+        ThumbnailBlank.Active = !isMet;
+        NewBalloonImage.Active = entry.IsNew;
+        Sheet.Active = entry.State == Mode.Complete;
         Thumbnail.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         BgLine.Color = Theme.Color(entry.State switch { Mode.Complete => "gold", Mode.Defeat => "teal", _ => "shadow" });
-        (NumberText.Text, DefeatCountText.Text) = ($"No.{creature.SortId[0]}", TextOf(entry.DefeatCount));
+        NumberText.Text = $"No.{creature.SortId[0]}";
+        DefeatCountText.Text = TextOf(entry.DefeatCount);
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
         foreach (var (i, badge) in Types.Index()) ShowType(badge, entry.State > Mode.Encount ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
     }

@@ -17,8 +17,12 @@ public sealed class GroundPictureBookTop : FrameBase
 
     static GameData Data => GameData.Instance;
 
-    public override void OnStartFrame(FrameOption opt) =>
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(CATALOG_TOP__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Fire);
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(CATALOG_TOP__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_PLAYER_INFO";
+        opt.Particle = FrameParticleType.Fire;
+    }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
@@ -49,7 +53,8 @@ public sealed class GroundPictureBookTop : FrameBase
     /// <summary>As the player has them, awakened and grown.</summary>
     static PartyStatus SelfOf(dg.creature.Index character)
     {
-        var (who, own) = (new PartyStatus(), OwnOf(character));
+        var who = new PartyStatus();
+        var own = OwnOf(character);
         who.ReadBaseParameter(own?.GetCreatureIndex() ?? character, own?.GetLevel() ?? 1);
         return who;
     }

@@ -27,6 +27,10 @@ public static class StoryReplay
     /// <summary>The screen keeps running, as it waits for the story.</summary>
     static void Show(SceneObject screen, bool on)
     {
-        if (screen.IsAlive && screen.GetOrAdd<AlphaGroup>() is var group) (group.Alpha, group.TakesHits) = (on ? 1 : 0, on);
+        if (screen.IsAlive && screen.GetOrAdd<AlphaGroup>() is var group)
+        {
+            group.Alpha = on ? 1 : 0;
+            group.TakesHits = on;
+        }
     }
 }

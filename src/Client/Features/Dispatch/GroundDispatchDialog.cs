@@ -23,7 +23,8 @@ public sealed class GroundDispatchDialog : Component
         var party = GameData.Instance.GetPartyUnit(unitIndex)!;
         var dungeon = GameData.Instance.GetDungeonDataInfo(party.DungeonIndex);
         GroundDispatchPreparation.ShowMembers(party, MemberIcons);
-        (TeamNameText.Text, DungeonNameText.Text) = (GroundDispatchUtil.GetTeamName(unitIndex), dungeon.Name);
+        TeamNameText.Text = GroundDispatchUtil.GetTeamName(unitIndex);
+        DungeonNameText.Text = dungeon.Name;
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         LeftButton.Active = RightButton.Active = TimeIcon.Active = mode == DialogMode.Confirm;
         CenterButton.Active = mode == DialogMode.Complete;

@@ -19,7 +19,8 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
 
     public static Promise Open(Option option) => Modal.Open<GroundDispatchDialogList>("menu/DispatchDialogList", list =>
     {
-        (list.option_, list.isModal_) = (option, true);
+        list.option_ = option;
+        list.isModal_ = true;
         list.DoOpen(option.UnitIndices);
     });
 
@@ -27,7 +28,9 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, FrameParticleType.Ash);
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
         DoOpen(opt.Param as IReadOnlyList<int> ?? []);
     }
 
@@ -42,7 +45,8 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, unit) = (Pool.Create(ScrollList.ScrollView.Content, true), (int)item.Data!);
+        var row = Pool.Create(ScrollList.ScrollView.Content, true);
+        int unit = (int)item.Data!;
         string layout = GroundDispatchUtil.GetRemainTime(unit) == 0 ? "menu/DispatchComplete" : "menu/DispatchProgress";
         Layouts.Create(layout, row)!.Get<GroundDispatchReport>()!.Show(option_ with { UnitIndex = unit }, Close);
         return row;

@@ -23,7 +23,8 @@ public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.I
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, dungeon) = (Pool.Create(Content, true), (dg.dungeon.DataInfo)item.Data!);
+        var row = Pool.Create(Content, true);
+        var dungeon = (dg.dungeon.DataInfo)item.Data!;
         var content = row.Get<GroundDispatchDungeonListContent>()!;
         content.OnChoose = () => OnClick?.Invoke(area_.AreaIndex, dungeon.DungeonIndex);
         content.Show(area_, dungeon);

@@ -32,7 +32,8 @@ public sealed class GroundDispatchDungeonListContent : Component
 
     public void Show(world.area.DataInfo area, dg.dungeon.DataInfo dungeon)
     {
-        (NameText.Text, DifficultyText.Text) = (dungeon.Name, $"{dungeon.RightLevel % OpenEnded}");
+        NameText.Text = dungeon.Name;
+        DifficultyText.Text = $"{dungeon.RightLevel % OpenEnded}";
         FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
         TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);
@@ -44,6 +45,10 @@ public sealed class GroundDispatchDungeonListContent : Component
     }
 
     /// <summary>Where there is no dungeon to choose, a tap on a find shows what it is.</summary>
-    void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward) =>
-        (line.Active, icon.ShowDetailOnClick, icon.Reward) = (reward != null, OnChoose == null, reward);
+    void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward)
+    {
+        line.Active = reward != null;
+        icon.ShowDetailOnClick = OnChoose == null;
+        icon.Reward = reward;
+    }
 }

@@ -34,8 +34,12 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.Background, opt.Particle, opt.InfoButtonEntry) = (true, FrameBackgroundType.None, FrameParticleType.Ash, "talkhelp_dispatch");
-        (opt.Caption, opt.Subcaption) = (new XString.ID(QUEST_DUNGEON__CAPSTION).Get(), new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get());
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
+        opt.InfoButtonEntry = "talkhelp_dispatch";
+        opt.Caption = new XString.ID(QUEST_DUNGEON__CAPSTION).Get();
+        opt.Subcaption = new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get();
         area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         difficulty_ = Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
         ShowHeader();
@@ -70,7 +74,9 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     void ShowHeader()
     {
         HeaderImg.Object.Active = false;
-        (HeaderNameText.Text, HeaderRubyText.Text, HeaderAreaText.Text) = (area_.Name, area_.Ruby, $"{area_.FillNumber}");
+        HeaderNameText.Text = area_.Name;
+        HeaderRubyText.Text = area_.Ruby;
+        HeaderAreaText.Text = $"{area_.FillNumber}";
         HeaderAreaText.Object.Parent!.Active = area_.FillNumber != 0;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
     }
@@ -78,7 +84,8 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     void ComeForward()
     {
         var list = DungeonList.Object;
-        (list.GetOrAdd<AlphaGroup>().Alpha, list.Scale) = (0, new(OpeningScale));
+        list.GetOrAdd<AlphaGroup>().Alpha = 0;
+        list.Scale = new(OpeningScale);
         list.FadeTo(1, OpeningTime);
         list.ScaleTo(1, OpeningTime);
     }

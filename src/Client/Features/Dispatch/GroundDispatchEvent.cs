@@ -21,7 +21,9 @@ public sealed class GroundDispatchEvent : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, FrameParticleType.Ash);
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__CAPTION).Get();
     }
 

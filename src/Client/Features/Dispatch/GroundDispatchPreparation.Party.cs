@@ -42,7 +42,11 @@ public sealed partial class GroundDispatchPreparation
     {
         if (Data.GetPartyUnit(index) is not { } party) return;
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(index);
-        foreach (var icon in MemberIcons) (icon.ShowNotSelectFrame, icon.ShowNotSelectFrameButNotParty) = (IsPreparing, true);
+        foreach (var icon in MemberIcons)
+        {
+            icon.ShowNotSelectFrame = IsPreparing;
+            icon.ShowNotSelectFrameButNotParty = true;
+        }
         ShowMembers(party, MemberIcons);
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == index;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;

@@ -34,7 +34,10 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.Background, opt.Particle, opt.InfoButtonEntry) = (true, FrameBackgroundType.None, FrameParticleType.Ash, "talkhelp_dispatch");
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
+        opt.InfoButtonEntry = "talkhelp_dispatch";
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
@@ -86,7 +89,8 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         shownMinutes_ = IsPreparing ? dungeon_.DeliveryMinute : SecondsLeft / 60;
         bool isBack = shownMinutes_ == 0;
         foreach (var part in Preparation) part.Active = IsPreparing;
-        (Dispatching.Active, DispatchEnd.Active) = (!IsPreparing && !isBack, !IsPreparing && isBack);
+        Dispatching.Active = !IsPreparing && !isBack;
+        DispatchEnd.Active = !IsPreparing && isBack;
         TimeText.Object.Parent!.Active = !isBack;
         TimeText.Text = Words.Of(IsPreparing ? QUEST_CONFIRMATION__TEXT_TIME_1 : QUEST_TOP_HALFWAY__TEXT_TIME_1);
         TimeNumberText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(shownMinutes_);

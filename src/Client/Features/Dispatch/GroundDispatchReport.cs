@@ -30,7 +30,9 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, FrameParticleType.Ash);
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
         Opener = null;
         Show(opt.GetIntParam("UnitIndex", -1));
@@ -39,7 +41,8 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     /// <param name="close">Takes away what the dialog stands in.</param>
     public void Show(Option option, Action close)
     {
-        (Opener, close_) = (option, close);
+        Opener = option;
+        close_ = close;
         Show(option.UnitIndex);
     }
 

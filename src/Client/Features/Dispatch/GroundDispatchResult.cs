@@ -34,7 +34,8 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.HeaderItems, opt.UpperFrameUrl) = ([HeaderItem.Gold], Map);
+        opt.HeaderItems = [HeaderItem.Gold];
+        opt.UpperFrameUrl = Map;
         Init(opt.GetIntParam("UnitIndex", 0));
         walk_ = Run(StartAnimation());
         ShowSurroundings(false);
@@ -86,7 +87,8 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         var (money, finds) = GroundDispatchUtil.CountFinds(view, GroundDispatchUtil.ReadDungeonDeathPenalty());
         ScrollList.SetItems(finds);
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
-        (KozeniText.Text, DungeonNameText.Text) = ($"{money:#,0}", dungeon.Name);
+        KozeniText.Text = $"{money:#,0}";
+        DungeonNameText.Text = dungeon.Name;
         KozeniMultiplyText.Object.Parent!.Active = view.boostMultipleVellin is not (0 or SameAsEver);
         KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)SameAsEver:0.0}";
         DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
@@ -108,7 +110,8 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     void Stand(Vector3 at)
     {
-        (PlayerImage.Object.Active, PlayerImage.Object.Position) = (true, at);
+        PlayerImage.Object.Active = true;
+        PlayerImage.Object.Position = at;
         PlayerImage.SetAnimation("wait00");
     }
 

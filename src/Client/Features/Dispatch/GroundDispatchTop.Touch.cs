@@ -74,7 +74,7 @@ public sealed partial class GroundDispatchTop
         GroundDispatchDialogList.Open(new()
         {
             UnitIndices = parties, OnImmediately = GroundDispatchUtil.ShowResult, OnComplete = GroundDispatchUtil.ShowResult, OnClose = () => Tab.SetTabNumber((int)mode_),
-            OnCancel = _ => (Balloon.Active, ProgressButton.Active) = (PartiesAway.Exists(IsAtEvent), PartiesAway.Count > 0),
+            OnCancel = _ => { Balloon.Active = PartiesAway.Exists(IsAtEvent); ProgressButton.Active = PartiesAway.Count > 0; },
         });
     }
 

@@ -42,9 +42,12 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     {
         Data.UpdatePartyUnitAll();
         difficulty_ = opt.GetIntParam("Difficulty", 0) is (2 or 3) and var mode ? mode - 1 : 0;
-        (activeArea_, first_) = (0, true);
+        activeArea_ = 0;
+        first_ = true;
         GroundMain.Instance?.SetFooterVisible(true);
-        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, GroundMapMain.GetParticleByDifficulty(difficulty_));
+        opt.IsWorldMap = true;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = GroundMapMain.GetParticleByDifficulty(difficulty_);
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
     }
 
@@ -52,7 +55,9 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     {
         var before = mode_;
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode) ? mode : ModeOfParties;
-        (Story.Active, Event.Active, ProgressButton.Active) = (mode_ == Mode.Story, mode_ == Mode.Event, PartiesAway.Count > 0);
+        Story.Active = mode_ == Mode.Story;
+        Event.Active = mode_ == Mode.Event;
+        ProgressButton.Active = PartiesAway.Count > 0;
         Tab.SetTabNumber((int)mode_);
         if (mode_ == Mode.Event) Map.SetViewMode(new(WorldMapController.ViewMode.EVENT, 0, difficulty_));
         else ShowStory(opt, isNew: first_ || before == Mode.Event);
@@ -74,8 +79,11 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         return null;
     }
 
-    public override void OnSaveState(FrameOption opt) =>
-        (opt.UriParam["Area"], opt.UriParam["Difficulty"]) = ($"{(uint)activeArea_}", $"{difficulty_ + 1}");
+    public override void OnSaveState(FrameOption opt)
+    {
+        opt.UriParam["Area"] = $"{(uint)activeArea_}";
+        opt.UriParam["Difficulty"] = $"{difficulty_ + 1}";
+    }
 
     public void OnClickDifficultyButton()
     {

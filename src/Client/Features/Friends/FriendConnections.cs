@@ -16,7 +16,9 @@ public sealed class FriendConnections(UiaData server)
     public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
     {
         await _Load();
-        var (friends, sent, received) = (Known.GetFriendIds().ToHashSet(), Known.GetSentIds().ToHashSet(), Known.GetReceivedIds().ToHashSet());
+        var friends = Known.GetFriendIds().ToHashSet();
+        var sent = Known.GetSentIds().ToHashSet();
+        var received = Known.GetReceivedIds().ToHashSet();
         foreach (var player in players)
             player.FriendStatus = friends.Contains(player.PlayerId) ? EFriendStatus.FRIEND
                 : sent.Contains(player.PlayerId) ? EFriendStatus.SENT

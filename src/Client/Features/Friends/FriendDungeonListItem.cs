@@ -21,8 +21,12 @@ public sealed class FriendDungeonListItem : Component
     public void Show(int place, string area, Item? item, Action onClick)
     {
         choose = onClick;
-        (EventText.Text, NameText.Text, PriorityNumber.Text) = (area, item?.Name ?? "", $"{place + 1}");
-        (Priority.Active, NameText.Object.Active, ItemThumbnail.Object.Active) = (place >= 0, item != null, item != null);
+        EventText.Text = area;
+        NameText.Text = item?.Name ?? "";
+        PriorityNumber.Text = $"{place + 1}";
+        Priority.Active = place >= 0;
+        NameText.Object.Active = item != null;
+        ItemThumbnail.Object.Active = item != null;
         if (item != null) ItemThumbnail.Item = item;
     }
 }

@@ -25,7 +25,8 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>The more points have come together, the likelier is a find. It uses them up.</summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
-        var (found, now) = (server.Player.FriendDungeon, GameData.GetNow());
+        var found = server.Player.FriendDungeon;
+        var now = GameData.GetNow();
         if (resultCode != Const.DungeonResultCode.Clear || !found.HasRoom) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
         if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
@@ -85,7 +86,8 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>Somebody shares a find. It must be open, and lasts no longer than one of the player's own.</summary>
     public void Take(int finder, int areaIndex, DateTime until)
     {
-        var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
+        var now = GameData.GetNow();
+        var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
         var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
         var found = server.Player.FriendDungeon;
         int known = found.OpenAreas.Count;
@@ -98,7 +100,8 @@ public sealed class FriendDungeons(UiaData server)
     /// <returns>How many there were.</returns>
     public int ForgetGone()
     {
-        var (now, found) = (GameData.GetNow(), server.Player.FriendDungeon);
+        var now = GameData.GetNow();
+        var found = server.Player.FriendDungeon;
         return found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
             + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
     }

@@ -42,10 +42,13 @@ public sealed class FriendListItem : Component
         var who = user.PartyStatus;
         OtherPlayerRow.Name(Object, user);
         UserNameText.Text = user.PublicData.Name;
-        (CharacterThumbnail.Mode, CharacterThumbnail.ShowLock) = (CharacterThumbnail.ViewMode.Large, false);
+        CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
+        CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = who;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
-        (StatusPanel.Active, EquipPanel.Active, SkillPanel.Active) = (mode == Mode.Status, mode == Mode.Equip, mode == Mode.Skill);
+        StatusPanel.Active = mode == Mode.Status;
+        EquipPanel.Active = mode == Mode.Equip;
+        SkillPanel.Active = mode == Mode.Skill;
         if (mode == Mode.Status) ShowStatus(who);
         else if (mode == Mode.Equip) ShowEquipment(who);
         else if (mode == Mode.Skill)

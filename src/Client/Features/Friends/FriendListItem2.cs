@@ -29,15 +29,21 @@ public sealed class FriendListItem2 : Component
 
     public void SetUser(UiaOtherPlayer user)
     {
-        (user_, party_) = (user, user.PartyStatus);
+        user_ = user;
+        party_ = user.PartyStatus;
         OtherPlayerRow.Name(Object, user);
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
         CharacterThumbnail.ShowTerrainMatchEffect_ = CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.SetFinishAction(null);
-        if (TimeText != null) (TimeText.Object.Active, TimeText.Text) = (true, OtherPlayerRow.LastAccessOf(user));
-        (FriendMark.Active, GuildMark.Active) = (user.IsFriend, user.IsSameGuild);
+        if (TimeText != null)
+        {
+            TimeText.Object.Active = true;
+            TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        }
+        FriendMark.Active = user.IsFriend;
+        GuildMark.Active = user.IsSameGuild;
         LockAccessoriesIcon();
         DrawItem();
         DrawXTitle(user);
@@ -46,7 +52,8 @@ public sealed class FriendListItem2 : Component
     /// <summary>Shows a character of the player's own. It can be changed in its detail.</summary>
     public void SetParty(PartyStatus party)
     {
-        (user_, party_) = (null, party);
+        user_ = null;
+        party_ = party;
         ShowCharacter();
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
@@ -85,7 +92,9 @@ public sealed class FriendListItem2 : Component
         if (title == 0) return;
         var item = new Item();
         item.ReadBaseParameterByXTitleIndex(title, 0);
-        (TitleThumbnail.enableXTitleSetting_, TitleThumbnail.ShowNumber, TitleThumbnail.ShowRarity) = (user == null, false, false);
+        TitleThumbnail.enableXTitleSetting_ = user == null;
+        TitleThumbnail.ShowNumber = false;
+        TitleThumbnail.ShowRarity = false;
         TitleThumbnail.Item = item;
     }
 
@@ -94,7 +103,8 @@ public sealed class FriendListItem2 : Component
 
     void ShowCharacter()
     {
-        (CharacterThumbnail.Mode, CharacterThumbnail.ShowLock) = (CharacterThumbnail.ViewMode.Normal, false);
+        CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Normal;
+        CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = party_;
     }
 }

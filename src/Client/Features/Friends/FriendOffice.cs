@@ -72,7 +72,8 @@ public sealed class FriendOffice(UiaData server)
     public Promise Accept(int id) => server._WithRetry(async () =>
     {
         var reply = await server.sk.AcceptFriendRequest(id);
-        (Counts.FriendCount, Counts.ReceivedCount) = (reply["friend_count"].AsInt, reply["friend_request_count"].AsInt);
+        Counts.FriendCount = reply["friend_count"].AsInt;
+        Counts.ReceivedCount = reply["friend_request_count"].AsInt;
         server.SendLogFriendAccespt(id, Counts.FriendCount);
     });
 
@@ -129,14 +130,23 @@ public sealed class FriendOffice(UiaData server)
         var known = rows.ToDictionary(row => row["player"]["id"].AsInt, row => status == EFriendStatus.FRIEND ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. known.Keys]);
         foreach (var player in players)
-            (player.FriendStatus, player.Favorite, player.FriendDate) = (status, known[player.PlayerId]["favorite"].AsInt, known[player.PlayerId]["created_at"].AsDateTime);
+        {
+            player.FriendStatus = status;
+            player.Favorite = known[player.PlayerId]["favorite"].AsInt;
+            player.FriendDate = known[player.PlayerId]["created_at"].AsDateTime;
+        }
         cache.SetRecords(players);
     }
 
     async Routine _LoadAll(UiaCacheOtherPlayerList cache, EFriendStatus status, List<int> ids, Func<int, DateTime> dateOf)
     {
         var players = await server._GetPlayerDataByIdList(ids);
-        foreach (var player in players) (player.FriendStatus, player.Favorite, player.FriendDate) = (status, Known.GetFavorite(player.PlayerId), dateOf(player.PlayerId));
+        foreach (var player in players)
+        {
+            player.FriendDate = dateOf(player.PlayerId);
+            player.FriendStatus = status;
+            player.Favorite = Known.GetFavorite(player.PlayerId);
+        }
         cache.SetRecords(players);
     }
 }

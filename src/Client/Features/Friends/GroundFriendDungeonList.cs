@@ -22,7 +22,8 @@ public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.ISc
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(FRIEND_DUNGEON_LIST__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_friend";
+        opt.Particle = FrameParticleType.Ash;
         ListController.SetItems(ReadWishes());
     }
 

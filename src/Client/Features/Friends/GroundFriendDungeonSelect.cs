@@ -23,7 +23,8 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(FRIEND_DUNGEON__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_friend";
+        opt.Particle = FrameParticleType.Ash;
         targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();

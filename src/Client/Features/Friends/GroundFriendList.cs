@@ -31,7 +31,8 @@ public sealed class GroundFriendList : PlayerListFrame
         opt.Caption = new XString.ID(mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION }).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         EmptyListSubText!.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST_EN : FRIEND_LIST__TEXT_NO_FRIEND_EN);
-        (Counts.Active, FriendLimitText.Object.Active) = (mode != Mode.Sending, mode == Mode.Allow);
+        Counts.Active = mode != Mode.Sending;
+        FriendLimitText.Object.Active = mode == Mode.Allow;
         base.OnStartFrame(opt);
     }
 

@@ -18,8 +18,10 @@ public sealed class GroundFriendSearch : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(FRIEMD_SEARCH__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
-        (SearchInput.Text, SearchInput.CharacterLimit) = ("", LongestId);
+        opt.InfoButtonEntry = "talkhelp_friend";
+        opt.Particle = FrameParticleType.Ash;
+        SearchInput.Text = "";
+        SearchInput.CharacterLimit = LongestId;
         Redraw();
     }
 

@@ -19,8 +19,10 @@ public sealed class GroundFriendTop : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(FRIEND_TOP__CAPTION).Get(), new XString.ID(FRIEND_TOP__CAPTION_SECOND).Get());
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        opt.Caption = new XString.ID(FRIEND_TOP__CAPTION).Get();
+        opt.Subcaption = new XString.ID(FRIEND_TOP__CAPTION_SECOND).Get();
+        opt.InfoButtonEntry = "talkhelp_friend";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

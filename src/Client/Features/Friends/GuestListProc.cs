@@ -17,7 +17,9 @@ public sealed class GuestListProc
             if (Has(guild, player)) player.IsSameGuild = true;
             if (Has(friends, player)) player.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         }
-        (this.strangers, this.guild, this.friends) = ([.. strangers], [.. guild], [.. friends]);
+        this.strangers = [.. strangers];
+        this.guild = [.. guild];
+        this.friends = [.. friends];
 
         static bool Has(List<UiaOtherPlayer> list, UiaOtherPlayer player) => list.Exists(other => other.PlayerId == player.PlayerId);
     }

@@ -44,7 +44,8 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Particle = FrameParticleType.Ash;
-        (sortOpt_, Players) = (SortHeader.ReadOption(Sorting), []);
+        sortOpt_ = SortHeader.ReadOption(Sorting);
+        Players = [];
         Redraw();
     }
 
@@ -83,7 +84,8 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : Nobody);
         EmptyListSubText?.Object.Active = Players.Count == 0;
         var (now, most) = Count();
-        (PossessionText.Text, MaxText.Text) = ($"{now}", $"{most}");
+        PossessionText.Text = $"{now}";
+        MaxText.Text = $"{most}";
         SortHeader.Redraw(sortOpt_);
     }
 

@@ -22,10 +22,12 @@ public sealed class GachaBannerItemImpl : Component
     /// <summary>Ends when all pictures are there.</summary>
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
-        var (set, row) = (gachaData.data, gachaData.data.GachaCtrl);
+        var set = gachaData.data;
+        var row = gachaData.data.GachaCtrl;
         await bannerImage_.Show(IconManager.GetEventBannerIcon(row.EventBanner ?? "", Object));
         await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
-        (titleText_.Text, MaskImage.Active) = (row.BannerText ?? "", set.IsDungeonClearRestricted);
+        titleText_.Text = row.BannerText ?? "";
+        MaskImage.Active = set.IsDungeonClearRestricted;
         durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
         int draws = set.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;

@@ -26,13 +26,21 @@ public sealed class GachaCharacterCatalogImpl : Component
 
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)
     {
-        (who, explain) = (status, explainSkill);
-        (characterName_.Text, characterRuby_.Text) = (status.Name, UIUtility.GetReading(status.Name, status.NameRuby));
+        who = status;
+        explain = explainSkill;
+        characterName_.Text = status.Name;
+        characterRuby_.Text = UIUtility.GetReading(status.Name, status.NameRuby);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
-        (characterThumbnail_.EnableRarity, characterThumbnail_.EnableTerrain, characterThumbnail_.EnableLevel) = (false, false, false);
-        (characterThumbnail_.ShowLevelBg, characterThumbnail_.ShowPicjupLevelBg, characterThumbnail_.PartyStatus) = (false, true, status);
-        (characterAttributeIcon_.Sprite, characterAttributeText_.Text) = (IconManager.GetTerrainIcon(status.Terrain), GameData.Instance.GetTerrainName(status.Terrain));
-        (characterTzSprite_.Sprite, characterTzText_.Text) = (IconManager.GetClassIcon(status.classIndex), GameData.Instance.GetClassName(status.classIndex));
+        characterThumbnail_.EnableRarity = false;
+        characterThumbnail_.EnableTerrain = false;
+        characterThumbnail_.EnableLevel = false;
+        characterThumbnail_.ShowLevelBg = false;
+        characterThumbnail_.ShowPicjupLevelBg = true;
+        characterThumbnail_.PartyStatus = status;
+        characterAttributeIcon_.Sprite = IconManager.GetTerrainIcon(status.Terrain);
+        characterAttributeText_.Text = GameData.Instance.GetTerrainName(status.Terrain);
+        characterTzSprite_.Sprite = IconManager.GetClassIcon(status.classIndex);
+        characterTzText_.Text = GameData.Instance.GetClassName(status.classIndex);
         skillThumbnail_.SkillIndex = status.GetSkillIndex(0);
         skillNameText_.Text = DetailSkillIconAllUI.GetGroupParam(status.GetSkillIndex(0)).SkillName ?? "";
         foreach (var (at, star) in characterRarity_.Index()) star.Active = at < status.GetRarity();

@@ -23,7 +23,8 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GACHA_CATALOG__CAPTION).Get();
-        (opt.BGM, opt.Particle) = ("BGM_GACHA", FrameParticleType.Ash);
+        opt.BGM = "BGM_GACHA";
+        opt.Particle = FrameParticleType.Ash;
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
         var set = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
         var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(who => set?.Items.Where(item => item.GetIndex() == who) ?? []);

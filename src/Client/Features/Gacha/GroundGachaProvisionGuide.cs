@@ -33,9 +33,11 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.BGM, opt.InfoButtonEntry) = ("BGM_GACHA", "LIST_GACHA");
+        opt.BGM = "BGM_GACHA";
+        opt.InfoButtonEntry = "LIST_GACHA";
         if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var more]) Fill(lottery, more.FirstOrDefault() as UiaCacheLotBox.CLotBox);
-        (delayCount, Lists.Rect!.Anchored) = (FramesToLayOut, new(OutOfSight, 0));
+        delayCount = FramesToLayOut;
+        Lists.Rect!.Anchored = new(OutOfSight, 0);
     }
 
     public void Update()
@@ -48,7 +50,8 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 
     void Fill(GroundGachaTop.GachaBannerItem lottery, UiaCacheLotBox.CLotBox? box)
     {
-        (gachaSet, lotBox) = (lottery, box);
+        gachaSet = lottery;
+        lotBox = box;
         (singleProbability, confirmProbability) = lottery.IsBox ? (null, null) : (lottery.data.GetProbabilityAll(), lottery.data.GetProbabilityFixed());
         TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
         InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
@@ -65,7 +68,8 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     void ChangeProbabilityList(int no)
     {
         tab_.SetTabNumber(no);
-        (singleScrollRect_.Object.Active, confirmScrollRect_.Object.Active) = (no == AllTab, no == SureTab);
+        singleScrollRect_.Object.Active = no == AllTab;
+        confirmScrollRect_.Object.Active = no == SureTab;
         var odds = (no == AllTab ? singleProbability : confirmProbability)?.ProbabilityPerGroupKey ?? [];
         foreach (var (at, text) in rarityRateTextArray.Index()) text.Text = odds.GetValueOrDefault($"{at + 1}") ?? Words.Of(GACHA_GUIDE__TEXT_RATE, ("n0", 0));
     }

@@ -44,10 +44,14 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GACHA_TOP__CAPTION).Get();
-        (opt.BGM, opt.InfoButtonEntry, opt.HeaderType) = ("BGM_GACHA", "LIST_GACHA", GroundMainHeader.HeaderType.Gacha);
-        (opt.Background, opt.IsSchoolTop3D) = (FrameBackgroundType.None, true);
+        opt.BGM = "BGM_GACHA";
+        opt.InfoButtonEntry = "LIST_GACHA";
+        opt.HeaderType = GroundMainHeader.HeaderType.Gacha;
+        opt.Background = FrameBackgroundType.None;
+        opt.IsSchoolTop3D = true;
         showForce_ = !SchoolTop3DController.IsValid;
-        (ready, bannerCountText.Text) = (false, "0");
+        ready = false;
+        bannerCountText.Text = "0";
         ShowSplash(!opt.IsBack);
         ClearContentList();
         listing = Run(Redraw(opt.IsBack));
@@ -147,8 +151,10 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     void ShowSplash(bool isShown)
     {
-        (splashBg.Object.Active, scrollView.Object.Active) = (isShown, !isShown);
-        (splashBg.Alpha, splashBanner.Alpha) = (1, 0);
+        splashBg.Object.Active = isShown;
+        scrollView.Object.Active = !isShown;
+        splashBg.Alpha = 1;
+        splashBanner.Alpha = 0;
     }
 
     void ClearContentList()

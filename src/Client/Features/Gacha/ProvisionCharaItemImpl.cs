@@ -20,8 +20,10 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var who = LotteryCharacter.Read(creatureIndex);
-        (characterThumbnail_.EnableRarity, characterThumbnail_.EnableTerrain, characterThumbnail_.isGacha_, characterThumbnail_.isLevelMax_) =
-            (probability == null, false, true, true);
+        characterThumbnail_.EnableRarity = probability == null;
+        characterThumbnail_.EnableTerrain = false;
+        characterThumbnail_.isGacha_ = true;
+        characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.PartyStatus = who;
         tzIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);
@@ -39,13 +41,22 @@ public sealed class ProvisionCharaItemImpl : Component
         Show(count > 1 ? $"{item.Name} ×{count}" : item.Name, probability, isCharacter: false);
     }
 
-    public void ShowStock(int left, int all) =>
-        (activeNumber_.Object.Active, activeNumber_.Text, activeNumber_.Color) = (true, Words.Of(GACHA_GUIDE__TEXT_LEFT, ("n0", left), ("n1", all)), left > 0 ? Left : UsedUp);
+    public void ShowStock(int left, int all)
+    {
+        activeNumber_.Object.Active = true;
+        activeNumber_.Text = Words.Of(GACHA_GUIDE__TEXT_LEFT, ("n0", left), ("n1", all));
+        activeNumber_.Color = left > 0 ? Left : UsedUp;
+    }
 
     void Show(string name, string? probability, bool isCharacter)
     {
-        (Name_.Text, probabilityText_.Text) = (name, probability ?? "");
-        (characterThumbnail_.Object.Active, itemThumbnail_.Object.Active) = (isCharacter, !isCharacter);
-        (tzIcon_.Object.Active, classText_.Object.Active, PickUpText.Active, activeNumber_.Object.Active) = (isCharacter, isCharacter, false, false);
+        Name_.Text = name;
+        probabilityText_.Text = probability ?? "";
+        characterThumbnail_.Object.Active = isCharacter;
+        itemThumbnail_.Object.Active = !isCharacter;
+        tzIcon_.Object.Active = isCharacter;
+        classText_.Object.Active = isCharacter;
+        PickUpText.Active = false;
+        activeNumber_.Object.Active = false;
     }
 }

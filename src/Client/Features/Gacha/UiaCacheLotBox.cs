@@ -35,7 +35,9 @@ public sealed class UiaCacheLotBox
 
         public CLotBoxBase(SkJsonNode sjn)
         {
-            (Id, Round, MaxRound) = (sjn["id"].AsInt, sjn["round"].AsInt, sjn["max_round"].AsInt);
+            Id = sjn["id"].AsInt;
+            Round = sjn["round"].AsInt;
+            MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
                 if (segment["name"].AsString?.StartsWith(Unlisted, StringComparison.Ordinal) == true) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
@@ -54,13 +56,18 @@ public sealed class UiaCacheLotBox
 
             public CSegment(SkJsonNode sjn)
             {
-                (Id, Norm, IsStrike, IsFixed) = (sjn["id"].AsInt, sjn["norm"].AsInt, sjn["is_strike"].AsBool, sjn["is_fixed"].AsBool);
+                Id = sjn["id"].AsInt;
+                Norm = sjn["norm"].AsInt;
+                IsStrike = sjn["is_strike"].AsBool;
+                IsFixed = sjn["is_fixed"].AsBool;
                 Amount = sjn["segmented_items"].AsList2 is [.., var last] ? last["quantity"].AsInt : 0;
                 if (sjn["name"].AsString?.Split(Joint) is not [var value, var index, var sort, ..]) return;
                 _ = int.TryParse(value, out int itemValue);
                 _ = uint.TryParse(index, out uint row);
                 _ = int.TryParse(sort, out int sortNo);
-                (ItemValue, Index, SortNo) = (itemValue, row, sortNo);
+                ItemValue = itemValue;
+                Index = row;
+                SortNo = sortNo;
             }
 
             public int Id { get; }

@@ -23,7 +23,8 @@ public sealed class DialogGuildPolicy : Modal<int>
     {
         var row = Layouts.Create("system/GuildPolicyRow", List.Content);
         row.Part<Image>("Icon").Sprite = GroundGuildInfo.GetPolicyIcon(policy.Id);
-        (row.Part<Label>("Name").Text, row.Part<Label>("Description").Text) = (policy.Name ?? "", policy.Description ?? "");
+        row.Part<Label>("Name").Text = policy.Name ?? "";
+        row.Part<Label>("Description").Text = policy.Description ?? "";
         row.Get<AppButton>()!.Click.Add(() => Close(policy.Id));
     }
 }

@@ -29,12 +29,14 @@ public sealed class GroundGuildAdmin : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GUILD_ADMINISTRATION__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
         bool isMaster = Online.Player.Guild.IsMaster, isAlone = Online.Player.Guild.GuildRecord.GetMemberCount() <= 1;
         Secession.Active = !isMaster;
         Approval.Active = Expulsion.Active = Edit.Active = isMaster;
         Expulsion.Get<Control>()!.Interactable = !isAlone;
-        (Resign.Active, Dissolution.Active) = (isMaster && !isAlone, isMaster && isAlone);
+        Resign.Active = isMaster && !isAlone;
+        Dissolution.Active = isMaster && isAlone;
         int requests = Online.CacheGuildRequest.Records.Count;
         guildRequestBadge_.Active = isMaster && requests > 0;
         guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);

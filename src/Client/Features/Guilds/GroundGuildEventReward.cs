@@ -21,7 +21,8 @@ public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScr
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GUILD_TOP__BUTTON_REMUNERATION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

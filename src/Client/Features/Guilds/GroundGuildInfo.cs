@@ -41,14 +41,20 @@ public sealed class GroundGuildInfo : Component
         Record = record;
         Object.Name = $"GuildInfoItem:{record.GuildId}";
         int next = record.Point + record.RestPointToNextRank;
-        (guildName_.Text, guildLevel_.Text) = (record.Name ?? "", $"{record.Rank}");
-        (guildExp_.Text, guildNextExp_.Text, ExpGauge.Fill) = ($"{record.Point:#,0}", $"{next:#,0}", next > 0 ? (float)record.Point / next : 0);
-        (guildMemberNum_.Text, guildMemberMax_.Text) = ($"{record.GetMemberCount()}", $"{record.MemberLimitNum}");
+        guildName_.Text = record.Name ?? "";
+        guildLevel_.Text = $"{record.Rank}";
+        guildExp_.Text = $"{record.Point:#,0}";
+        guildNextExp_.Text = $"{next:#,0}";
+        ExpGauge.Fill = next > 0 ? (float)record.Point / next : 0;
+        guildMemberNum_.Text = $"{record.GetMemberCount()}";
+        guildMemberMax_.Text = $"{record.MemberLimitNum}";
         // Somebody whose data cannot be read is nobody, rather than whoever the panel showed before.
         guildMasterName_.Text = record.GuildMaster?.PublicData.Name ?? "";
         guildMasterThumbnail_.PartyStatus = record.GuildMaster?.PartyStatus;
-        (guildPolicyIcon_.Sprite, guildPolicyName_.Text) = (GetPolicyIcon(record.PolicyId), record.PolicyName ?? "");
-        (guildDesc_.Text, guildRecruit_.Text) = (record.Description ?? "", Words.Of(record.IsRecruiting ? GUILD_INFO__RECRUITING : GUILD_INFO__NOT_RECRUITING));
+        guildPolicyIcon_.Sprite = GetPolicyIcon(record.PolicyId);
+        guildPolicyName_.Text = record.PolicyName ?? "";
+        guildDesc_.Text = record.Description ?? "";
+        guildRecruit_.Text = Words.Of(record.IsRecruiting ? GUILD_INFO__RECRUITING : GUILD_INFO__NOT_RECRUITING);
     }
 
     public void OnClickInfo() => DialogGuildDetail.Open(Record!);

@@ -41,16 +41,23 @@ public sealed class GroundGuildInfoEdit : FrameBase
         bool showsGuild = mode == Mode.Edit;
         mode = ModeOf(opt);
         opt.Caption = new XString.ID(mode == Mode.Create ? GUILD_CREATE__CAPTION : GUILD_INFO__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
         selectRecuitWidget_.Active = mode == Mode.Edit;
         if (mode == Mode.Edit)
         {
             var guild = Online.Player.Guild.GuildRecord;
-            (inputGuildName_.Text, inputGuildInfo_.Text, policy_id) = (guild.Name ?? "", guild.Description ?? "", guild.PolicyId);
+            inputGuildName_.Text = guild.Name ?? "";
+            inputGuildInfo_.Text = guild.Description ?? "";
+            policy_id = guild.PolicyId;
             RecruitStatusButton.SetSilently(guild.IsRecruiting);
         }
         // Of a new guild, the player finds again what they have begun to write, but no words of the one before.
-        else if (showsGuild) (inputGuildName_.Text, inputGuildInfo_.Text) = ("", "");
+        else if (showsGuild)
+        {
+            inputGuildName_.Text = "";
+            inputGuildInfo_.Text = "";
+        }
         ActiveDecideButton();
     }
 
@@ -69,7 +76,8 @@ public sealed class GroundGuildInfoEdit : FrameBase
 
     public void OnDecideButtonClick()
     {
-        (inputGuildName_.Text, inputGuildInfo_.Text) = (inputGuildName_.Text.Trim(), inputGuildInfo_.Text.Trim());
+        inputGuildName_.Text = inputGuildName_.Text.Trim();
+        inputGuildInfo_.Text = inputGuildInfo_.Text.Trim();
         if (inputGuildName_.Text != "" && inputGuildInfo_.Text != "") Run(Decide(inputGuildName_.Text, inputGuildInfo_.Text));
     }
 
@@ -82,7 +90,11 @@ public sealed class GroundGuildInfoEdit : FrameBase
         await step.Settled();
         if (!step.IsResolved) return;
         await Online.DialogNotice(mode == Mode.Create ? GUILD_CREATE__DIALOG_CREATE_COMPLETE : GUILD_INFO__DIALOG_EDIT_COMPLETE, ("n0", name));
-        if (mode == Mode.Create) (inputGuildName_.Text, inputGuildInfo_.Text) = ("", "");
+        if (mode == Mode.Create)
+        {
+            inputGuildName_.Text = "";
+            inputGuildInfo_.Text = "";
+        }
         GroundMain.Back();
     }
 

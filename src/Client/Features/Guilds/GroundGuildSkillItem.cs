@@ -22,13 +22,15 @@ public sealed class GroundGuildSkillItem : Component
     /// <param name="window">All rows of a list share one.</param>
     public void SetSkill(KorvoGuildSkillResult skill, SkillExplanationSkillWindowUI window)
     {
-        (skill_id_, SkillExplain_) = ((dg.skill.Index)skill.skillIndex, window);
+        skill_id_ = (dg.skill.Index)skill.skillIndex;
+        SkillExplain_ = window;
         bool isKnown = skill.getMode != 0;
         skillThumbnail_.SkillIndex = skill_id_;
         skillNameText_.Text = GameData.Instance.GetSkillName(skill_id_);
         guildLevelText_.Text = Words.Of(GUILD_SKILL__TEXT_LEVEL, ("n0", skill.level));
         statusText_.Text = Words.Of(isKnown ? GUILD_SKILL__TEXT_KNOWN : GUILD_SKILL__TEXT_UNKNOWN);
-        (GetSkillBG_.Active, NoGetSkillBG_.Active) = (isKnown, !isKnown);
+        GetSkillBG_.Active = isKnown;
+        NoGetSkillBG_.Active = !isKnown;
     }
 
     public void OnClick() => SkillExplain_.Open(GameData.Instance.GetSkillExplanationText(skill_id_), GameData.Instance.GetSkillName(skill_id_), null);

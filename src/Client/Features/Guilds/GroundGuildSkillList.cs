@@ -19,7 +19,8 @@ public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrol
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GUILD_SKILL__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

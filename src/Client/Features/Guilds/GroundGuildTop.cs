@@ -56,7 +56,8 @@ public sealed class GroundGuildTop : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GUILD_TOP__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     /// <summary>Should the server not answer, the guild is as it was known last.</summary>
@@ -64,7 +65,8 @@ public sealed class GroundGuildTop : FrameBase
     {
         await Online.GetMyGuildInfoForGuildTop().Settled();
         role_ = !Guild.IsMember ? Role.None : Guild.IsMaster ? Role.Master : Role.Member;
-        (guildTopDefault_.Active, guildTopNoGuild_.Active) = (role_ != Role.None, role_ == Role.None);
+        guildTopDefault_.Active = role_ != Role.None;
+        guildTopNoGuild_.Active = role_ == Role.None;
         int requests = Online.CacheGuildRequestCount;
         guildRequestBadge_.Active = requests > 0;
         guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);
@@ -129,13 +131,15 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine ShowRequest()
     {
-        (noGuildInfo_.Active, Sending.Active) = (true, false);
+        noGuildInfo_.Active = true;
+        Sending.Active = false;
         if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
         var asked = Online.GetGuildRecord(Guild.MyStatus.GuildId);
         await asked.Settled();
         if (!asked.IsResolved) return;
         guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, asked.Value, false);
-        (noGuildInfo_.Active, Sending.Active) = (false, true);
+        noGuildInfo_.Active = false;
+        Sending.Active = true;
     }
 
     async Routine ShowGuild()
@@ -144,7 +148,8 @@ public sealed class GroundGuildTop : FrameBase
         int waiting = Online.GuildPoints.Waiting;
         Waiting.Text = waiting > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", waiting)) : "";
         var festival = GameData.Instance.ReadGuildEvent();
-        (guildEvent_.Active, guildNoEvent_.Active) = (festival != null, festival == null);
+        guildEvent_.Active = festival != null;
+        guildNoEvent_.Active = festival == null;
         if (festival == null) return;
         guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(festival.endDate));
         eventPoint.Text = $"{Guild.GuildEvent.Point:#,0}";
@@ -161,6 +166,7 @@ public sealed class GroundGuildTop : FrameBase
         NextReward.Active = next != null;
         if (next == null) return;
         rewardThumbnail_.Show(MissionRewards.RewardOf(next));
-        (nextRewardName_.Text, nextRewardPoint_.Text) = (rewardThumbnail_.GetRewardGiftName(), $"{next.goalPoint:#,0}");
+        nextRewardName_.Text = rewardThumbnail_.GetRewardGiftName();
+        nextRewardPoint_.Text = $"{next.goalPoint:#,0}";
     }
 }

@@ -45,7 +45,8 @@ public sealed class GuildBoard : Modal<int>
         foreach (var note in Notes.Notes)
         {
             var row = Layouts.Create("system/GuildNote", List.Content);
-            (row.Part<Label>("Name").Text, row.Part<Label>("Text").Text) = (note.Name, note.Text);
+            row.Part<Label>("Name").Text = note.Name;
+            row.Part<Label>("Text").Text = note.Text;
             row.Part<Label>("Time").Text = PresentationUtil.DateTimeToSpanString(note.CreatedAt, PresentationUtil.SpanStringType.Before);
         }
         Empty.Active = Notes.Notes.Count == 0;

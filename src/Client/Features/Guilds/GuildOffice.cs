@@ -33,8 +33,15 @@ public sealed class GuildOffice(UiaData server)
     {
         if (!(await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting)).Contains("guild_id")) return;
         var guild = server.Player.Guild.GuildRecord;
-        (guild.Name, guild.Description, guild.IsRecruiting) = (name, description, isRecruiting);
-        if (Policies.Find(policyId) is { } policy) (guild.PolicyId, guild.PolicyName, guild.PolicyDescription) = (policy.Id, policy.Name, policy.Description);
+        guild.Name = name;
+        guild.Description = description;
+        guild.IsRecruiting = isRecruiting;
+        if (Policies.Find(policyId) is { } policy)
+        {
+            guild.PolicyId = policy.Id;
+            guild.PolicyName = policy.Name;
+            guild.PolicyDescription = policy.Description;
+        }
     });
 
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());

@@ -82,7 +82,8 @@ public sealed class GuildRoster(UiaData server)
             });
             connections.SetReceivedList(asked);
         }
-        var (members, applicants) = (connections.GetMemberIds().ToHashSet(), connections.GetReceivedIds().ToHashSet());
+        var members = connections.GetMemberIds().ToHashSet();
+        var applicants = connections.GetReceivedIds().ToHashSet();
         foreach (var player in players)
         {
             player.IsSameGuild |= members.Contains(player.PlayerId);

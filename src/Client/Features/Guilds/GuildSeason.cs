@@ -26,7 +26,8 @@ public sealed class GuildSeason(UiaData server)
     /// <summary>The points travel with a save that does not have them any more, so that they arrive once.</summary>
     async Routine _SaveAndSend(int points)
     {
-        var (before, resource) = (Guild.GuildEvent.Point, Guild.GuildEvent.ResourceId);
+        int before = Guild.GuildEvent.Point;
+        int resource = Guild.GuildEvent.ResourceId;
         do
         {
             try

@@ -50,7 +50,8 @@ public sealed partial class BingoMain
         foreach (var hindrance in hindrances) await Ask(() => MissionRewards.Tell(hindrance));
         if (hindrances.Length > 0) return false;
 
-        var (squares, steps) = (Receive(card.DueSquares), Receive(card.DueSteps));
+        var squares = Receive(card.DueSquares);
+        var steps = Receive(card.DueSteps);
         if (squares.Count + steps.Count == 0) return false;
         var last = squares.Concat(steps).Last().Mission;
         var lines = card.MarkRewarded(steps.Count);
@@ -94,8 +95,11 @@ public sealed partial class BingoMain
     async Routine ShowLine(int line, int count)
     {
         EffectGamen_.Active = true;
-        var (lit, place) = (lineAnime_.Object, lineSet_[line].Object);
-        (lit.Position, lit.Rotation, lit.Rect!.Size) = (place.Position, place.Rotation, lit.Rect.Size with { X = place.Rect!.Size.X });
+        var lit = lineAnime_.Object;
+        var place = lineSet_[line].Object;
+        lit.Position = place.Position;
+        lit.Rotation = place.Rotation;
+        lit.Rect!.Size = lit.Rect.Size with { X = place.Rect!.Size.X };
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);

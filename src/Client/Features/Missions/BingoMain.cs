@@ -59,7 +59,9 @@ public sealed partial class BingoMain : FrameBase
     {
         busy = true;
         opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__BINGO_CAPTION).Get();
-        (opt.Background, opt.InfoButtonEntry, opt.Particle) = (FrameBackgroundType.Bingo, "talkhelp_mission", FrameParticleType.Fire);
+        opt.Background = FrameBackgroundType.Bingo;
+        opt.InfoButtonEntry = "talkhelp_mission";
+        opt.Particle = FrameParticleType.Fire;
     }
 
     /// <summary>Whoever comes back finds the card that was left.</summary>
@@ -110,7 +112,8 @@ public sealed partial class BingoMain : FrameBase
 
     void Redraw()
     {
-        (card_.Active, noCard_.Active) = (bingoCards.Count > 0, bingoCards.Count == 0);
+        card_.Active = bingoCards.Count > 0;
+        noCard_.Active = bingoCards.Count == 0;
         if (bingoCards.Count == 0) return;
         var group = Data.GetMissionGroupData((xd.MissionGroup.Index)Current.Group);
         captionText_.Text = TextOf(group.messageId);

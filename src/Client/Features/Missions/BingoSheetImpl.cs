@@ -28,7 +28,8 @@ public sealed class BingoSheetImpl : Component
         captionText_.Text = GameData.KorvoCharToString(mission.caption);
         informationText_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         numberText_.Text = MissionImageWindowParam.ProgressOf(mission);
-        (allReady_.Active, informationText_.Object.Active) = (isDone, !isDone);
+        allReady_.Active = isDone;
+        informationText_.Object.Active = !isDone;
         if (acquisition) acquisition_.Restart();
         SetSelect(false);
     }

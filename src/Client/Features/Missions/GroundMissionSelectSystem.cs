@@ -51,7 +51,8 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         viewMode = ViewMode.None;
         bulkButton_.Interactable = false;
         opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_mission", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_mission";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     /// <summary>Should the server not answer, the lists are as they were.</summary>

@@ -36,7 +36,8 @@ public sealed class MissionImageWindowParam : Component
 
     public void Setup(KorvoMissionStateParameter mission)
     {
-        var (isReceived, isDue) = (MissionList.IsReceived(mission), MissionList.IsDue(mission));
+        bool isReceived = MissionList.IsReceived(mission);
+        bool isDue = MissionList.IsDue(mission);
         missionCategoryText_.Text = GetMissionCategoryString(mission);
         rewardThumbnail_.Show(MissionRewards.RewardOf(mission), isReceived);
         contentText_.Text = IsGuildReward(mission) ? rewardThumbnail_.GetRewardGiftName() : GameData.KorvoCharToString(mission.caption);

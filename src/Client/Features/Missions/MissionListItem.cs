@@ -24,7 +24,8 @@ public sealed class MissionListItem : Component, IUpdate
 
     public void Setup(KorvoMissionStateParameter mission)
     {
-        var (isReceived, isAchieved) = (MissionList.IsReceived(mission), MissionList.IsAchieved(mission));
+        bool isReceived = MissionList.IsReceived(mission);
+        bool isAchieved = MissionList.IsAchieved(mission);
         reason_.Text = GameData.KorvoCharToString(mission.caption);
         reason_.Color = Theme.Color("paper").WithAlpha(isReceived ? 0.5f : 1);
         detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);

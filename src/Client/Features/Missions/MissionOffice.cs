@@ -53,6 +53,7 @@ public sealed class MissionOffice(UiaData server)
     public async Routine _CountNews()
     {
         int[] numbers = await NaData.Instance.ReadMissionStateAttentionNumber();
-        (server.Player.Mission.HomeBadgeCount, server.Player.Mission.HomeBadgeBingoCount) = (numbers[0], numbers[1]);
+        server.Player.Mission.HomeBadgeCount = numbers[0];
+        server.Player.Mission.HomeBadgeBingoCount = numbers[1];
     }
 }

@@ -62,7 +62,9 @@ public sealed class MissionSub : Modal
     void Show(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
     {
         Caption_.Text = GameData.KorvoCharToString(mission.caption);
-        (Reward_.ShowDetailOnClick, Reward_.ShowDetailOnLongTap, Reward_.ShowRarity) = (false, false, true);
+        Reward_.ShowDetailOnClick = false;
+        Reward_.ShowDetailOnLongTap = false;
+        Reward_.ShowRarity = true;
         Reward_.Show(reward);
     }
 

@@ -11,9 +11,11 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The card as the list of all has it.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
-        (Name, Message) = (loginBonus["name"].AsString ?? "", loginBonus["description"].AsString ?? "");
+        Name = loginBonus["name"].AsString ?? "";
+        Message = loginBonus["description"].AsString ?? "";
         (StartDate, EndDate) = (loginBonus["opened_at"].AsDateTime, loginBonus["closed_at"].AsDateTime);
-        (RepeatWithCount, TodayCount) = (loginBonus["repeat_with_period"].AsBool, count);
+        RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
+        TodayCount = count;
         ItemList = [.. sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0).Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
     }
 
@@ -42,8 +44,11 @@ public sealed class LoginBonus
         public LoginBonusItem(SkJsonNode sjn, int count)
         {
             var item = sjn["items"].Last();
-            (Id, ReceivedFlag) = (sjn["required_count"].AsInt, count >= sjn["required_count"].AsInt);
-            (Count, ItemType, ItemValue) = (item["item_count"].AsInt, item["item_type"].AsInt, (SkConst.PRESENT_TYPE)item["item_value"].AsInt);
+            Id = sjn["required_count"].AsInt;
+            ReceivedFlag = count >= sjn["required_count"].AsInt;
+            Count = item["item_count"].AsInt;
+            ItemType = item["item_type"].AsInt;
+            ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
             ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE ? SkConst.VIRTUAL_CURRENCY_MAIN
                 : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
         }

@@ -121,7 +121,8 @@ public sealed class LoginBonus2 : Modal
 
     void Present(LoginBonus.LoginBonusItem? item, bool isToday)
     {
-        (divuBalloonToday_.Active, divuBalloonNext_.Active) = (isToday, !isToday);
+        divuBalloonToday_.Active = isToday;
+        divuBalloonNext_.Active = !isToday;
         rewardThumbnail_.Object.Active = item != null;
         if (item == null) return;
         RewardName.Text = Show(rewardThumbnail_, item);

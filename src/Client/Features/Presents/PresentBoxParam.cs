@@ -39,6 +39,8 @@ public sealed class PresentBoxParam : Component
     {
         reason_.Text = message ?? "";
         itemName_.Text = rewardThumbnail_.ShowPresent(type, index, count);
-        (stampImage_.Active, getButton_.Object.Active, Get<AppButton>()!.Enabled) = (isReceived, !isReceived, !isReceived);
+        stampImage_.Active = isReceived;
+        getButton_.Object.Active = !isReceived;
+        Get<AppButton>()!.Enabled = !isReceived;
     }
 }

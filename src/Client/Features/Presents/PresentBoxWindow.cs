@@ -31,12 +31,14 @@ public sealed class PresentBoxWindow : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (page, getting) = (0, false);
+        page = 0;
+        getting = false;
         ClearList();
         tab_.SetTabNumber(PresentTab);
         tab_.diabaleTabChange = false;
         opt.Caption = new(new XString.ID(PRESENT_BOX_WINDOW__CAPTION), []);
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_present", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_present";
+        opt.Particle = FrameParticleType.Ash;
     }
 
     public override Routine OnLoadFrame(FrameOption opt) => OpenPage();
@@ -113,7 +115,9 @@ public sealed class PresentBoxWindow : FrameBase
     {
         ShowRows(Cache.Records, (row, present) => row.SetupPresent(present, () => OnClickGetItemButton(present)), PRESENT_BOX_WINDOW__TEXT_POST_EMPTY);
         if (Cache.Records.Count == 0) return;
-        (bulkButton_.Active, prevButton_.Active, nextButton_.Active) = (true, Cache.PreviousPage != 0, Cache.NextPage != 0);
+        bulkButton_.Active = true;
+        prevButton_.Active = Cache.PreviousPage != 0;
+        nextButton_.Active = Cache.NextPage != 0;
     }
 
     void ShowRows<T>(IEnumerable<T> presents, Action<PresentBoxParam, T> fill, MESSAGE_MD_COMMON whenEmpty)

@@ -99,7 +99,8 @@ public sealed class PresentOffice(UiaData server)
     void WriteDown(IReadOnlyList<UiaCacheInventory.CInventory> received)
     {
         var results = received.Select(present => present.Result!).ToList();
-        var (characters, items) = (results.FindAll(result => result.creatureXID != 0), results.FindAll(result => result.creatureXID == 0 && result.itemXID != 0));
+        var characters = results.FindAll(result => result.creatureXID != 0);
+        var items = results.FindAll(result => result.creatureXID == 0 && result.itemXID != 0);
         if (characters.Count > 0) server.SendLogCharacterGet(characters, AcquisitionRoute.PRESENT);
         if (items.Count > 0) server.SendLogItemGet(items, AcquisitionRoute.PRESENT);
         server.SendLogGetPresent(received);

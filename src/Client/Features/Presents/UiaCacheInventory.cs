@@ -62,10 +62,17 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     {
         public CInventory(SkJsonNode record)
         {
-            (Id, Message) = (record["id"].AsLong, record["message"].AsString);
-            (ItemName, ItemValue, ItemCount) = (record["item_name"].AsString, record["item_value"].AsInt, record["item_count"].AsInt);
-            (ItemType, Type, ItemSetNameForApi) = (record["item_type"].AsInt, record["type"].AsInt, record["item_set_name_for_api"].AsString);
-            (CreatedAt, ClosedAt, ReceivedAt) = (record["created_at"].AsDateTime, record["closed_at"].AsDateTime, record["received_at"].AsDateTime);
+            Id = record["id"].AsLong;
+            Message = record["message"].AsString;
+            ItemName = record["item_name"].AsString;
+            ItemValue = record["item_value"].AsInt;
+            ItemCount = record["item_count"].AsInt;
+            ItemType = record["item_type"].AsInt;
+            Type = record["type"].AsInt;
+            ItemSetNameForApi = record["item_set_name_for_api"].AsString;
+            CreatedAt = record["created_at"].AsDateTime;
+            ClosedAt = record["closed_at"].AsDateTime;
+            ReceivedAt = record["received_at"].AsDateTime;
             KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, 0);
             ReceivableFlag = FindRoom([this]).Count == 1;
             FirstAcquisitionFlag = KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.IsNewPartyMember(GetIndex());

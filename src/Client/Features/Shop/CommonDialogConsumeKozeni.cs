@@ -58,7 +58,9 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     {
         param_ = param;
         init = true;
-        (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount:N0}", $"{param_.Before:N0}", $"{param_.After:N0}");
+        AmountText.Text = $"{param_.Amount:N0}";
+        BeforeText.Text = $"{param_.Before:N0}";
+        AfterText.Text = $"{param_.After:N0}";
         ShowKind();
         if (!SliderMode) return;
         (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL),
@@ -104,7 +106,9 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
             Kind.Vestrel => ("Ui_VestrelIcon", SHOP_LIST__TEXT_CONSUMPTION_VESTREL),
             _ => ("Ui_SupportPointIcon", SHOP_LIST__TEXT_CONSUMPTION_POINT),
         };
-        (IconImage.Sprite, KindText.Text, LawButton.Active) = (IconManager.GetIcon("ui", icon), Words.Of(name), param_.Kind == Kind.Vestrel);
+        IconImage.Sprite = IconManager.GetIcon("ui", icon);
+        KindText.Text = Words.Of(name);
+        LawButton.Active = param_.Kind == Kind.Vestrel;
     }
 
     void setValue(int number)

@@ -25,7 +25,10 @@ public sealed class EventPoints(UiaData server)
     {
         var used = new KorvoUsedEventPointParameter();
         foreach (var (at, gacha) in SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0).Take(KorvoUsedEventPointParameter.LC).Index())
-            (used.areaIndex[at], used.usedPoint[at]) = ((uint)gacha.EventArea, PointsDrawnFor(gacha));
+        {
+            used.areaIndex[at] = (uint)gacha.EventArea;
+            used.usedPoint[at] = PointsDrawnFor(gacha);
+        }
         GameData.Instance.WriteUsedEventPoint(used);
     }
 

@@ -22,9 +22,12 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
     protected override void Fill(Param param)
     {
         Hang(param.banner, bannerContent_);
-        (vestrelBase_.Active, supportBase_.Active) = (param.isStoneGacha, !param.isStoneGacha);
+        vestrelBase_.Active = param.isStoneGacha;
+        supportBase_.Active = !param.isStoneGacha;
         var (amount, before, after) = param.isStoneGacha ? (vestrelAmount_, vestrelBefore_, vestrelAfter_) : (supportAmount_, supportBefore_, supportAfter_);
-        (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
+        amount.Text = $"{param.amount}";
+        before.Text = $"{param.before}";
+        after.Text = $"{param.after}";
         Object.Part("Law_Button").Active = !GameData.Instance.IsTutorial;
     }
 
@@ -36,6 +39,8 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
         if (banner == null) return;
         banner.SetParent(place, keepWorld: false);
         float fit = Math.Min(1, place.Rect!.Size.X / banner.Rect!.Size.X);
-        (banner.Position, banner.Scale, banner.Active) = (Vector3.Zero, new(fit, fit, 1), true);
+        banner.Position = Vector3.Zero;
+        banner.Scale = new(fit, fit, 1);
+        banner.Active = true;
     }
 }

@@ -19,10 +19,13 @@ public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Para
     protected override void Fill(Param param)
     {
         GachaConfirmDialog.Hang(param.banner, bannerContent_);
-        (eventPointBase_.Active, supportBase_.Active) = (param.isEventPointGacha, !param.isEventPointGacha);
+        eventPointBase_.Active = param.isEventPointGacha;
+        supportBase_.Active = !param.isEventPointGacha;
         var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_)
             : (supportAmount_, supportBefore_, supportAfter_);
-        (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
+        amount.Text = $"{param.amount}";
+        before.Text = $"{param.before}";
+        after.Text = $"{param.after}";
         if (!param.isEventPointGacha) return;
         var icon = IconManager.GetIcon("icon", param.eventIconName);
         foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Part<Image>(name).Sprite = icon;

@@ -60,8 +60,11 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.BGM, opt.InfoButtonEntry) = (new XString.ID(SHOP_TOP__CAPTION).Get(), "BGM_SHOP", "LIST_SHOP");
-        (opt.Background, opt.Particle) = (FrameBackgroundType.Shop, FrameParticleType.Ash);
+        opt.Caption = new XString.ID(SHOP_TOP__CAPTION).Get();
+        opt.BGM = "BGM_SHOP";
+        opt.InfoButtonEntry = "LIST_SHOP";
+        opt.Background = FrameBackgroundType.Shop;
+        opt.Particle = FrameParticleType.Ash;
         ScrollList.AwaitItems();
         // Links can name anything.
         Open(Array.Find(counters, one => $"{one.Mode}".Equals(opt.GetStringParam("Mode", ""), StringComparison.OrdinalIgnoreCase)) ?? daily);
@@ -126,7 +129,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ListCountText.Text = Words.Of(SHOP_LIST__TEXT_COUNT, ("num", offers.Count));
         if (resetScroll) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         PointCountText.Text = $"{counter.Balance:#,0}";
-        (UpdatePanel.Active, BulkModePanel.Active) = (counter == daily && !daily.IsBulkMode, counter == daily && daily.IsBulkMode);
+        UpdatePanel.Active = counter == daily && !daily.IsBulkMode;
+        BulkModePanel.Active = counter == daily && daily.IsBulkMode;
     }
 
     void Open(ShopCounter next)
@@ -135,7 +139,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         daily.IsBulkMode = false;
         var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
-        (PointPanel.Active, WantedInfoText.Object.Active) = (info.Currency != null, info.Currency == null);
+        PointPanel.Active = info.Currency != null;
+        WantedInfoText.Object.Active = info.Currency == null;
         if (info.Currency is { } currency) (PointTitleText.Text, PointIconImage.Sprite) = (Words.Of(currency), IconManager.GetIcon("ui", info.Icon));
         NoItemText.Text = Words.Of(info.WhenEmpty);
         string[] banners = [.. SkMasterData.Instance.GetShopBanner()

@@ -16,7 +16,10 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
         var good = Named(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
-        (good.Amount, good.level, good.price, good.userParam) = (sjn["item_count"].AsInt, 1, price, (uint)sjn["id"].AsLong);
+        good.Amount = sjn["item_count"].AsInt;
+        good.level = 1;
+        good.price = price;
+        good.userParam = (uint)sjn["id"].AsLong;
         // Characters that only serve as material come without a level.
         if (good.type == Type_Creature && RowOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
         return good;
@@ -65,7 +68,8 @@ public sealed partial class UiaUtilKorvoShopGoods
     static KorvoShopGoodsParameter Character(string? name, int count)
     {
         var good = Named(name, Type_Creature);
-        (good.Amount, good.level) = (count, 1);
+        good.Amount = count;
+        good.level = 1;
         return good;
     }
 
@@ -95,7 +99,10 @@ public sealed partial class UiaUtilKorvoShopGoods
         var good = new KorvoShopGoodsParameter { type = type };
         if (name?.Split(Joint) is not [var row, var first, var second, var third, var fourth]) return good;
         good.index = _ConvertKorvoItemIndex(row, type);
-        (good.magic0, good.magic1, good.magic2, good.magic3) = (Word(first), Word(second), Word(third), Word(fourth));
+        good.magic0 = Word(first);
+        good.magic1 = Word(second);
+        good.magic2 = Word(third);
+        good.magic3 = Word(fourth);
         return good;
 
         static uint Word(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;

@@ -19,7 +19,8 @@ public sealed class WaysOut(UiaData server)
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.ButtonOk, option.ButtonCancel) = (Words.Of(BRENNIK_BUTTON_CAPTION_BUY), Words.Of(BRENNIK_BUTTON_CAPTION_IIE));
+        option.ButtonOk = Words.Of(BRENNIK_BUTTON_CAPTION_BUY);
+        option.ButtonCancel = Words.Of(BRENNIK_BUTTON_CAPTION_IIE);
         const GroundShopList.Mode Counter = GroundShopList.Mode.PointExchange;
         return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
         {

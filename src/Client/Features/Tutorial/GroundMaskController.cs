@@ -84,7 +84,8 @@ public sealed class GroundMaskController : GuideMask
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;
-        (way, shown) = ([], null);
+        way = [];
+        shown = null;
         Hide();
     }
 

@@ -113,10 +113,15 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     Promise<int> DoOpen(CommonDialog.Option opt, GuideText said)
     {
-        (option, text, form) = (opt, said, said.IsBalloon ? Balloon : Card);
-        (Card.Object.Active, Balloon.Object.Active) = (form == Card, form == Balloon);
-        (Head.Active, Title.Text) = (text.Title != null, text.Title ?? "");
-        (Purse.Active, Money.Text) = (text.Money != null, text.Money ?? "");
+        option = opt;
+        text = said;
+        form = said.IsBalloon ? Balloon : Card;
+        Card.Object.Active = form == Card;
+        Balloon.Object.Active = form == Balloon;
+        Head.Active = text.Title != null;
+        Title.Text = text.Title ?? "";
+        Purse.Active = text.Money != null;
+        Money.Text = text.Money ?? "";
         CommonDialog.ShowButton(OkButton, opt.Mode == CommonDialog.Mode.NOTICE, opt.ButtonOk);
         bool asks = opt.Mode is CommonDialog.Mode.CONFIRM or CommonDialog.Mode.INPUT;
         CommonDialog.ShowButton(YesButton, asks, opt.ButtonOk);
@@ -142,7 +147,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         form.Show(Page, leadsOn: !IsLast || !StaysBehind);
         if (text.IsBalloon) Balloon.Object.Position = new(0, Page.BalloonY ?? Mask?.PlaceFor(Balloon.Object.Rect!.Size.Y) ?? 0, 0);
         Pages.Active = text.Pages.Count > 1;
-        (PreviousButton.Active, NextButton.Active) = (page_no > 0, !IsLast);
+        PreviousButton.Active = page_no > 0;
+        NextButton.Active = !IsLast;
         PageNumber.Text = $"{page_no + 1}/{text.Pages.Count}";
     }
 

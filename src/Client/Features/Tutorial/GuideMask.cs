@@ -80,7 +80,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Frames something that the player may touch or not.</summary>
     protected void Check(SceneObject at)
     {
-        (target, framed) = (null, at);
+        target = null;
+        framed = at;
         if (HoleOf(at) is { } hole) Darken(hole);
     }
 
@@ -94,7 +95,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> later)
     {
         ClearFukidashi();
-        (objFukidashi_, saidAt) = (balloon, Clock.Now);
+        objFukidashi_ = balloon;
+        saidAt = Clock.Now;
         foreach (var page in later) unread.Enqueue(page);
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
@@ -105,7 +107,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         unread.Clear();
         objFukidashi_?.Object.Destroy();
-        (objFukidashi_, isHeard) = (null, false);
+        objFukidashi_ = null;
+        isHeard = false;
     }
 
     /// <summary>The player does something, and may still read what was only said, unless that lies over something else now.</summary>
@@ -181,7 +184,9 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void Mask(SceneObject at, bool isSeen = true)
     {
         Hide();
-        (target, this.isSeen, missing) = (at, isSeen, 0);
+        target = at;
+        this.isSeen = isSeen;
+        missing = 0;
         // What is still growing gets its hole as soon as it has a size.
         if (HoleOf(at) is { } hole) Darken(hole);
     }
@@ -218,7 +223,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         foreach (var band in Bands)
         {
             band.Object.Active = true;
-            (band.Color, band.HitTarget) = (band.Color.WithAlpha(darkness), frame == filterFrame_);
+            band.Color = band.Color.WithAlpha(darkness);
+            band.HitTarget = frame == filterFrame_;
         }
         Place(min, max, frame);
         frame.ScaleTo(1, DrawTime, Ease.OutCubic).From(1.3f);
@@ -243,7 +249,11 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (objArrow_.Find("Here") is { } word) word.Angles = objArrow_.Angles;
     }
 
-    static void Cover(SceneObject part, Vector2 min, Vector2 max) => (part.Rect!.Size, part.Position) = (max - min, new((min + max) / 2, 0));
+    static void Cover(SceneObject part, Vector2 min, Vector2 max)
+    {
+        part.Rect!.Size = max - min;
+        part.Position = new((min + max) / 2, 0);
+    }
 
     static bool IsOnScreen(Vector2 at) => Math.Abs(at.X) < Screen.CanvasSize.X / 2 && Math.Abs(at.Y) < Screen.CanvasSize.Y / 2;
 

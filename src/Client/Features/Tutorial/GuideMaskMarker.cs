@@ -27,7 +27,8 @@ public sealed class GuideMaskMarker : Component
         if (Unlock == GameOption.UiUnlock.None) return;
         bool isOpen = !IsLocked;
         var group = Object.GetOrAdd<AlphaGroup>();
-        (group.Alpha, group.TakesHits) = (isOpen ? 1 : 0, isOpen);
+        group.Alpha = isOpen ? 1 : 0;
+        group.TakesHits = isOpen;
         if (isOpen) Object.Get<Unarranged>()?.Remove();
         else Object.GetOrAdd<Unarranged>();
     }

@@ -12,7 +12,8 @@ public sealed class GuideMaskTracer : Component, IUpdate
         if (isHidden == CurrentMarker.IsLocked) return;
         isHidden = !isHidden;
         var group = Object.GetOrAdd<AlphaGroup>();
-        (group.Alpha, group.TakesHits) = (isHidden ? 0 : 1, !isHidden);
+        group.Alpha = isHidden ? 0 : 1;
+        group.TakesHits = !isHidden;
     }
 
     protected override void OnEnable() => Update();

@@ -44,7 +44,8 @@ static class GuideSpot
 
     public static bool IsOnScreen(Vector3 place)
     {
-        var (at, half) = (OnScreen(place), Screen.CanvasSize / 2);
+        var at = OnScreen(place);
+        var half = Screen.CanvasSize / 2;
         return MathF.Abs(at.X) < half.X && MathF.Abs(at.Y) < half.Y;
     }
 
@@ -54,7 +55,8 @@ static class GuideSpot
     /// <summary>Neither a wall nor somebody is before it, also not before the side that is turned to the camera.</summary>
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
-        var (eye, at) = (MainCamera.Instance.GetMainCameraEye(), OnScreen(place));
+        var eye = MainCamera.Instance.GetMainCameraEye();
+        var at = OnScreen(place);
         return !World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))
             && floor.IsInSight(place + Vector3.Normalize((eye - place) with { Y = 0 }) * NearSide, eye);
     }

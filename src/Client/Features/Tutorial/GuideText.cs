@@ -19,10 +19,12 @@ sealed class GuideText
         {
             var sections = new Dictionary<string, string>();
             foreach (string[] piece in message.Split(Section, StringSplitOptions.RemoveEmptyEntries).Select(piece => piece.Split(']', 2))) sections[piece[0]] = piece[^1];
-            (Title, Money) = (sections.GetValueOrDefault("caption")?.TrimEnd(), sections.GetValueOrDefault("money")?.Trim());
+            Title = sections.GetValueOrDefault("caption")?.TrimEnd();
+            Money = sections.GetValueOrDefault("money")?.Trim();
             message = sections.GetValueOrDefault("text", "");
         }
-        (IsBalloon, IsPaged) = (message.Contains(Balloon), message.Contains(PageEnd));
+        IsBalloon = message.Contains(Balloon);
+        IsPaged = message.Contains(PageEnd);
         Pages = IsPaged ? [.. message.Split(PageEnd).Where(page => page.Trim() != "").Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
         if (Pages.Count == 0) Pages = [new()];
     }

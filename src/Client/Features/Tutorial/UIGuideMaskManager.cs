@@ -157,7 +157,8 @@ public sealed class UIGuideMaskManager : GuideMask
 
     void Forget()
     {
-        (awaited, followed) = (Deed.Press, null);
+        awaited = Deed.Press;
+        followed = null;
         foreach (var marker in (SceneObject[])[objEnemyMarker_, objFloorMarker_, objSwipeMarker_, objMapMarker_, objLongTap_]) marker.Active = false;
         Restrict(null);
     }
@@ -247,7 +248,8 @@ public sealed class UIGuideMaskManager : GuideMask
     SceneObject Frame(string rectangle)
     {
         int[] numbers = [.. rectangle.Split('|').Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : 0), 0, 0, 0, 0];
-        (objMapMarker_.Position, objMapMarker_.Rect!.Size) = (new(numbers[0], numbers[1], 0), new(numbers[2], numbers[3]));
+        objMapMarker_.Position = new(numbers[0], numbers[1], 0);
+        objMapMarker_.Rect!.Size = new(numbers[2], numbers[3]);
         return Show(objMapMarker_);
     }
 
@@ -267,7 +269,8 @@ public sealed class UIGuideMaskManager : GuideMask
         else if (name.Contains("Button") && FindControl(name) is { } control)
         {
             var group = control.GetOrAdd<AlphaGroup>();
-            (group.Alpha, group.TakesHits) = (isOn ? 1 : 0, isOn);
+            group.Alpha = isOn ? 1 : 0;
+            group.TakesHits = isOn;
         }
     }
 

@@ -23,7 +23,8 @@ public sealed class AuloResultWaiter(string name) : IWaitObject
     public void Finalized(int resultValue, string message = "")
     {
         if (resultValue != 0) ErrorObj = new AudioError(resultValue, $"{name}: {message}");
-        (this.resultValue, IsDone) = (resultValue, true);
+        this.resultValue = resultValue;
+        IsDone = true;
     }
 }
 

@@ -20,8 +20,12 @@ public class AudioEvent
     int eventId = NoId;
     bool shouldAutoStop = true, isStopWanted;
 
-    internal AudioEvent(string bankName, string eventName, float fadeTime = NoFade) =>
-        (BankName, EventName, FadeTime) = (bankName, eventName, fadeTime > 0 ? fadeTime : NoFade);
+    internal AudioEvent(string bankName, string eventName, float fadeTime = NoFade)
+    {
+        BankName = bankName;
+        EventName = eventName;
+        FadeTime = fadeTime > 0 ? fadeTime : NoFade;
+    }
 
     /// <summary>Its number in its bank.</summary>
     public long EventInstanceId { get; set; }
@@ -49,7 +53,9 @@ public class AudioEvent
         // What fades away can still be told to hurry.
         if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
-        (FadeTime, shouldAutoStop, isStopWanted) = (fadeTime, false, true);
+        FadeTime = fadeTime;
+        shouldAutoStop = false;
+        isStopWanted = true;
         if (IsAvailable) Finish();
     }
 
@@ -75,7 +81,8 @@ public class AudioEvent
             return;
         }
         callbacks.Success?.Invoke();
-        (eventId, Status) = (answer.EventId, Available);
+        eventId = answer.EventId;
+        Status = Available;
         var project = AudioControlManager.AudioProject;
         project.RegisterEventPlayStartCallback(new(BankName, EventName, eventId, notice => callbacks.PlayStart?.Invoke(notice)));
         project.RegisterEventPlayCompletedCallback(new(BankName, EventName, eventId, OnPlayCompleted));

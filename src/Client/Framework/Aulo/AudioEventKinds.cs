@@ -24,8 +24,11 @@ public sealed class AudioEvent3D : AudioEvent
 /// <summary>Several sounds that play together, each as loud as it should be at the moment.</summary>
 public sealed class MultitrackAudioEvent : AudioEvent
 {
-    internal MultitrackAudioEvent(string bankName, string[] eventNames, float[] inStartVolumes) : base(bankName, string.Join(',', eventNames)) =>
-        (EventNames, InStartVolumes) = (eventNames, inStartVolumes);
+    internal MultitrackAudioEvent(string bankName, string[] eventNames, float[] inStartVolumes) : base(bankName, string.Join(',', eventNames))
+    {
+        EventNames = eventNames;
+        InStartVolumes = inStartVolumes;
+    }
 
     public string[] EventNames { get; }
     public float[] InStartVolumes { get; }

@@ -26,7 +26,8 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
         }
         if (Waiting.Count == 0) return true;
         var next = Waiting.Dequeue();
-        (CurrentJob, CurrentJobNumber) = (next.Job, next.JobNumber);
+        CurrentJob = next.Job;
+        CurrentJobNumber = next.JobNumber;
         StartNow(next);
         return false;
     }

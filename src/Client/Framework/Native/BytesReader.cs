@@ -10,8 +10,17 @@ public sealed class BytesReader(byte[] bytes)
     byte[] bytes = bytes;
     int pos;
 
-    public void ClearWith(byte[] bytes) => (this.bytes, pos) = (bytes, 0);
-    public void ClearWith(ArraySegment<byte> segment) => (bytes, pos) = (segment.Array!, segment.Offset);
+    public void ClearWith(byte[] bytes)
+    {
+        this.bytes = bytes;
+        pos = 0;
+    }
+
+    public void ClearWith(ArraySegment<byte> segment)
+    {
+        bytes = segment.Array!;
+        pos = segment.Offset;
+    }
 
     public byte ReadByte() => Read<byte>();
     public bool ReadBoolean() => Read<byte>() != 0;

@@ -25,7 +25,8 @@ public sealed class Job
     {
         BytesWriter.Clear();
         foreach (int word in (ReadOnlySpan<int>)[0, 0, DeviceInfo.Is64BitProcess ? 64 : 32, 0]) BytesWriter.Write(word);
-        (TaskCount, end) = (0, HeaderSize);
+        TaskCount = 0;
+        end = HeaderSize;
     }
 
     /// <summary>Begins a task. Its arguments go straight to <see cref="BytesWriter"/>, and <see cref="EndTask"/> closes it.</summary>

@@ -35,7 +35,8 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <param name="rig">What stands where the camera is, and during a ride at the point that the game looks at.</param>
     public void Attach(SceneObject camera, SceneObject rig)
     {
-        (animationBody, root) = (camera.GetOrAdd<Animator>(), rig);
+        animationBody = camera.GetOrAdd<Animator>();
+        root = rig;
         animationBody.ByHand = true;
     }
 
@@ -53,7 +54,8 @@ public sealed class CameraAnimationController : Component, IUpdate
             Tell(nativeControlId);
             return;
         }
-        (ride, time) = (new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode), 0);
+        ride = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
+        time = 0;
         animationBody.Weight = 0;
         animationBody.Motions = motions;
         animationBody.Play(ride.Way.Name);
@@ -83,8 +85,10 @@ public sealed class CameraAnimationController : Component, IUpdate
         var game = root.Place;
         float share = Share();
         var whole = ShowCamera(1);
-        var (position, rotation) = (at + Vector3.Transform(whole.Position, ride.Turn), ride.Turn * whole.Rotation);
-        (position, rotation) = (Vector3.Lerp(game.Position, position, share), Quaternion.Slerp(game.Rotation, rotation, share));
+        var position = at + Vector3.Transform(whole.Position, ride.Turn);
+        var rotation = ride.Turn * whole.Rotation;
+        position = Vector3.Lerp(game.Position, position, share);
+        rotation = Quaternion.Slerp(game.Rotation, rotation, share);
         // The rig stands so that the camera on it comes to the place between the game's and the ride's.
         var camera = ShowCamera(share);
         rotation *= Quaternion.Inverse(camera.Rotation);

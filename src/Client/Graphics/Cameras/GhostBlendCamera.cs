@@ -18,7 +18,9 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
     protected override void OnCreate()
     {
         m_camera = Object.GetOrAdd<Camera>();
-        (m_camera.Enabled, m_camera.Layers, m_camera.Background) = (false, Ghosts, null);
+        m_camera.Enabled = false;
+        m_camera.Layers = Ghosts;
+        m_camera.Background = null;
     }
 
     protected override void OnStart()
@@ -41,7 +43,9 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         m_camera.Enabled = ModelBase.GhostRenderCount > 0;
         if (!m_camera.Enabled) return;
         Object.Place = parentMainCamera.Object.Place;
-        (m_camera.FieldOfView, m_camera.Near, m_camera.Far) = (parentMainCamera.FieldOfView, parentMainCamera.Near, parentMainCamera.Far);
+        m_camera.FieldOfView = parentMainCamera.FieldOfView;
+        m_camera.Near = parentMainCamera.Near;
+        m_camera.Far = parentMainCamera.Far;
     }
 
     /// <summary>As many pixels as the world's own picture has.</summary>

@@ -24,6 +24,9 @@ public sealed class QelMotionBlur : Component
     {
         pass.Enabled = IsValid;
         blurAmount = Math.Clamp(blurAmount, 0, Most);
-        (pass.Strength, pass.Growth, pass.Lag, pass.Softens) = (blurAlpha, blurRateScale, blurAmount, extraBlur);
+        pass.Strength = blurAlpha;
+        pass.Growth = blurRateScale;
+        pass.Lag = blurAmount;
+        pass.Softens = extraBlur;
     }
 }

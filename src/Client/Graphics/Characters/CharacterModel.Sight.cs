@@ -27,7 +27,8 @@ public sealed partial class CharacterModel
     {
         if (BigMonster || bigOnes.Count == 0 || !IsVisibled || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
         if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying || camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
-        var (from, eye) = (TransformObject.WorldPosition, camera.GetMainCameraEye());
+        var from = TransformObject.WorldPosition;
+        var eye = camera.GetMainCameraEye();
         var (low, high) = OnCanvas;
         var chest = Vector2.Lerp(low, high, Chest);
         foreach (var big in bigOnes)

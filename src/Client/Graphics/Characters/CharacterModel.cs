@@ -28,11 +28,15 @@ public sealed partial class CharacterModel : NormalModel
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType, BuildMode mode)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
-        (this.look, body, marks, turnMarker, cutIns) =
-            (look, new(ModelObject, look), new(this), new(this), new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : ""));
+        this.look = look;
+        body = new(ModelObject, look);
+        marks = new(this);
+        turnMarker = new(this);
+        cutIns = new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : "");
         // People stay as they are while everything else turns dark, unless they are named.
         EffectiveAllMultMaterialColorRate = false;
-        (this.mode, eyes) = (mode, new(part => SetLook("_MainTex_ST", part)));
+        this.mode = mode;
+        eyes = new(part => SetLook("_MainTex_ST", part));
         grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
         ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
         if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
@@ -64,7 +68,8 @@ public sealed partial class CharacterModel : NormalModel
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
         // The game core counts pictures, and what it moves must not run ahead of it.
         AnimationController.FixedTimeMode = nativeControlId != NATIVE_CONTROL_ID_NONE;
-        (AnimationController.MotionScale, AnimationController.WalkScale) = (look.fMotionScale, look.fWalkScale);
+        AnimationController.MotionScale = look.fMotionScale;
+        AnimationController.WalkScale = look.fWalkScale;
         AnimationController.WaitWalkShake = !look.bMonster && mode == BuildMode.DUNGEON;
         AnimationController.PlayBefore = Prepare;
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);

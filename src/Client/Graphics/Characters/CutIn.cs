@@ -17,7 +17,8 @@ public sealed class CutIn : Component
     {
         var made = Layouts.Create("dungeon/CutIn").Get<CutIn>()!;
         made.picture.Sprite = made.shadow.Sprite = who;
-        (made.upperText.Text, made.underText.Text) = (upperText, underText);
+        made.upperText.Text = upperText;
+        made.underText.Text = underText;
         return made;
     }
 }
@@ -38,7 +39,8 @@ sealed class CutInPlayer
     /// <param name="picture">Comes and goes with the figure. Without one all cut-ins are over at once.</param>
     public CutInPlayer(int nativeControlId, string picture)
     {
-        (this.nativeControlId, bundle) = (nativeControlId, picture);
+        this.nativeControlId = nativeControlId;
+        bundle = picture;
         if (bundle == "") return;
         Bundles.Load(bundle);
         who = Bundles.Borrow<Sprite>($"{bundle}/{bundle}");
@@ -49,7 +51,9 @@ sealed class CutInPlayer
     public void Play(string upperText, string underText, bool autoDelete)
     {
         Remove();
-        (deletes, isTold, kept) = (autoDelete, false, 0);
+        deletes = autoDelete;
+        isTold = false;
+        kept = 0;
         if (who == null)
         {
             TellEnd();

@@ -33,7 +33,8 @@ sealed class Eyes(Action<Vector4> show)
 
     void Open(bool open)
     {
-        (isOpen, passed) = (open, 0);
+        isOpen = open;
+        passed = 0;
         int row = Math.Max((int)(open ? type : CharacterModel.EyeType.CLOSE) - 1, 0);
         show(new(1, 1, 0, row / 4f));
     }

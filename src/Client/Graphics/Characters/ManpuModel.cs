@@ -32,7 +32,8 @@ public sealed class ManpuModel : ModelBase
         this.character = character;
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
-        (worldOffset, place) = (look.vOffset, BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head");
+        worldOffset = look.vOffset;
+        place = BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head";
         foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
         AnimationController.Add(Bundles.Load(Movements));
         string movement = "manpu_" + look.stFileName;

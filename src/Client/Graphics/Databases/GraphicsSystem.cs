@@ -18,9 +18,13 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     public static byte[] DataExchangeShareBuffer { get; } = new byte[0x20000];
 
     /// <summary>Finds the materials for what the game core draws over the world.</summary>
-    public void LoadShader2d() =>
-        (fill2d, texture2d, debugFont) = (MainCamera.Instance.GetCommonMaterial("Fill2d"), MainCamera.Instance.GetCommonMaterial("Tex2d"),
-            MainCamera.Instance.GetCommonMaterial("DebugFont32_2"));
+    public void LoadShader2d()
+    {
+        fill2d = MainCamera.Instance.GetCommonMaterial("Fill2d");
+        texture2d = MainCamera.Instance.GetCommonMaterial("Tex2d");
+        debugFont = MainCamera.Instance.GetCommonMaterial("DebugFont32_2");
+    }
+
     Material? fill2d, texture2d, debugFont;
 
     // None is the standard look.

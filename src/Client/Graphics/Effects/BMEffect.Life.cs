@@ -55,7 +55,8 @@ public sealed partial class BMEffect
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (bEffectiveSpot_ && !bEnable) bVisible_ = true;
-        (bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_) = (bEnable, bMasterDependEnable);
+        bEffectiveSpot_ = bEnable;
+        bEffectiveSpotOptionMasterDepend_ = bMasterDependEnable;
     }
 
     public static void ExecuteProductionScript(string func) => CutsceneSystem.Current?.ExecuteProductionScript("EffectFunction_" + func);
@@ -118,7 +119,8 @@ public sealed partial class BMEffect
         if (asMaster)
         {
             // It also goes when a cut-scene hides whomever it surrounds.
-            (m_fSpotDependentPrevRate, m_fSpotDependentRate) = (m_fSpotDependentRate, masterObj_!.IsVisibled ? 0 : 1);
+            m_fSpotDependentPrevRate = m_fSpotDependentRate;
+            m_fSpotDependentRate = masterObj_!.IsVisibled ? 0 : 1;
             return;
         }
         SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(transformObj_.WorldPosition), 0, true, ref m_fSpotDependentRate, ref m_fSpotDependentPrevRate);

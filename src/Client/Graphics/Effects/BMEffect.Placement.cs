@@ -78,7 +78,8 @@ public sealed partial class BMEffect
             if (IsBillboard) transformObj_.WorldRotation = Turn.Toward((rig.billboardTarget ?? camera.Object).WorldPosition - transformObj_.WorldPosition);
             return;
         }
-        var (eye, at) = (rig.GetMainCameraEye(), rig.GetMainCameraAtForEffect());
+        var eye = rig.GetMainCameraEye();
+        var at = rig.GetMainCameraAtForEffect();
         bool onGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND;
         transformObj_.WorldPosition = onGround && eye != at ? Ground(new(eye, Vector3.Normalize(at - eye)), camera.Far) : at;
         transformObj_.Scale = new(rig.IsCameraFar ? MainCamera.EffectCameraScale : 1);

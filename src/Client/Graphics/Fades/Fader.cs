@@ -38,12 +38,20 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
         internal void Begin(FadeType type, ColorType kind, Color from, Color to, float fSec)
         {
-            (fadeType, colorType, bCapture) = (type, kind, false);
+            fadeType = type;
+            colorType = kind;
+            bCapture = false;
             Begin(from, to, fSec);
         }
 
-        internal void Begin(Color from, Color to, float fSec) =>
-            (startColor, endColor, fNowSec, fEndSec, color) = (from, to, 0, fSec, fSec == 0 ? to : from);
+        internal void Begin(Color from, Color to, float fSec)
+        {
+            startColor = from;
+            endColor = to;
+            fNowSec = 0;
+            fEndSec = fSec;
+            color = fSec == 0 ? to : from;
+        }
 
         internal void Advance(float time)
         {

@@ -30,10 +30,16 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     {
         if (loadingState == LoadingState.Idle) return;
         DestroyLoadingObj();
-        (loadingState, loadingCreateDelay, LoadingFadeinAutoDestory) = (LoadingState.Create, 0, bLoadingFadeinAutoDestory);
+        loadingState = LoadingState.Create;
+        loadingCreateDelay = 0;
+        LoadingFadeinAutoDestory = bLoadingFadeinAutoDestory;
     }
 
-    public void RequestLoadingEnd() => (loadingState, LoadingFadeinAutoDestory) = (LoadingState.Destroy, false);
+    public void RequestLoadingEnd()
+    {
+        loadingState = LoadingState.Destroy;
+        LoadingFadeinAutoDestory = false;
+    }
 
     public void DestroyLoadingObj()
     {

@@ -115,7 +115,9 @@ public sealed class RandomMapModel : NodeRenderMapModel
         if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
         Darken(node);
         float height = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY) ? Trodden : HeightScale;
-        (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, height, 1));
+        node.Position = new Vector3(x, y, z);
+        node.Angles = new Vector3(pitch, yaw, roll);
+        node.Scale = new Vector3(1, height, 1);
         foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;
     }
 }

@@ -135,7 +135,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     IEnumerable<MapAim> FloorAround(Vector2 canvas)
     {
-        var (at, room) = (CellAt(canvas), FingerRoom / CellSide);
+        var at = CellAt(canvas);
+        float room = FingerRoom / CellSide;
         for (int y = (int)MathF.Ceiling(at.Y - room); y <= at.Y + room; y++)
             for (int x = (int)MathF.Ceiling(at.X - room); x <= at.X + room; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
@@ -149,7 +150,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
     public void ShowGoal(int x, int y)
     {
-        (goal, goalEnds) = ((x, y), Clock.Now + Patience);
+        goal = (x, y);
+        goalEnds = Clock.Now + Patience;
         Flag.Position = new(PlaceOf(x, y), 0);
         Flag.MoveToFront();
         Flag.Active = true;
@@ -170,7 +172,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         Scaler.SetCenter(x, y, false);
         if ((x, y) == leader) return;
-        (leader, goalEnds) = ((x, y), Clock.Now + Patience);
+        leader = (x, y);
+        goalEnds = Clock.Now + Patience;
     }
 
     public void SetRequestItem(int x, int y, int type) => items.Request(x, y, type);
@@ -289,7 +292,9 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
                 var icon = Icons[i];
                 icon.Object.Active = i < shown;
                 if (i >= shown) continue;
-                (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(PlaceOf(requests[i].X, requests[i].Y), 0), Vector3.Zero, sprites[requests[i].Type]);
+                icon.Object.Position = new(PlaceOf(requests[i].X, requests[i].Y), 0);
+                icon.Object.Angles = Vector3.Zero;
+                icon.Sprite = sprites[requests[i].Type];
                 icon.Enabled = true;
                 icon.SetNativeSize();
             }

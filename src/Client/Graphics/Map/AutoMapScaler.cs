@@ -95,7 +95,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         }
         else
         {
-            (minipanel.Position, minipanel.Rect!.Size) = (Vector3.Zero, new(MapSide * scale, MapSide * scale));
+            minipanel.Position = Vector3.Zero;
+            minipanel.Rect!.Size = new(MapSide * scale, MapSide * scale);
             SetCenter(now_x, now_y, true);
         }
         if (set_no == FullByHand) return;
@@ -123,10 +124,20 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The map may be too small for the whole floor.</summary>
     bool IsPart => set_no is 1 or 2;
 
-    public void OnPointerDown(PointerEvent e) => (pressed, nextTime, aimed) = (true, Clock.RealNow + IntervalAction, Object.Get<AutoMap>()!.AimAt(e.Position));
+    public void OnPointerDown(PointerEvent e)
+    {
+        pressed = true;
+        nextTime = Clock.RealNow + IntervalAction;
+        aimed = Object.Get<AutoMap>()!.AimAt(e.Position);
+    }
+
     public void OnPointerUp(PointerEvent e) => pressed = false;
 
-    public void OnDragBegin(PointerEvent e) => (pressed, isDrawn) = (false, IsPart);
+    public void OnDragBegin(PointerEvent e)
+    {
+        pressed = false;
+        isDrawn = IsPart;
+    }
 
     public void OnDrag(PointerEvent e)
     {
@@ -165,6 +176,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (!pressed || set_no >= Full || Clock.RealNow <= nextTime || GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SetScaleNo(Full);
-        (set_no, pressed) = (FullByHand, false);
+        set_no = FullByHand;
+        pressed = false;
     }
 }

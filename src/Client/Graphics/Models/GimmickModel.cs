@@ -33,7 +33,8 @@ public sealed class GimmickModel : NormalModel
     GimmickModel(int nativeControlId, GraphicsSystem.GimmickDatabaseParameter look)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", bOffsetNode: true)
     {
-        (bundle, banners) = (look.stFileName, new(m_aRenderer));
+        bundle = look.stFileName;
+        banners = new(m_aRenderer);
         SetSpotDependent(SpotDependentType.NONE);
         if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
         int split = look.stDefaultMotionKey.LastIndexOf('_');
@@ -84,7 +85,9 @@ public sealed class GimmickModel : NormalModel
 
         public void Begin(Sprite[] shown)
         {
-            (pictures, index, passed) = (shown, 0, 0);
+            pictures = shown;
+            index = 0;
+            passed = 0;
             Bind();
         }
 
@@ -95,7 +98,8 @@ public sealed class GimmickModel : NormalModel
             if (part < 1) Move(part * (2 - part));
             else
             {
-                (index, passed) = ((index + 1) % pictures.Length, 0);
+                index = (index + 1) % pictures.Length;
+                passed = 0;
                 Bind();
             }
         }

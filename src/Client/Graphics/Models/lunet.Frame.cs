@@ -11,7 +11,8 @@ public abstract class Frame
 
     protected Frame(int nativeControlId = NATIVE_CONTROL_ID_NONE)
     {
-        (NativeControlId, UniqueId) = (nativeControlId, s_uniqueId++);
+        NativeControlId = nativeControlId;
+        UniqueId = s_uniqueId++;
         SceneObjectManager.Instance.Register(this);
     }
 

@@ -43,7 +43,12 @@ public sealed partial class SceneObjectManager
 
     /// <summary>Tints the shaded sides of everybody in this place.</summary>
     public Color GlobalShadowColor { get; private set; } = Color.White;
-    public void SetGlobalShadowColor(Color color) => (GlobalShadowColor, m_bGlobalShadowColorDirtyFlag) = (color, true);
+
+    public void SetGlobalShadowColor(Color color)
+    {
+        GlobalShadowColor = color;
+        m_bGlobalShadowColorDirtyFlag = true;
+    }
 
     void UpdateSharedColor()
     {

@@ -113,7 +113,11 @@ public sealed class AnimationController(ClipPlayer player)
     {
         var moved = Find(part);
         moved.PausesAt = fNormalizeTime;
-        if (StateOf(moved) is { } state) (state.NormalizedTime, state.Speed) = (1, 1);
+        if (StateOf(moved) is { } state)
+        {
+            state.NormalizedTime = 1;
+            state.Speed = 1;
+        }
     }
 
     public void SetNormalizeTime(string part, float fNormalizeTime)
@@ -193,7 +197,8 @@ public sealed class AnimationController(ClipPlayer player)
             state.Time += part.Step;
             if (part.PausesAt >= 0 && state.NormalizedTime > part.PausesAt)
             {
-                (state.NormalizedTime, state.Speed) = (part.PausesAt, 0);
+                state.NormalizedTime = part.PausesAt;
+                state.Speed = 0;
                 part.Step = 0;
             }
         }
@@ -230,7 +235,10 @@ public sealed class AnimationController(ClipPlayer player)
 
         public void Set(Motion motion)
         {
-            (Current, Next, HasEnded, StateName) = (motion, null, false, $"{name}_{motion.Key}");
+            Current = motion;
+            Next = null;
+            HasEnded = false;
+            StateName = $"{name}_{motion.Key}";
             // Whoever stands in a row should not breathe in step.
             bool waits = motion.PureKey == WaitMotion;
             (StartsAt, EndsAt) = waits ? (Fate.Dice().NextSingle() * 0.1f, 0.95f + Fate.Dice().NextSingle() * 0.05f) : (0, 1);

@@ -66,7 +66,8 @@ public abstract partial class ModelBase
     {
         foreach (var renderer in thing.GetBelow<WorldRenderer>())
         {
-            (renderer.Overrides, renderer.Object.Layer) = (look, (int)layer);
+            renderer.Overrides = look;
+            renderer.Object.Layer = (int)layer;
             m_aRenderer.Add(renderer);
         }
         OnMaterialShaderChange(layer);

@@ -16,7 +16,8 @@ public abstract partial class ModelBase
         {
             if (lookedAt == Clock.Frame) return onCanvas;
             lookedAt = Clock.Frame;
-            var (middle, size) = (Vector3.Transform(Body.Center, ModelObject.ToWorld), Body.Size * ModelObject.WorldScale);
+            var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
+            var size = Body.Size * ModelObject.WorldScale;
             float around = (size.X + size.Z) / 4;
             // Seen from above, it ends below with what it turns to the camera, and above with what it turns away.
             return onCanvas = Between(middle + new Vector3(-around, -size.Y / 2, around * 0.7f), middle + new Vector3(around, size.Y / 2, -around * 0.7f));

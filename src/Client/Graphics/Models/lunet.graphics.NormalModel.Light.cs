@@ -17,7 +17,9 @@ public partial class NormalModel
 
     public void SetSpotDependent(SpotDependentType eType)
     {
-        (spotBefore, spot, isDarknessAsked) = (spot, eType, true);
+        spotBefore = spot;
+        spot = eType;
+        isDarknessAsked = true;
         SpotVisibleOffMode = eType == SpotDependentType.COLOR_AND_VISIBLE_OFF;
     }
 
@@ -33,7 +35,11 @@ public partial class NormalModel
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
     /// <summary>In a cut-scene everybody is seen in full light, and nothing lies on the ground.</summary>
-    public override void SetCutProduction(bool bCutEnable) => (IsCutProduction, isDarknessAsked) = (bCutEnable, true);
+    public override void SetCutProduction(bool bCutEnable)
+    {
+        IsCutProduction = bCutEnable;
+        isDarknessAsked = true;
+    }
 
     protected override bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate)
     {

@@ -24,7 +24,9 @@ public partial class NormalModel : ModelBase
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
         : base(nativeControlId, path, bOffsetNode)
     {
-        (m_eMarkerType, marker, shadow) = (eMarkerType, new(this), new(this, sinks: true));
+        m_eMarkerType = eMarkerType;
+        marker = new(this);
+        shadow = new(this, sinks: true);
     }
 
     public static NormalModel CreateFromNative(int nativeControlId, string path, MarkerType eMarkerType) => new(nativeControlId, path, eMarkerType);
@@ -58,10 +60,18 @@ public partial class NormalModel : ModelBase
     }
     bool showsShadow;
 
-    public void SetAddColor(Color c) => (addColor, isAddColorChanged) = (c, true);
+    public void SetAddColor(Color c)
+    {
+        addColor = c;
+        isAddColorChanged = true;
+    }
 
     /// <summary>A middle grey leaves its own colours as they are.</summary>
-    public void SetOverlayMaterialConditionColor(Color color) => (overlayColor, isOverlayChanged) = (color, true);
+    public void SetOverlayMaterialConditionColor(Color color)
+    {
+        overlayColor = color;
+        isOverlayChanged = true;
+    }
 
     /// <summary>One that is on already is not begun anew.</summary>
     public void RequestDamageFlashing() => flash = MathF.Max(flash, 0);
@@ -112,7 +122,8 @@ public partial class NormalModel : ModelBase
         float bright = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
         flash += FlashSpeed * Clock.Delta;
         if (flash < 0.5f) return color with { R = bright, G = bright, B = bright };
-        (flash, isOverlayChanged) = (-1, true);
+        flash = -1;
+        isOverlayChanged = true;
         return color;
     }
 }

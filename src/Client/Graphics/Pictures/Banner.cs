@@ -79,12 +79,16 @@ public sealed class Banner : SingletonComponent<Banner>
         objectCtrl_.StopTweens();
         objectCtrl_.Active = true;
         var group = objectCtrl_.Get<AlphaGroup>()!;
-        (group.Alpha, group.TakesHits) = (1, true);
+        group.Alpha = 1;
+        group.TakesHits = true;
         // Where somebody great waits the air is hot.
         bool isHot = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, isHot ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
-            (band.Object.Position, band.Color) = (new Vector3(0, place, 0), Color.Black with { A = bandAlpha });
+        {
+            band.Object.Position = new Vector3(0, place, 0);
+            band.Color = Color.Black with { A = bandAlpha };
+        }
         mainBG.Color = Color.White with { A = mainAlpha };
     }
 

@@ -17,7 +17,8 @@ public sealed class DisplayCaptureAll : Component
         {
             // The one before may have been shown until now.
             picture?.Dispose();
-            (picture, isAwaited) = (taken, false);
+            picture = taken;
+            isAwaited = false;
         });
     }
 

@@ -16,7 +16,8 @@ public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem
     protected override void OnCreate()
     {
         base.OnCreate();
-        (renderer32, renderer64) = (Create(32), Create(64));
+        renderer32 = Create(32);
+        renderer64 = Create(64);
     }
 
     FontOffscreenRenderer Create(int size)
@@ -45,7 +46,11 @@ public sealed class FontOffscreenRenderer(int size) : Component
     {
         Object.Add<Canvas>().Target = Picture;
         text = Object.Add<Label>();
-        (text.Size, text.MinSize, text.Align, text.Wrap, text.Rich) = (size, size / 2, TextAlign.Center, false, false);
+        text.Size = size;
+        text.MinSize = size / 2;
+        text.Align = TextAlign.Center;
+        text.Wrap = false;
+        text.Rich = false;
     }
 
     protected override void OnDestroy() => Picture.Dispose();

@@ -18,7 +18,8 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
 
     public static bool IsInScreen(Vector2 center, float hw, float hh)
     {
-        var (half, size) = (Screen.CanvasSize / 2, new Vector2(hw, hh));
+        var half = Screen.CanvasSize / 2;
+        var size = new Vector2(hw, hh);
         return IsInside(center - size) || IsInside(center + size);
 
         bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= half.X && MathF.Abs(corner.Y) <= half.Y;
@@ -28,7 +29,10 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
     {
         if (MainCamera.Current is not { } camera) return;
         var preset = camera.GetFarCameraParameter();
-        (m_camera.Far, m_camera.Near, m_camera.FieldOfView) = (preset.fFar, preset.fNear, preset.fFOV * GraphicsSystem.AspectYMag);
-        (Object.Position, Object.Angles) = (camera.GetMainCameraAt() + preset.vEye, preset.vRotateDegree);
+        m_camera.Far = preset.fFar;
+        m_camera.Near = preset.fNear;
+        m_camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
+        Object.Position = camera.GetMainCameraAt() + preset.vEye;
+        Object.Angles = preset.vRotateDegree;
     }
 }

@@ -28,8 +28,14 @@ sealed class PopupValue : IPopupValue
     public PopupValue(PopupValueController owner, int value, popup.ValueType type, Vector3 v, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
-        (this.owner, ValueType, given, this.parent, NowColor) = (owner, type, v, parent, color);
-        (this.bAttach, this.fDelay, this.fContinueOffsetY) = (bAttach, fDelay, fContinueOffsetY);
+        this.owner = owner;
+        ValueType = type;
+        given = v;
+        this.parent = parent;
+        NowColor = color;
+        this.bAttach = bAttach;
+        this.fDelay = fDelay;
+        this.fContinueOffsetY = fContinueOffsetY;
         Value = Limit(value);
     }
 
@@ -50,7 +56,8 @@ sealed class PopupValue : IPopupValue
 
     public void ReSetKetaValue(int value, Color color)
     {
-        (Value, NowColor) = (Limit(value), color);
+        Value = Limit(value);
+        NowColor = color;
         if (shown != null) SetKetaValue();
     }
 

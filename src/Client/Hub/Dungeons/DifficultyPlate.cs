@@ -11,6 +11,7 @@ public sealed class DifficultyPlate : Component
     {
         var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty);
         Object.Active = isOneOfSeveral;
-        (Text.Text, Ground.Color) = (Words.Of(look.MessageId), look.FlareColor.WithAlpha(1));
+        Text.Text = Words.Of(look.MessageId);
+        Ground.Color = look.FlareColor.WithAlpha(1);
     }
 }

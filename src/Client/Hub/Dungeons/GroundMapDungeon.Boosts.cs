@@ -33,9 +33,14 @@ public sealed partial class GroundMapDungeon
             var found = owned.FirstOrDefault(set => set.index == index);
             bool isUsable = found is { usefulFlag: not 0 } && !area_.IsBabel && !(isRescue && index == ItemIndex.BOSS_DROP_POTION_01);
             var item = Item.FromIndex(index);
-            (item.Count, item.Select) = (found?.count ?? 0, 1);
+            item.Count = found?.count ?? 0;
+            item.Select = 1;
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
-            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } before) (slot.Selected, slot.Active) = (before.Selected, before.Active);
+            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } before)
+            {
+                slot.Selected = before.Selected;
+                slot.Active = before.Active;
+            }
             return slot;
         })];
     }
@@ -44,8 +49,11 @@ public sealed partial class GroundMapDungeon
     {
         for (int i = 0; i < BoostItemThumbnails.Length; i++)
         {
-            var (thumbnail, slot) = (BoostItemThumbnails[i], boostItems_[i]);
-            (thumbnail.Active, thumbnail.Selected, thumbnail.Disable) = (slot.Active, slot.Selected, slot.Count < 1 || slot.Unusable);
+            var thumbnail = BoostItemThumbnails[i];
+            var slot = boostItems_[i];
+            thumbnail.Active = slot.Active;
+            thumbnail.Selected = slot.Selected;
+            thumbnail.Disable = slot.Count < 1 || slot.Unusable;
             thumbnail.Item = slot.Item;
         }
     }

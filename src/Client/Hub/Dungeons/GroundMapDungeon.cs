@@ -53,9 +53,13 @@ public sealed partial class GroundMapDungeon : FrameBase
         dungeon_ = Data.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         var look = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty);
-        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry) = (true, true, "LIST_WORLDMAP");
-        (opt.Background, opt.Particle) = (look.BackgroundType, FrameParticleType.Ash);
-        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_DUNGEON__CAPTION).Get(), new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get());
+        opt.IsWorldMap = true;
+        opt.ReuseFrame = true;
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.Background = look.BackgroundType;
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(MAP_DUNGEON__CAPTION).Get();
+        opt.Subcaption = new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get();
         opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
         boostItems_ = ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
         Redraw();
@@ -118,7 +122,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         JcostNotMatchText.Active = Data.MissesTerms(dungeon_, opt_.Guest != null);
         bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
-        (NextButtonText.Active, NextButtonTextBabel.Active, BabelRuleButton.Active) = (!isOver, isOver, area_.IsBabel);
+        NextButtonText.Active = !isOver;
+        NextButtonTextBabel.Active = isOver;
+        BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
     }
 
@@ -138,7 +144,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = who != null;
             if (who == null) return;
-            (thumbnail.ShowNotSelectFrame, thumbnail.ShowNotSelectFrameButNotParty, thumbnail.CharacterThumbnailList) = (true, true, [.. CharacterThumbnails]);
+            thumbnail.ShowNotSelectFrame = true;
+            thumbnail.ShowNotSelectFrameButNotParty = true;
+            thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
             thumbnail.PartyStatus = who;
         }
     }
@@ -150,11 +158,13 @@ public sealed partial class GroundMapDungeon : FrameBase
         BagNameText.Text = bag.Name;
         for (int i = 0; i < ItemThumbnails.Length; i++)
         {
-            var (thumbnail, packed) = (ItemThumbnails[i], i < bag.Count ? bag[i] : null);
+            var thumbnail = ItemThumbnails[i];
+            var packed = i < bag.Count ? bag[i] : null;
             thumbnail.Object.Active = packed != null;
             if (packed == null) continue;
             var item = Data.GetItemWarehouse().GetItem(packed.XId);
-            (thumbnail.ShowOnAlert, thumbnail.ShowAILock) = (item == null, packed.NoUse != 0);
+            thumbnail.ShowOnAlert = item == null;
+            thumbnail.ShowAILock = packed.NoUse != 0;
             thumbnail.Item = item ?? Item.FromIndex((int)packed.Index);
         }
     }

@@ -28,7 +28,8 @@ public sealed partial class GroundMapDungeonHeader
     (Color, string, Mark) Judge(Const.DungeonCondition condition)
     {
         const string Plain = "DefaultLineGradation";
-        var (data, state) = (GameData.Instance, Dungeon.TotalState);
+        var data = GameData.Instance;
+        var state = Dungeon.TotalState;
         bool rests = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, Plain + "_Red", Mark.WaitsForRescue);
         if (rests || state.portalOpenFloor != 0) return (openColor, Plain, rests ? Mark.Rests : Mark.None);

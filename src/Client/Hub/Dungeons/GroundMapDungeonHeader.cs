@@ -73,8 +73,15 @@ public sealed partial class GroundMapDungeonHeader : Component
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
     {
-        (Dungeon, Area, isNewDungeon_, rescueId_, hasGuest_) = (dungeon, area, isNewDungeon, rescueId, hasGuest);
-        (isDungeonInfo_, ignoreGuest_, bgLine_, hideJcost_) = (isDungeonInfo, ignoreGuest, bgLine, hideJcost);
+        Dungeon = dungeon;
+        Area = area;
+        isNewDungeon_ = isNewDungeon;
+        rescueId_ = rescueId;
+        hasGuest_ = hasGuest;
+        isDungeonInfo_ = isDungeonInfo;
+        ignoreGuest_ = ignoreGuest;
+        bgLine_ = bgLine;
+        hideJcost_ = hideJcost;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         Redraw();
     }

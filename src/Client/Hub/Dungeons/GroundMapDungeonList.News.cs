@@ -43,7 +43,8 @@ public sealed partial class GroundMapDungeonList
     {
         var news = MapOpenInfo.Instance!;
         await Wait.Seconds(FirstLook);
-        var (last, next) = (Find(news.LastDungeon), Find(news.NextDungeon));
+        var last = Find(news.LastDungeon);
+        var next = Find(news.NextDungeon);
         await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
         if (last != null)
         {

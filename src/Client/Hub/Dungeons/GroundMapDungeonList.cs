@@ -74,7 +74,9 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override void OnChangeState(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get(), "LIST_WORLDMAP", FrameParticleType.Ash);
+        opt.Caption = new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.Particle = FrameParticleType.Ash;
         opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
@@ -173,7 +175,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     void Redraw()
     {
-        (NameText.Text, NameRubyText.Text) = (area_.Name, area_.Ruby);
+        NameText.Text = area_.Name;
+        NameRubyText.Text = area_.Ruby;
         ShowRestoration();
         AnntenaPanel.Active = area_.ShowDifficultyPanel;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);

@@ -61,7 +61,12 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <param name="isNewDungeon">It is just about to open before the player's eyes.</param>
     public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
     {
-        (Area, Dungeon, isSuspend_, suspendFloor_, isDungeon_, isNewDungeon_) = (area, dungeon, isSuspend, suspendFloor, isDungeon, isNewDungeon);
+        Area = area;
+        Dungeon = dungeon;
+        isSuspend_ = isSuspend;
+        suspendFloor_ = suspendFloor;
+        isDungeon_ = isDungeon;
+        isNewDungeon_ = isNewDungeon;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         var waiting = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
@@ -100,7 +105,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         async Routine Change()
         {
             double start = Clock.Now;
-            var (oldHeight, oldAlpha) = (Panel.Object.Rect!.Size.Y, Panel.Alpha);
+            float oldHeight = Panel.Object.Rect!.Size.Y;
+            float oldAlpha = Panel.Alpha;
             for (float done = 0; done < 1; await Wait.NextFrame)
             {
                 done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);

@@ -66,7 +66,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         for (int i = 0; i < holders.Length; i++)
         {
             var holder = holders[i];
-            var (reward, isFinished) = (dungeon.Reward(rewardMap[i]), dungeon.RewardFinished(rewardMap[i]));
+            var reward = dungeon.Reward(rewardMap[i]);
+            bool isFinished = dungeon.RewardFinished(rewardMap[i]);
             var thumbnail = holder.Part<RewardThumbnail>("RewardThumbnail");
             thumbnail.Object.Active = reward != null;
             holder.Part("FinishedMark").Active = reward != null && isFinished;

@@ -23,8 +23,10 @@ public sealed class MapDungeonInfo : Modal
     void Show(dg.dungeon.DataInfo dungeon, world.area.DataInfo area)
     {
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isDungeonInfo: true, bgLine: BgLine);
-        var (entered, best) = (header_!.Entered, dungeon.TotalState.bookStateHighScore64bit);
-        var (bonus, goals) = (entered.BonusData, entered.MinScore);
+        var entered = header_!.Entered;
+        long best = dungeon.TotalState.bookStateHighScore64bit;
+        var bonus = entered.BonusData;
+        var goals = entered.MinScore;
         for (int i = 0; i < BonusStars.Length; i++)
         {
             BonusConditions[i].Text = KorvoV8.GetStringByKorvoCharArray(bonus.str, i);
@@ -33,6 +35,7 @@ public sealed class MapDungeonInfo : Modal
             BonusStars[i].Object.Active = i < dungeon.TotalState.bookStateStarPoint;
         }
         Meter.Fill = ResultScore.ShareOf(best, goals);
-        (MainScore.Text, TargetScore.Text) = ($"{best:N0}", $"{goals[^1]:N0}");
+        MainScore.Text = $"{best:N0}";
+        TargetScore.Text = $"{goals[^1]:N0}";
     }
 }

@@ -51,7 +51,11 @@ public sealed class BannerSelector : Component, IUpdate
         if (GameData.Current != null) MoveTime = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.UI_BANNER_AUTOMOVE_SECOND).floatValue[0];
     }
 
-    protected override void OnEnable() => (animating_, lastAutomovedAt_) = (false, Clock.Now);
+    protected override void OnEnable()
+    {
+        animating_ = false;
+        lastAutomovedAt_ = Clock.Now;
+    }
 
     void Turn(int way)
     {

@@ -68,7 +68,8 @@ public sealed class GroundMainFooter : Component
         var tab = TabMenu.impl!.tabDisableObject[i].Object;
         if (map[i].Mark == UiUnlock.None || tab.Get<GuideMaskMarker>() != null) return;
         var marker = tab.Add<GuideMaskMarker>();
-        (marker.Unlock, marker.MarkerName) = (map[i].Mark, $"{map[i].Mark}");
+        marker.Unlock = map[i].Mark;
+        marker.MarkerName = $"{map[i].Mark}";
         marker.Lock();
     }
 }

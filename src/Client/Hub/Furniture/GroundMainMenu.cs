@@ -114,7 +114,8 @@ public sealed class GroundMainMenu : Component, IUpdate
         MoveButton(inCorner: stat_ == Stat.Shown);
         if (wasOpen == isOpen) return;
         MenuBackImage.Sprite = IconManager.GetUiICon(isOpen ? "UI_Home_MainMenu_00" : "UI_Home_MainMenu_01");
-        (MenuButtonBackground.Active, MenuButtonBackgroundOff.Active) = (isOpen, !isOpen);
+        MenuButtonBackground.Active = isOpen;
+        MenuButtonBackgroundOff.Active = !isOpen;
         if (isOpen) OpenPanel();
         else ClosePanel();
     }

@@ -26,8 +26,12 @@ public sealed class GroundOtherTop : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(OTHER_TOP__CAPTION).Get(), new XString.ID(OTHER_TOP__CAPTION_SECOND).Get());
-        (opt.OtherButton, opt.Particle, opt.InfoButtonEntry, opt.BGM) = (false, FrameParticleType.Ash, "talkhelp_option", "MAINTAIN");
+        opt.Caption = new XString.ID(OTHER_TOP__CAPTION).Get();
+        opt.Subcaption = new XString.ID(OTHER_TOP__CAPTION_SECOND).Get();
+        opt.OtherButton = false;
+        opt.Particle = FrameParticleType.Ash;
+        opt.InfoButtonEntry = "talkhelp_option";
+        opt.BGM = "MAINTAIN";
         infomationBatch_.Active = Data.InquiryCount > 0;
         UIUtility.FindRecursive<Label>(infomationBatch_, "Number")!.Text = UIUtility.GetBatchText(Data.InquiryCount, c_infomationMaxNum);
         ShowIfThere(WebsiteButton, Data.GetOfficialWebSiteURL());

@@ -19,7 +19,7 @@ public sealed class HeaderLevel : HeaderRow
     public bool TellsNumbers
     {
         get => Numbers.Active;
-        set => (Numbers.Active, LoupeIcon.Active) = (value, !value);
+        set { Numbers.Active = value; LoupeIcon.Active = !value; }
     }
 
     public override void Refresh()
@@ -30,7 +30,8 @@ public sealed class HeaderLevel : HeaderRow
         long now = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX), next = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX);
         long from = level.experienceCurrentLevel;
         UserLevelText.Text = $"{level.level}";
-        (Number.Text, NextNumber.Text) = ($"{now}", $"{next}");
+        Number.Text = $"{now}";
+        NextNumber.Text = $"{next}";
         // Whoever has reached the last level has no way before them.
         Exp.Fill = next > from ? (float)((double)(now - from) / (next - from)) : 1;
     }

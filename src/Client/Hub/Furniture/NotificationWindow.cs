@@ -51,21 +51,24 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
                 Panel.Active = Panel.Get<AlphaGroup>()!.TakesHits = true;
                 Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideWay);
                 Panel.FadeTo(1, FadeTime).From(0);
-                (state, count) = (State.Fadein, FadeTime);
+                state = State.Fadein;
+                count = FadeTime;
                 break;
-            case State.Fadein: (state, count) = (State.Shown, ShowTime); break;
+            case State.Fadein: state = State.Shown; count = ShowTime; break;
             case State.Shown:
                 items.RemoveAt(0);
                 if (items.Count > 0)
                 {
                     Panel.Punch(10, 0, SlideTime);
-                    (MainText.Text, count) = (items[0], ShowTime);
+                    MainText.Text = items[0];
+                    count = ShowTime;
                     break;
                 }
                 // What comes to light again can be touched.
                 Panel.Get<AlphaGroup>()!.TakesHits = false;
                 Panel.FadeTo(0, FadeTime);
-                (state, count) = (State.Fadeout, FadeTime);
+                state = State.Fadeout;
+                count = FadeTime;
                 break;
             default: Hide(); break;
         }
@@ -82,6 +85,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         // The next notice begins where this one would have come to rest.
         Panel.FinishTweens();
         Panel.Active = false;
-        (state, count) = (State.Hidden, 0);
+        state = State.Hidden;
+        count = 0;
     }
 }

@@ -53,11 +53,17 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         // Where helpers may not go, nobody has to be sent away first.
         int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
-        (current_, rescueIndex_, rescuePlayerId_) = (first, opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
+        current_ = first;
+        rescueIndex_ = opt.GetIntParam("Rescue", -1);
+        rescuePlayerId_ = opt.GetIntParam("RescuePlayerId", -1);
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
         friends_ = [null];
-        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry, opt.Particle) = (true, true, "LIST_WORLDMAP", FrameParticleType.Ash);
-        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get(), new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get());
+        opt.IsWorldMap = true;
+        opt.ReuseFrame = true;
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get();
+        opt.Subcaption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get();
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty).BackgroundType;
         opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
         opt.UpperFrameUrl = $"menu/MapDungeonList?Dungeon={dungeon_.Index}&Area={dungeon_.AreaId}&Difficulty={dungeon_.DifficultyNumber}";
@@ -187,7 +193,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = who != null;
         if (who == null) return;
-        (thumbnail.ShowNotSelectFrame, thumbnail.ShowNotSelectFrameButNotParty, thumbnail.CharacterThumbnailList) = (true, true, [.. PartyCharacterThumbnails]);
+        thumbnail.ShowNotSelectFrame = true;
+        thumbnail.ShowNotSelectFrameButNotParty = true;
+        thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
         thumbnail.PartyStatus = who;
     }
 }

@@ -110,7 +110,8 @@ static class StandIns
     static async Routine<bool> Ask(MESSAGE_MD_COMMON yes, MESSAGE_MD_COMMON no, string text)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.ButtonOk, option.ButtonCancel) = (Words.Of(yes), Words.Of(no));
+        option.ButtonOk = Words.Of(yes);
+        option.ButtonCancel = Words.Of(no);
         return await CommonDialog.Open(option, text) == 0;
     }
 

@@ -88,7 +88,10 @@ public sealed partial class Ground3DObject : Component
     static void Put(ModelBase model, RoomPlace place)
     {
         var at = model.TransformObject;
-        (at.Name, at.WorldPosition, at.WorldRotation, at.Scale) = (place.Object.Name, place.position, place.rotation, place.scale3);
+        at.Name = place.Object.Name;
+        at.WorldPosition = place.position;
+        at.WorldRotation = place.rotation;
+        at.Scale = place.scale3;
     }
 
     async Routine Request(IEnumerable<string> wanted)

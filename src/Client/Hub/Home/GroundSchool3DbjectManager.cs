@@ -31,7 +31,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
         NoteHomes();
         NoteGachaObjects();
-        (Camera.GetMainCamera().Near, Camera.GetMainCamera().Far) = (ground3DObject.nearAndFarClip_.X, ground3DObject.nearAndFarClip_.Y);
+        Camera.GetMainCamera().Near = ground3DObject.nearAndFarClip_.X;
+        Camera.GetMainCamera().Far = ground3DObject.nearAndFarClip_.Y;
         CameraMoveTo(Camera.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, 0);
         IsInit = true;
     }
@@ -54,7 +55,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
         if (setTime <= 0)
         {
             cameraObject.StopTweens();
-            (cameraObject.Position, cameraObject.Angles) = (view.position, view.angles);
+            cameraObject.Position = view.position;
+            cameraObject.Angles = view.angles;
         }
         else
         {

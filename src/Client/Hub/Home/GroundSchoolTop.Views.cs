@@ -107,7 +107,11 @@ public sealed partial class GroundSchoolTop
         HomeMenuRightButton_.Object.Active = view == SchoolSelectType.MEMBER;
     }
 
-    void LeadSwipes(Action? right, Action? left) => (groundSchool2DSwipeManager_.onSwipeRight, groundSchool2DSwipeManager_.onSwipeLeft) = (right, left);
+    void LeadSwipes(Action? right, Action? left)
+    {
+        groundSchool2DSwipeManager_.onSwipeRight = right;
+        groundSchool2DSwipeManager_.onSwipeLeft = left;
+    }
 
     void SetActiveHomeTopButton(bool enable)
     {

@@ -51,15 +51,21 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Data.CleanupGameDataOnGround();
         Limits.Open();
 
-        (schoolSelectType_, homeClickNextTime_, enterDungeon_, gachaCkick_) = (SchoolSelectType.HOME, 0, false, false);
+        schoolSelectType_ = SchoolSelectType.HOME;
+        homeClickNextTime_ = 0;
+        enterDungeon_ = false;
+        gachaCkick_ = false;
         ClearHomeClickFlg();
         if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType saved) && Enum.IsDefined(saved)) schoolSelectType_ = saved;
         naviImage_.Object.Active = false;
 
         opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
-        (opt.HeaderType, opt.Background, opt.Particle) =
-            (GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full, FrameBackgroundType.None, FrameParticleType.None);
-        (opt.IsSchoolTop3D, opt.IsMovableRescue, opt.InfoButtonEntry) = (true, true, "LIST_HOME");
+        opt.HeaderType = GameOption.Instance.IsInOpening ? GroundMainHeader.HeaderType.Hide : GroundMainHeader.HeaderType.Full;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.None;
+        opt.IsSchoolTop3D = true;
+        opt.IsMovableRescue = true;
+        opt.InfoButtonEntry = "LIST_HOME";
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);

@@ -43,8 +43,12 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new(new XString.ID(MESSAGE_MD_COMMON.HOME_TOP_BUTTON_STRENGTHEN), []);
-        (opt.IsSchoolTop3D, opt.CancelBack, opt.IsMovableRescue, opt.InfoButtonEntry) = (true, true, true, "LIST_STRENGTH");
-        (opt.Background, opt.HeaderType) = (FrameBackgroundType.None, GroundMainHeader.HeaderType.None);
+        opt.IsSchoolTop3D = true;
+        opt.CancelBack = true;
+        opt.IsMovableRescue = true;
+        opt.InfoButtonEntry = "LIST_STRENGTH";
+        opt.Background = FrameBackgroundType.None;
+        opt.HeaderType = GroundMainHeader.HeaderType.None;
         SetBadge();
         impl_.boostIcon_.Active = Data.IsBoostEventInSession();
     }

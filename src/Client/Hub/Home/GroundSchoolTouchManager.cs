@@ -23,7 +23,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
         TouchEnable = true;
         // Measured from the press, as a quick flick may be over in two frames.
         start_x_ = momentPrev_x_ = e.PressPosition.X;
-        (momentCur_x_, movePow_) = (e.Position.X, 0);
+        momentCur_x_ = e.Position.X;
+        movePow_ = 0;
     }
 
     public void OnDrag(PointerEvent e) => momentCur_x_ = e.Position.X;

@@ -23,5 +23,6 @@ public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtr
     }
 
     static void SetText(SceneObject line, MESSAGE_MD_COMMON caption, int count) =>
-        (line.Part<Label>("Text").Text, line.Part<Label>("Number").Text) = (Words.Of(caption), $"{count}");
+        line.Part<Label>("Text").Text = Words.Of(caption);
+        line.Part<Label>("Number").Text = $"{count}";
 }

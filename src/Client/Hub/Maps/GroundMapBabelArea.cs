@@ -14,9 +14,16 @@ public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollL
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.IsMovableRescue, opt.FooterTabNum, opt.Background, opt.Particle) = (true, true, 3, FrameBackgroundType.None, FrameParticleType.Ash);
-        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_BABEL_AREA__CAPTION).Get(), new XString.ID(MAP_BABEL_AREA__CAPTION_SECOND).Get());
-        (opt.FooterType, opt.InfoButtonEntry, opt.HeaderItems) = (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP", [HeaderItem.Stamina, HeaderItem.Vestrel]);
+        opt.IsWorldMap = true;
+        opt.IsMovableRescue = true;
+        opt.FooterTabNum = 3;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(MAP_BABEL_AREA__CAPTION).Get();
+        opt.Subcaption = new XString.ID(MAP_BABEL_AREA__CAPTION_SECOND).Get();
+        opt.FooterType = GroundMainFooter.FooterType.Map;
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.Vestrel];
         ScrollList.SetItems(GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsBabel).OrderBy(area => area.KeySort));
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }

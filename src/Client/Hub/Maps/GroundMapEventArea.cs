@@ -23,8 +23,13 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         isWeekend_ = opt.GetIntParam("IsWeekend", 0) == 1;
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) ? mode : GroundMapMain.Mode.Dungeon;
         bool isDispatch = mode_ == GroundMapMain.Mode.Dispatch;
-        (opt.IsWorldMap, opt.IsMovableRescue, opt.FooterTabNum, opt.Background, opt.Particle) = (true, true, 1, FrameBackgroundType.None, FrameParticleType.Ash);
-        (opt.Caption, opt.Subcaption) = (new XString.ID(isDispatch ? MAP_EVENT__CAPTION_DISPATCH : MAP_EVENT__CAPTION).Get(), new XString.ID(MAP_EVENT__CAPTION_SECOND).Get());
+        opt.IsWorldMap = true;
+        opt.IsMovableRescue = true;
+        opt.FooterTabNum = 1;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(isDispatch ? MAP_EVENT__CAPTION_DISPATCH : MAP_EVENT__CAPTION).Get();
+        opt.Subcaption = new XString.ID(MAP_EVENT__CAPTION_SECOND).Get();
         (opt.FooterType, opt.InfoButtonEntry) = isDispatch ? (GroundMainFooter.FooterType.Dispatch, "talkhelp_dispatch") : (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
 

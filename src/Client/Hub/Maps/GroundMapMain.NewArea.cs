@@ -9,7 +9,8 @@ public sealed partial class GroundMapMain
 
     async Routine ShowNextArea()
     {
-        var (button, area) = (areaInfoList_.Find(button => button.Area.AreaIndex == NextArea), Array.Find(areas_, area => area.AreaIndex == NextArea));
+        var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
+        var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(Beat);
         if (button != null && NewArea != 0) await Open(button.Area, button);
         // Its list shows the rest, and gives the screen back.

@@ -62,19 +62,27 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         difficulty_ = NextArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
-        (opt.IsWorldMap, opt.ReuseFrame, opt.IsMovableRescue, opt.Background) = (true, true, true, FrameBackgroundType.None);
+        opt.IsWorldMap = true;
+        opt.ReuseFrame = true;
+        opt.IsMovableRescue = true;
+        opt.Background = FrameBackgroundType.None;
         opt.Particle = GetParticleByDifficulty(difficulty_);
         if (mode_ == Mode.Dispatch)
         {
-            (opt.Caption, opt.Subcaption) = (new XString.ID(QUEST_TOP__CAPSTION).Get(), new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get());
-            (opt.FooterType, opt.InfoButtonEntry) = (GroundMainFooter.FooterType.Dispatch, "talkhelp_dispatch");
+            opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
+            opt.Subcaption = new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get();
+            opt.FooterType = GroundMainFooter.FooterType.Dispatch;
+            opt.InfoButtonEntry = "talkhelp_dispatch";
         }
         else
         {
-            (opt.Caption, opt.HeaderItems) = (new XString.ID(MAP_MAIN__CAPTION).Get(), [HeaderItem.Stamina, HeaderItem.UnlockKey]);
-            (opt.FooterType, opt.InfoButtonEntry) = (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+            opt.Caption = new XString.ID(MAP_MAIN__CAPTION).Get();
+            opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
+            opt.FooterType = GroundMainFooter.FooterType.Map;
+            opt.InfoButtonEntry = "LIST_WORLDMAP";
         }
-        (suspendDungeon_, rescueDungeon_) = (Data.IsSuspendDungeon(), Data.IsRescueDungeon());
+        suspendDungeon_ = Data.IsSuspendDungeon();
+        rescueDungeon_ = Data.IsRescueDungeon();
         areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
         foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
         ShowBanners();

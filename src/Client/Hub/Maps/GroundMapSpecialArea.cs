@@ -28,7 +28,9 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     {
         area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         isExchange_ = opt.GetIntParam(IsExchange, 0) == 1;
-        (opt.Particle, opt.Caption, opt.HeaderItems) = (FrameParticleType.Ash, new XString.ID(MAP_SPECIAL_AREA__CAPTION).Get(), [HeaderItem.RestructurePoint]);
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(MAP_SPECIAL_AREA__CAPTION).Get();
+        opt.HeaderItems = [HeaderItem.RestructurePoint];
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
@@ -58,7 +60,8 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, product) = (ListItemPool.Create(ScrollList.ScrollView.Content, true), (UiaCachePaymentProduct.CProduct)item.Data!);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var product = (UiaCachePaymentProduct.CProduct)item.Data!;
         row.Get<MapSpecialAreaItem>()!.Redraw(product, () => Exchange(product));
         return row;
     }
@@ -71,7 +74,8 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     void Redraw()
     {
         Tabs.SetTabNumber(isExchange_ ? 1 : 0);
-        (EventPanel.Active, ExchangePanel.Active) = (!isExchange_, isExchange_);
+        EventPanel.Active = !isExchange_;
+        ExchangePanel.Active = isExchange_;
         Banner.Redraw(area_, showsEnd: true, OnGotoDungeonClick);
         Points.Redraw(area_);
     }

@@ -29,7 +29,8 @@ public sealed class MapEventAreaItem : Component
     public void Redraw(GroundMapEventArea.WeekEndAreaInfo weekend, Action click)
     {
         Show(weekend.Banner, Words.Of(MAP_EVENT__CATEGORY_WEEKEND), RegularColor, weekend.EndDate, click);
-        (RescueMark.Object.Active, PortalMark.Active) = (false, false);
+        RescueMark.Object.Active = false;
+        PortalMark.Active = false;
     }
 
     /// <param name="showsEnd">Tells for how long the area is open.</param>
@@ -67,7 +68,9 @@ public sealed class MapEventAreaItem : Component
 
     void Show(string banner, string category, Color color, DateTime? end, Action click)
     {
-        (onClick, CategoryName.Text, CategoryPlate.Color) = (click, category, color);
+        onClick = click;
+        CategoryName.Text = category;
+        CategoryPlate.Color = color;
         TimeLimitText.Object.Parent!.Active = end != null;
         if (end is { } until) TimeLimitText.Text = new XString.ID(MAP_EVENT__TEXT_UNTIL).Get().WithFutureTime(until);
         BannerImage.Show(IconManager.GetLargeImage(banner, Object));

@@ -18,7 +18,9 @@ public sealed class MapSpecialAreaItem : Component
 
     public void Redraw(UiaCachePaymentProduct.CProduct product, Action buy)
     {
-        (onBuy, NameText.Text, PriceText.Text) = (buy, product.Name ?? "", $"{product.Price:#,0}");
+        onBuy = buy;
+        NameText.Text = product.Name ?? "";
+        PriceText.Text = $"{product.Price:#,0}";
         ItemThumbnail.ShowPresent(SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM, product.shopSupport!.ItemDateInfo.Index, product.shopSupport.Amount);
     }
 }

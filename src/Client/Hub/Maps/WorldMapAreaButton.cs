@@ -28,12 +28,15 @@ public sealed class WorldMapAreaButton : Component
     /// <param name="difficulty">From 0 to 2.</param>
     public void Redraw(world.area.DataInfo area, int difficulty, bool hasRescue, bool hasPortal)
     {
-        (Area, AreaName.Text, AreaNumberText.Text) = (area, area.Name, $"{area.FillNumber}");
+        Area = area;
+        AreaName.Text = area.Name;
+        AreaNumberText.Text = $"{area.FillNumber}";
         int state = StateOf(area, difficulty);
         for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
         BoostEventMark.Active = state >= New && GroundMapMain.HasBoost(area);
         HelpMark.Active = hasRescue || hasPortal;
-        (HelpImage.Object.Active, HelpImagePortal.Active) = (hasRescue, !hasRescue && hasPortal);
+        HelpImage.Object.Active = hasRescue;
+        HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;

@@ -37,7 +37,8 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             // What the player has not found out keeps its strange name.
             item.Name = new([.. Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(at => loss.itemBagName[i, at]).TakeWhile(letter => letter != 0)]);
             var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
-            (thumbnail.ShowLevel, thumbnail.ShowMiniIcons) = (false, false);
+            thumbnail.ShowLevel = false;
+            thumbnail.ShowMiniIcons = false;
             thumbnail.Status = (loss.itemBagFlags[i] & KorvoConst.ItemFlag.Cursed) != 0 ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;
             thumbnail.Item = item;
             listBagItems.Add(thumbnail);
@@ -65,5 +66,9 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
         }
     }
 
-    void ShowItems(bool show) => (DialogItem.Active, ItemButton.Active) = (show, !show && listBagItems.Count > 0);
+    void ShowItems(bool show)
+    {
+        DialogItem.Active = show;
+        ItemButton.Active = !show && listBagItems.Count > 0;
+    }
 }

@@ -43,15 +43,22 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_CAPTION).Get(), new XString.ID(RESCUE_CANCEL_TITLE_CAPTION_SECOND).Get());
-        (opt.InfoButtonEntry, opt.HeaderItems, opt.Particle) = ("LIST_WORLDMAP", [HeaderItem.Stamina, HeaderItem.UnlockKey], FrameParticleType.Ash);
+        opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_CAPTION).Get();
+        opt.Subcaption = new XString.ID(RESCUE_CANCEL_TITLE_CAPTION_SECOND).Get();
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
+        opt.Particle = FrameParticleType.Ash;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Server.UpdateRescueWait().Settled();
         bool isRescued = IsRescued;
-        if (isRescued) (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get(), default);
+        if (isRescued)
+        {
+            opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
+            opt.Subcaption = default;
+        }
         giveUpButton_.Object.Active = waitingButtons_.Active = limitTimeRoot.Active = !isRescued;
         escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
         MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
@@ -100,7 +107,8 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     void redraw()
     {
-        var (dungeon, unit) = (Data.GetDungeonDataInfo(Request.Place), Data.GetRescuePartyIndex());
+        var dungeon = Data.GetDungeonDataInfo(Request.Place);
+        int unit = Data.GetRescuePartyIndex();
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);

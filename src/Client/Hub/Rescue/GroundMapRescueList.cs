@@ -37,9 +37,15 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         // What another version of the game has kept may be anything.
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
-        (opt.IsWorldMap, opt.IsMovableRescue, opt.FooterTabNum, opt.Background, opt.Particle) = (true, true, 2, FrameBackgroundType.None, FrameParticleType.Ash);
-        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_RESCUE_LIST__CAPTION).Get(), new XString.ID(MAP_RESCUE_LIST__CAPTION_SECOND).Get());
-        (opt.FooterType, opt.InfoButtonEntry) = (isDispatch ? GroundMainFooter.FooterType.Dispatch : GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+        opt.IsWorldMap = true;
+        opt.IsMovableRescue = true;
+        opt.FooterTabNum = 2;
+        opt.Background = FrameBackgroundType.None;
+        opt.Particle = FrameParticleType.Ash;
+        opt.Caption = new XString.ID(MAP_RESCUE_LIST__CAPTION).Get();
+        opt.Subcaption = new XString.ID(MAP_RESCUE_LIST__CAPTION_SECOND).Get();
+        opt.FooterType = isDispatch ? GroundMainFooter.FooterType.Dispatch : GroundMainFooter.FooterType.Map;
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
     }
 
@@ -70,7 +76,8 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, call) = (ListItemPool.Create(ScrollList.ScrollView.Content, true), (CRescueCall)item.Data!);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var call = (CRescueCall)item.Data!;
         row.Get<RescueListItem>()!.SetRescueCall(call, () => Run(Help(call)));
         return row;
     }

@@ -31,7 +31,8 @@ public sealed class OwnRescue(UiaData server)
     /// <summary>Calls friends and guild members to the player's party, if they have come as far as it has.</summary>
     public async Routine _TellOthers()
     {
-        var (call, dungeon) = (server.Player.RescueRequest, server.Player.RescueRequest.GetDungeonDataInfo());
+        var call = server.Player.RescueRequest;
+        var dungeon = server.Player.RescueRequest.GetDungeonDataInfo();
         var friends = SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
             new(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true), shown, PlayerSearchOrder.UPDATED_DESC, 1,
             SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND)));

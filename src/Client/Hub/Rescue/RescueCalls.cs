@@ -119,7 +119,8 @@ public sealed class RescueCalls(UiaData server)
 
     async Routine _LoadChosen()
     {
-        var (chosen, calls) = (server.Player.RescueCall, new UiaCacheRescueCall());
+        var chosen = server.Player.RescueCall;
+        var calls = new UiaCacheRescueCall();
         calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], shownOfCallers));
         foreach (var (cache, players) in new[] { (OfFriends, chosen.FriendOrGuildList), (OfEvents, chosen.EventList), (OfAnybody, chosen.GeneralList) })
         {

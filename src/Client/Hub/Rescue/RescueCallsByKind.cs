@@ -49,9 +49,12 @@ public sealed class RescueCallsByKind(UiaData server)
 
         public _RescueListProc(List<CRescueCall> friend, List<CRescueCall> guild, List<CRescueCall> nocondition)
         {
-            (this.friend, this.guild, this.nocondition) = (friend, guild, nocondition);
+            this.friend = friend;
+            this.guild = guild;
+            this.nocondition = nocondition;
             all = [.. friend.Concat(guild).Concat(nocondition).DistinctBy(call => call.PlayerId)];
-            var (friends, members) = (IdsOf(friend), IdsOf(guild));
+            var friends = IdsOf(friend);
+            var members = IdsOf(guild);
             foreach (var call in friend.Concat(guild).Concat(nocondition))
             {
                 if (friends.Contains(call.PlayerId)) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;

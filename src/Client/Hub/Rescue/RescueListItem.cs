@@ -31,10 +31,13 @@ public sealed class RescueListItem : Component
     {
         onHelp = help;
         var request = call.RescueRequest;
-        var (dungeon, area) = (request.GetDungeonDataInfo(), request.GetAreaDataInfo());
+        var dungeon = request.GetDungeonDataInfo();
+        var area = request.GetAreaDataInfo();
         Object.Name = $"RescueListItem:{request.RescueId}";
-        (DungeonNameText.Text, LevelText.Text) = (request.GetDungeonName(), $"{request.Difficulty}");
-        (StartFloorText.Text, DeadFloorText.Text) = ($"{request.StartFloorIndex}", $"{request.DeadFloorIndex}");
+        DungeonNameText.Text = request.GetDungeonName();
+        LevelText.Text = $"{request.Difficulty}";
+        StartFloorText.Text = $"{request.StartFloorIndex}";
+        DeadFloorText.Text = $"{request.DeadFloorIndex}";
         RewardText.Text = $"{request.GetRewardPoint():N0}";
         LimitTimeText.Text = PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";

@@ -27,7 +27,11 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
 
     public sealed class CRescueCall : UiaSearchPlayerBase
     {
-        public CRescueCall(UiaPlayer.CRescueRequest request, UiaOtherPlayer player) : base(player.PlayerId) => (RescueRequest, OtherPlayer) = (request, player);
+        public CRescueCall(UiaPlayer.CRescueRequest request, UiaOtherPlayer player) : base(player.PlayerId)
+        {
+            RescueRequest = request;
+            OtherPlayer = player;
+        }
 
         /// <param name="r">The row that the server sends for a player.</param>
         public CRescueCall(SkJsonNode r) : base(r)

@@ -32,7 +32,8 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         if (IsDone) return;
         IsDone = true;
         var data = GameData.Instance;
-        var (money, junk) = (data.GetMoneyForLog(), data.GetGarakutaPoint());
+        int money = data.GetMoneyForLog();
+        int junk = data.GetGarakutaPoint();
         while (Made < Math.Min(count, Most) && (Refusal = data.ExecuteCreateSynthItem(recipe.index)) == 0) Made++;
         data._ResetTopLeftParameter();
         data.RefreshWarehouse();

@@ -35,20 +35,31 @@ public sealed class CraftRecipeHeader : Component
 
     static GameData Data => GameData.Instance;
 
-    public void SetNoRecipeText() => (Content.Active, NoRecipeText_.Active) = (false, true);
+    public void SetNoRecipeText()
+    {
+        Content.Active = false;
+        NoRecipeText_.Active = true;
+    }
 
     public void SetRecipeParameter(KorvoSynthItemIndexParameter chosen)
     {
-        (recipe, row) = (chosen, Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)chosen.index));
-        (Content.Active, NoRecipeText_.Active) = (true, false);
+        recipe = chosen;
+        row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)chosen.index);
+        Content.Active = true;
+        NoRecipeText_.Active = false;
         var product = Item.FromIndex((int)row.dstIndex);
         itemThumbnail_.Item = product;
-        (itemNameText_.Text, itemExplanation_.Text) = (product.Name, product.Desc);
-        (equipmentWindow_.Active, expendablesWindow_.Active) = (!product.IsConsumable, product.IsConsumable);
-        (attackText_.Text, spPoweText_.Text, defenceText_.Text) = ($"{product.PhysicsAttack}", $"{product.SkillAttack}", $"{product.Defence}");
+        itemNameText_.Text = product.Name;
+        itemExplanation_.Text = product.Desc;
+        equipmentWindow_.Active = !product.IsConsumable;
+        expendablesWindow_.Active = product.IsConsumable;
+        attackText_.Text = $"{product.PhysicsAttack}";
+        spPoweText_.Text = $"{product.SkillAttack}";
+        defenceText_.Text = $"{product.Defence}";
         haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", Data.GetItemWarehouse().Count(item => item.Id == product.Id)));
         quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(Payable(), Room()), 1, CraftOrder.Most) : 1;
-        (itemQuantityBar_.Least, itemQuantityBar_.Most) = (1, quantity_max_);
+        itemQuantityBar_.Least = 1;
+        itemQuantityBar_.Most = quantity_max_;
         itemQuantityBar_.Value = quantity_ = 1;
         itemQuantityBar_.Interactable = quantity_max_ > 1;
         ShowQuantity();
@@ -85,7 +96,8 @@ public sealed class CraftRecipeHeader : Component
     void ShowQuantity()
     {
         curItemNumText_.Text = $"{quantity_}/{quantity_max_}";
-        (subButton_.Interactable, addButton_.Interactable) = (quantity_ > 1, quantity_ < quantity_max_);
+        subButton_.Interactable = quantity_ > 1;
+        addButton_.Interactable = quantity_ < quantity_max_;
         excuteButton_.Refusal = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
             (int)row.vellinCount * quantity_, (int)row.garbageCount * quantity_);
     }

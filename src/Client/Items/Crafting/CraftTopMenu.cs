@@ -23,7 +23,9 @@ public sealed class CraftTopMenu : FrameBase
         foreach (var index in data.GetShownClassIndexList())
         {
             var button = craftTopMenuClassButtonTemplates_.Object.Copy(craftTopMenuClassButtonTemplates_.Object.Parent!).Get<CraftTopMenuButtonImpl>()!;
-            (button.classIcon_.Sprite, button.className_.Text, button.Object.Active) = (IconManager.GetClassIcon(index), data.GetClassName(index), true);
+            button.classIcon_.Sprite = IconManager.GetClassIcon(index);
+            button.className_.Text = data.GetClassName(index);
+            button.Object.Active = true;
             UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () => GroundMain.SetFrame($"menu/GroundItemList?mode=recipe&type=weapon&index={(int)index}"));
             buttonDict_[index] = button;
         }
@@ -31,8 +33,11 @@ public sealed class CraftTopMenu : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(CRAFT_TOP__CAPTION).Get(), new XString.ID(CRAFT_TOP__CAPTION_SECOND).Get());
-        (opt.InfoButtonEntry, opt.Background, opt.Particle) = ("talkhelp_strength_craft", FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(CRAFT_TOP__CAPTION).Get();
+        opt.Subcaption = new XString.ID(CRAFT_TOP__CAPTION_SECOND).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_craft";
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         confCaption_.Text = Words.Of(CRAFT_SELECT_CLASS_WEAPON__TEXT_INFO);
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_02");
         var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();

@@ -24,8 +24,11 @@ public sealed class GroundCraftInfomation : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get(), "talkhelp_strength_craft");
-        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_craft";
+        opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         recipe = (KorvoSynthItemIndexParameter)opt.Param!;
         var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         product = Item.FromIndex((int)row.dstIndex);

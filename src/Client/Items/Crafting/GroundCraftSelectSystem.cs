@@ -35,8 +35,11 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(GAME_MENU_CRAFT_CREATE_NEW_CAPTION).Get(), "talkhelp_strength_craft");
-        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(GAME_MENU_CRAFT_CREATE_NEW_CAPTION).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_craft";
+        opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         openMode_ = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode mode) && Enum.IsDefined(mode) ? mode : OpenMode.WEAPON;
         tabObject_.SetTabNumber((int)openMode_);
         ShowRecipes();
@@ -101,7 +104,8 @@ public sealed class CraftImageWindowParam : Component
         recipe = shown;
         var row = GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         var product = Item.FromIndex((int)row.dstIndex);
-        (itemThumbnail_.Item, itemNameText_.Text) = (product, product.Name);
+        itemThumbnail_.Item = product;
+        itemNameText_.Text = product.Name;
         explanationText_.Text = product.IsConsumable || product.KindIndex == dg.item.kind.Index.RING ? product.Desc
             : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
         Create.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);

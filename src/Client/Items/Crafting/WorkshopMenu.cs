@@ -12,7 +12,9 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(caption).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(caption).Get();
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(welcome);
     }
 

@@ -35,7 +35,9 @@ public sealed partial class GroundItemDetailCraft
     void BeginCraft(FrameOption opt)
     {
         opt.Caption = new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get();
-        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         Show(order!.Product, null);
     }
 

@@ -98,13 +98,15 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     void Show(Item item, IReadOnlyList<Item>? list)
     {
-        (item_, itemList_) = (item, list);
+        item_ = item;
+        itemList_ = list;
         if (item.XId > 0) item.ReadBaseParameterByXid((int)item.XId);
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
         itemEffectText_.Text = Data.GetItemExplanationString(item.Id) is { Length: > 0 } text ? text : item.Desc;
-        (baseParamAttr_.Object.Active, baseParamValue_.Object.Active) = (item.IsEquipmentItem || item.IsWanted, item.IsEquipmentItem);
+        baseParamAttr_.Object.Active = item.IsEquipmentItem || item.IsWanted;
+        baseParamValue_.Object.Active = item.IsEquipmentItem;
         baseParamAttr_.ValueSet(item);
         baseParamValue_.ValueSet(item);
         Lock.Object.Parent!.Active = CanBeLocked;

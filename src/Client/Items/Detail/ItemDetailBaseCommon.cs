@@ -39,7 +39,9 @@ public sealed class ItemDetailBaseCommon : Component
         else itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
         itemNameText_.Text = item.Name;
         itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
-        (Poster.Object.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);
+        Poster.Object.Active = isPoster;
+        awakeEffectImage_.Active = item.UpperLevel > 0;
+        Wearer.Active = ownerPartyStatus_ != null;
         if (ownerPartyStatus_ is not { } wearer) return;
         item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;

@@ -20,7 +20,8 @@ public sealed class ItemDetailBaseParamAttr : Component
         Stars.SetRarity(item.IsNoRarity ? 0 : item.Rarity);
         foreach (var star in Stars.rarityImgList_) star.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemIconStar_{kind}");
         levelPatternNormal_.Active = item is { IsEquipmentItem: true, KindIndex: not dg.item.kind.Index.RING };
-        (Level.Text, MaxLevel.Text) = ($"{item.Level}", $"/{item.MaxLevel}");
+        Level.Text = $"{item.Level}";
+        MaxLevel.Text = $"/{item.MaxLevel}";
         AreaSet(item.TerrainIndex);
     }
 

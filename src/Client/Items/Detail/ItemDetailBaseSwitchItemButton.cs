@@ -14,7 +14,9 @@ public sealed class ItemDetailBaseSwitchItemButton : Component
     /// <param name="onSwitchItem">Shows another item, and sets this up for it.</param>
     public void Setup(Item item, IReadOnlyList<Item>? itemList, Action<Item> onSwitchItem)
     {
-        (item_, itemList_, onSwitchItem_) = (item, itemList ?? [], onSwitchItem);
+        item_ = item;
+        itemList_ = itemList ?? [];
+        onSwitchItem_ = onSwitchItem;
         Object.Active = item.XId != 0 && itemList_.Count > 1 && Place >= 0;
         itemPosition_.Text = $"{Place + 1}/{itemList_.Count}";
     }

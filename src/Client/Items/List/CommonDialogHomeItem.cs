@@ -23,6 +23,7 @@ public sealed class CommonDialogHomeItem : DialogContent<CommonDialogHomeItem.Pa
         effectText.Text = param.effectText;
         beforeItemNum.Text = param.beforeItemText;
         afterItemNum.Text = param.afterItemText;
-        (itemThumbNail.Item, itemThumbNail.Object.Active) = (param.item, true);
+        itemThumbNail.Item = param.item;
+        itemThumbNail.Object.Active = true;
     }
 }

@@ -35,11 +35,15 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 
     void DoOpen(dg.item.Index index, int quantity, int max_quantity, SceneObject row)
     {
-        (targetItemObj_, quantity_max_) = (row, Math.Min(max_quantity, QuantityMax));
+        targetItemObj_ = row;
+        quantity_max_ = Math.Min(max_quantity, QuantityMax);
         var item = Item.FromIndex((int)index);
         item.Count = max_quantity;
-        (itemThumbnail_.ShowNumber, itemThumbnail_.Selected, itemThumbnail_.Item) = (true, true, item);
-        (itemName_.Text, itemQuantityMax_.Text) = (item.Name, $"/{quantity_max_}");
+        itemThumbnail_.ShowNumber = true;
+        itemThumbnail_.Selected = true;
+        itemThumbnail_.Item = item;
+        itemName_.Text = item.Name;
+        itemQuantityMax_.Text = $"/{quantity_max_}";
         Show(quantity == 0 ? quantity_max_ : quantity);
     }
 

@@ -65,7 +65,8 @@ public sealed class DisassembleRow : Component
 
     void Fill(Item item, IEnumerable<Item> yields, int junk)
     {
-        (BaseItem.Item, Junk.Text) = (item, $"+{junk:#,0}");
+        BaseItem.Item = item;
+        Junk.Text = $"+{junk:#,0}";
         foreach (var yield in yields)
         {
             var icon = ResultItemBase.Object.Copy(Results);

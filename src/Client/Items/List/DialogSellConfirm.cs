@@ -15,7 +15,8 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
 
     protected override void Fill(Param param)
     {
-        (KozeniText.Text, GarakutaText.Text) = ($"{param.getKozeni_:#,0}", $"{param.getGarakuta_:#,0}");
+        KozeniText.Text = $"{param.getKozeni_:#,0}";
+        GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
         var left = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
         ContentResult.Show(left);

@@ -26,7 +26,11 @@ public sealed class GroundItemBagManager : FrameBase
 
     public override void OnInitializeFrame(FrameOption opt)
     {
-        foreach (var place in bagList_.BagPanel.mybagItemThumbnails) (place.ShowDetailOnClick, place.ShowName) = (true, true);
+        foreach (var place in bagList_.BagPanel.mybagItemThumbnails)
+        {
+            place.ShowDetailOnClick = true;
+            place.ShowName = true;
+        }
         // As for names that a dialog asks for.
         inputNameField_.CharacterLimit = SkProbability.PLAYER_NAME_LENGTH_MAX;
         inputNameField_.Filter += wanted => Data.TestString(wanted) ? wanted : inputNameField_.Text;

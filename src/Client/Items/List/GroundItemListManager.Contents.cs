@@ -157,21 +157,30 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
 
     void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
     {
-        var (item, thumbnail) = (ItemOf(cell), icon.Get<ItemThumbnail>()!);
+        var item = ItemOf(cell);
+        var thumbnail = icon.Get<ItemThumbnail>()!;
         cell.selected_no = ChosenNumber(cell);
-        if (cell.Consume) (item.Count, item.Select) = (cell.Sum, cell.selected_no);
+        if (cell.Consume)
+        {
+            item.Count = cell.Sum;
+            item.Select = cell.selected_no;
+        }
         icon.Name = $"ItemThumbnail:{(IsForTitles ? item.UniqueId : item.XId != 0 ? item.XId : (uint)item.Id)}";
         uint wearer = IsForTitles && item.UniqueId == defaultXtitleIndex ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
         thumbnail.Owner = wearer == 0 ? null : WearerOf(wearer);
         thumbnail.Active = thumbnail.Selected = cell.selected_no > 0;
         thumbnail.Reason = AbsenceOf(item) is { } where ? GroundDispatchUtil.SignOf(where) : null;
         thumbnail.Disable = cell.Sum == 0 || thumbnail.Reason != null || IsOutOfReach(item);
-        (thumbnail.ShowNumber, thumbnail.ShowOnName) = (cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles, isShowOnName);
-        (thumbnail.ShowLevel, thumbnail.ShowRarity, thumbnail.enableXTitleSetting_) = (viewMode != ViewMode.Recipe, !IsForTitles, IsForTitles);
+        thumbnail.ShowNumber = cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles;
+        thumbnail.ShowOnName = isShowOnName;
+        thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
+        thumbnail.ShowRarity = !IsForTitles;
+        thumbnail.enableXTitleSetting_ = IsForTitles;
         // Titles all look alike.
         thumbnail.ShowName = IsForTitles;
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || viewMode == ViewMode.HomeItem && !IsForTitles && !IsUsedAtHome(item);
-        (thumbnail.ItemList, thumbnail.Item) = (itemList_, item);
+        thumbnail.ItemList = itemList_;
+        thumbnail.Item = item;
         // A tap on what must stay tells why, and one on what is of no use here, what it is.
         if (IsForParting || thumbnail.Reason != null || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
     }

@@ -56,7 +56,8 @@ public partial class GroundItemListManager
     void BeginCrafting(FrameOption opt)
     {
         craft_filter_type = opt.GetStringParam("type", "");
-        (itemCraftFilter_, category) = ((dg.item.Index)opt.GetIntParam("item_idx", 0), opt.GetIntParam("category", 0));
+        itemCraftFilter_ = (dg.item.Index)opt.GetIntParam("item_idx", 0);
+        category = opt.GetIntParam("category", 0);
         picksSeveral = opt.GetStringParam("mode", "") == "craft";
         craftItems_.Clear();
         if (purpose.Mode == ViewMode.CraftLimitBreakCrystal)

@@ -28,7 +28,10 @@ public partial class GroundItemListManager
     /// <returns>False when there is no such character or place.</returns>
     bool BeginEquip(FrameOption opt, bool isForParty)
     {
-        (equip_filter_method, equipPartyEdit_, equipItem_, equipPartyStatus_) = (opt.GetIntParam("target", 0), isForParty, null, new());
+        equip_filter_method = opt.GetIntParam("target", 0);
+        equipPartyEdit_ = isForParty;
+        equipItem_ = null;
+        equipPartyStatus_ = new();
         equipPartyStatus_.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
         if (!equipPartyStatus_.IsCharacterEnable() || (uint)equip_filter_method >= Const.GameData.ItemEquipMax) return false;
         EquipPanel.Show(equipPartyStatus_, null);

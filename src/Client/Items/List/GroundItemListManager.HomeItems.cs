@@ -31,7 +31,8 @@ public partial class GroundItemListManager
     void BeginHomeItems(FrameOption opt)
     {
         filterModeHomeItem = opt.GetStringParam("tab", "default") == "xtitle" ? Titles : AtHome;
-        (equipItem_, defaultXtitleIndex) = (null, (uint)Data.GetCurrentXTitleIndex());
+        equipItem_ = null;
+        defaultXtitleIndex = (uint)Data.GetCurrentXTitleIndex();
         RemoveTitleButton.Interactable = defaultXtitleIndex != 0;
     }
 
@@ -84,7 +85,9 @@ public partial class GroundItemListManager
     {
         if (answer != 0) return;
         Data.ModifyCurrentXTitle(0);
-        (equipItem_, defaultXtitleIndex, RemoveTitleButton.Interactable) = (null, 0, false);
+        equipItem_ = null;
+        defaultXtitleIndex = 0;
+        RemoveTitleButton.Interactable = false;
         RedrawAllItems();
         Tell(HOME_ITEM_TITLE__DIALOG_REMOVE_COMPLETE);
     });

@@ -106,7 +106,9 @@ public partial class GroundItemListManager
         BeginCrafting(opt);
         if (purpose.Tab != 0) filterMode = purpose.Tab;
         SetMode(purpose.Mode);
-        (opt.Caption, opt.HeaderItems, opt.InfoButtonEntry) = (new XString.ID(purpose.Caption).Get(), purpose.Values, purpose.Help);
+        opt.Caption = new XString.ID(purpose.Caption).Get();
+        opt.HeaderItems = purpose.Values;
+        opt.InfoButtonEntry = purpose.Help;
         if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
         (opt.Background, opt.Particle) = IsCraft ? (FrameBackgroundType.Item, FrameParticleType.Fire) : (FrameBackgroundType.Normal, FrameParticleType.Ash);
         if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);

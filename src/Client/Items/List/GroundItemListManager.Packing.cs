@@ -81,7 +81,8 @@ public partial class GroundItemListManager
 
     void SetBagState(bool isEdit, bool isAILock)
     {
-        (isBagEdit, isBagAILock) = (isEdit, isAILock);
+        isBagEdit = isEdit;
+        isBagAILock = isAILock;
         ShowBag();
     }
 

@@ -60,7 +60,12 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     /// <returns>The item that has changed since the last update, or 0.</returns>
     public static int CheckForceUpdate() => need_force_update ? check_status_xid : 0;
-    public static void ClearForceUpdate() => (need_force_update, check_status_xid) = (false, 0);
+
+    public static void ClearForceUpdate()
+    {
+        need_force_update = false;
+        check_status_xid = 0;
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -95,7 +100,8 @@ public partial class GroundItemListManager : FrameBase, IUpdate
     public void OnShowNameButton()
     {
         if (Clock.RealNow < nameButtonLastClickTime + nameButtonDurationTime) return;
-        (nameButtonLastClickTime, isShowOnName) = (Clock.RealNow, !isShowOnName);
+        nameButtonLastClickTime = Clock.RealNow;
+        isShowOnName = !isShowOnName;
         RedrawAllItems();
         if (viewMode == ViewMode.Bag) ShowBag();
     }

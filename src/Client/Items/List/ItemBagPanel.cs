@@ -21,16 +21,21 @@ public sealed class ItemBagPanel : Component
     /// <summary>What has left the warehouse is still shown, with a warning.</summary>
     public void Show(ItemBagSet bag, bool showsNames)
     {
-        (textItemBagName.Text, textMyBagName.Text, textItemBagNumber.Text) = (bag.Name, $"MY BAG {bag.Index + 1}", $"{bag.Count}/{mybagItemThumbnails.Length}");
+        textItemBagName.Text = bag.Name;
+        textMyBagName.Text = $"MY BAG {bag.Index + 1}";
+        textItemBagNumber.Text = $"{bag.Count}/{mybagItemThumbnails.Length}";
         for (int i = 0; i < Dots.Length; i++) Dots[i].Active = i == bag.Index;
         for (int i = 0; i < mybagItemThumbnails.Length; i++)
         {
-            var (thumbnail, packed) = (mybagItemThumbnails[i], i < bag.Count ? bag[i] : null);
+            var thumbnail = mybagItemThumbnails[i];
+            var packed = i < bag.Count ? bag[i] : null;
             thumbnail.Object.Active = packed != null;
             thumbnail.Object.Name = $"ItemThumbnail:{packed?.XId ?? 0}";
             if (packed == null) continue;
             var item = GameData.Instance.GetItemWarehouse().GetItem(packed.XId);
-            (thumbnail.ShowOnAlert, thumbnail.ShowAILock, thumbnail.ShowOnName) = (item == null, packed.NoUse != 0, showsNames);
+            thumbnail.ShowOnAlert = item == null;
+            thumbnail.ShowAILock = packed.NoUse != 0;
+            thumbnail.ShowOnName = showsNames;
             thumbnail.Item = item ?? Missing(packed);
         }
     }
@@ -38,7 +43,8 @@ public sealed class ItemBagPanel : Component
     public void ShowState(bool isEdit, bool isAILock)
     {
         foreach (var button in ViewButtons) button.Active = !isEdit;
-        (bagEditing_.Active, bagAILocking_.Active) = (isEdit && !isAILock, isAILock);
+        bagEditing_.Active = isEdit && !isAILock;
+        bagAILocking_.Active = isAILock;
     }
 
     static Item Missing(ItemBagSetItem packed)

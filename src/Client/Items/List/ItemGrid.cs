@@ -13,10 +13,12 @@ public sealed class ItemGrid : Component, ScrollListBehaviour.IScrollListOwner
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
     {
-        var (icon, item) = (Pool.Create(null, false), (Item)place.Data!);
+        var icon = Pool.Create(null, false);
+        var item = (Item)place.Data!;
         icon.Name = $"ItemThumbnail:{item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;
-        (thumbnail.ShowNumber, thumbnail.Item) = (!item.IsEquipmentItem, item);
+        thumbnail.ShowNumber = !item.IsEquipmentItem;
+        thumbnail.Item = item;
         return icon;
     }
 

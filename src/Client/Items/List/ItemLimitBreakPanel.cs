@@ -14,11 +14,14 @@ public sealed class ItemLimitBreakPanel : Component
     /// <param name="crystal">0 for none.</param>
     public void Show(int xid, int crystal)
     {
-        var (data, item) = (GameData.Instance, new Item());
+        var data = GameData.Instance;
+        var item = new Item();
         item.ReadBaseParameterByXid(xid);
         int after = crystal > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystal).newItemMaxLevel : item.MaxLevel;
         limitbreakThumbnail_.Item = item;
-        (limitbreakNowLevel_.Text, limitbreakBeforeLimit_.Text, limitbreakAfterLimit_.Text) = ($"{item.Level}", $"/{item.MaxLevel}", $"{after}");
+        limitbreakNowLevel_.Text = $"{item.Level}";
+        limitbreakBeforeLimit_.Text = $"/{item.MaxLevel}";
+        limitbreakAfterLimit_.Text = $"{after}";
         limitbreakNeedKozeni_.Text = $"{data.ReadItemEnhanceMaxLevelCrystalXIDList(xid).vellinCount:#,0}";
     }
 }

@@ -11,7 +11,9 @@ public sealed class ItemSalePanel : Component
 
     public void Show(int count, int most, int money, int junk)
     {
-        (Count.Text, Money.Text, Junk.Text) = ($"{count}/{most}", $"{money:#,0}", $"{junk:#,0}");
+        Count.Text = $"{count}/{most}";
+        Money.Text = $"{money:#,0}";
+        Junk.Text = $"{junk:#,0}";
         Decide.Interactable = Clear.Interactable = count > 0;
     }
 }

@@ -58,7 +58,8 @@ public sealed class DialogDisassemblyResult : Modal
         itemTypeText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__TEXT_LINE, ("line", Words.Of(material.Line.Caption)), ("use", Words.Of(material.Line.Subcaption)));
         disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanGoUp(material);
         disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanGoDown(material);
-        (disassemblyResultUI.Object.Active, closeButton.Object.Active) = (false, false);
+        disassemblyResultUI.Object.Active = false;
+        closeButton.Object.Active = false;
         Begin(isUpward);
     }
 
@@ -66,7 +67,8 @@ public sealed class DialogDisassemblyResult : Modal
     {
         exchange = new(itemViewListDataInfo_, isUpward);
         disassemblyPreparationUI.Show(exchange);
-        (upIcon_.Item, downIcon_.Item) = (Item.FromIndex((int)exchange.Upper.itemIndex), Item.FromIndex((int)exchange.Lower.itemIndex));
+        upIcon_.Item = Item.FromIndex((int)exchange.Upper.itemIndex);
+        downIcon_.Item = Item.FromIndex((int)exchange.Lower.itemIndex);
         upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
         downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
         yesBtn_.Interactable = !exchange.IsTooMuch;
@@ -77,7 +79,8 @@ public sealed class DialogDisassemblyResult : Modal
     /// <summary>What comes is coloured as a gain.</summary>
     void ShowCounts()
     {
-        (nowUpItam_.Text, nowDownItam_.Text) = ($"{exchange.UpperCount:D4}", $"{exchange.LowerCount:D4}");
+        nowUpItam_.Text = $"{exchange.UpperCount:D4}";
+        nowDownItam_.Text = $"{exchange.LowerCount:D4}";
         nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : 0);
         nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 0 : 1);
     }
@@ -89,7 +92,10 @@ public sealed class DialogDisassemblyResult : Modal
         nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : -1);
         nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? -1 : 1);
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);
-        (disassemblyPreparationUI.Object.Active, disassemblyResultUI.Object.Active) = (false, true);
-        (noBtn_.Object.Active, yesBtn_.Object.Active, closeButton.Object.Active) = (false, false, true);
+        disassemblyPreparationUI.Object.Active = false;
+        disassemblyResultUI.Object.Active = true;
+        noBtn_.Object.Active = false;
+        yesBtn_.Object.Active = false;
+        closeButton.Object.Active = true;
     }
 }

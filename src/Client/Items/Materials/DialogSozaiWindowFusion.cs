@@ -45,14 +45,16 @@ public sealed class DialogSozaiWindowFusion : Component
         Lower.Clear();
         Upper.Clear();
         RateText.Text = "";
-        (Quantity.Active, Decision_Button.Interactable) = (false, false);
+        Quantity.Active = false;
+        Decision_Button.Interactable = false;
     }
 
     /// <summary>Begins with one.</summary>
     public void SetItem(MaterialExchange wanted)
     {
         exchange = wanted;
-        (Quantity.Active, Decision_Button.Interactable) = (true, true);
+        Quantity.Active = true;
+        Decision_Button.Interactable = true;
         RateText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_RATE, ("n0", wanted.Rate));
         Choose(1);
     }
@@ -69,7 +71,8 @@ public sealed class DialogSozaiWindowFusion : Component
     {
         exchange!.Choose(count);
         Slider.Value = exchange.UpperCount >= exchange.Most ? 1 : (exchange.UpperCount - 1f) / (exchange.Most - 1);
-        (SlideNumText.Text, MaxText.Text) = ($"{exchange.UpperCount}", $"{Math.Max(1, exchange.Most)}");
+        SlideNumText.Text = $"{exchange.UpperCount}";
+        MaxText.Text = $"{Math.Max(1, exchange.Most)}";
         Lower.Show(exchange.Lower, exchange.After.Lower, isGiven: exchange.IsUpward);
         Upper.Show(exchange.Upper, exchange.After.Upper, isGiven: !exchange.IsUpward);
     }

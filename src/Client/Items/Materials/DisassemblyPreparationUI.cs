@@ -16,9 +16,11 @@ public sealed class DisassemblyPreparationUI : Component
 
     public void Show(MaterialExchange exchange)
     {
-        (rateBasic_.Text, rateResult_.Text) = ($"{exchange.Rate}", "1");
+        rateBasic_.Text = $"{exchange.Rate}";
+        rateResult_.Text = "1";
         SynthesisBtn.Get<Image>()!.Color = exchange.IsUpward ? pressColor_ : normalColor_;
         DisassemblyBtn.Get<Image>()!.Color = exchange.IsUpward ? normalColor_ : pressColor_;
-        (upArrow_.Active, downArrow_.Active) = (exchange.IsUpward, !exchange.IsUpward);
+        upArrow_.Active = exchange.IsUpward;
+        downArrow_.Active = !exchange.IsUpward;
     }
 }

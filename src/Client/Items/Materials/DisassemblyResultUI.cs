@@ -27,7 +27,9 @@ public sealed class MetalResultItemUI : Component
 
     public void SetParam(string itemName, int rateBasic, int rateResult)
     {
-        (rateText_.Text, rateBasic_.Text, rateResult_.Text) = (itemName, $"{rateBasic}", $"{rateResult}");
+        rateText_.Text = itemName;
+        rateBasic_.Text = $"{rateBasic}";
+        rateResult_.Text = $"{rateResult}";
         rateResult_.Color = UIUtility.GetMetalParamUpDownColor(rateBasic, rateResult);
     }
 }

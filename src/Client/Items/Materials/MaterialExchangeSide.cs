@@ -24,10 +24,13 @@ public sealed class MaterialExchangeSide : Component
     public void Show(KorvoHomeItemViewListResult material, int after, bool isGiven)
     {
         Placeholder.Active = false;
-        (Thumbnail.Object.Active, Numbers.Active, Frame.Active) = (true, true, isGiven);
+        Thumbnail.Object.Active = true;
+        Numbers.Active = true;
+        Frame.Active = isGiven;
         if (Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
         after = Math.Min(after, MaterialExchange.c_MaxNum);
-        (Now.Text, After.Text) = ($"{material.count}", $"{after}");
+        Now.Text = $"{material.count}";
+        After.Text = $"{after}";
         After.Color = UIUtility.GetMetalParamUpDownColor(material.count, after);
     }
 }

@@ -24,7 +24,9 @@ public sealed class MaterialPlace : Component
 
     public void Put(MaterialLine line, int grade)
     {
-        (Line, Grade, IsKnown) = (line, grade, line.Knows(grade));
+        Line = line;
+        Grade = grade;
+        IsKnown = line.Knows(grade);
         foreach (var part in (SceneObject[])[Thumbnail.Object, Count.Object, NoSelect, Frame]) part.Active = IsKnown;
         if (IsKnown) Thumbnail.Item = Item.FromIndex((int)Material.itemIndex);
     }
@@ -32,7 +34,8 @@ public sealed class MaterialPlace : Component
     public void Show(bool canBeChosen)
     {
         Count.Text = $"{Material.count}";
-        (NoSelect.Active, Frame.Active) = (Material.count == 0, canBeChosen);
+        NoSelect.Active = Material.count == 0;
+        Frame.Active = canBeChosen;
     }
 
     public void Select(bool isSelected)

@@ -14,7 +14,8 @@ public sealed class SozaiIconUI : Component
     public void SetSozai(SozaiItemWindow.ItemViewListDataInfo data, bool canChoose)
     {
         itemViewListData_ = data;
-        (value_.Text, newImg_.Active) = ($"{data.count_:D4}", data.isNew_);
+        value_.Text = $"{data.count_:D4}";
+        newImg_.Active = data.isNew_;
         icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)data.korvo_.itemIndex).IconImage);
         Ground.SetIngotStatusBg(data.korvo_.ingotStatus);
         btn_.Object.Active = canChoose && (MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data));

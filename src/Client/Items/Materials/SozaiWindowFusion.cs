@@ -32,7 +32,8 @@ public sealed class SozaiWindowFusion : MaterialStore
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get(), "talkhelp_warehouse_material");
+        opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get();
+        opt.InfoButtonEntry = "talkhelp_warehouse_material";
         SetMode(OperationMode.Fusion);
         Open(opt.IsBack ? selectType_ : (SELECT_TYPE)opt.GetIntParam("selectType", 0));
         if (!opt.IsBack) ScrollToTop();

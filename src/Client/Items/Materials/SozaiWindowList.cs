@@ -27,8 +27,10 @@ public sealed class SozaiWindowList : MaterialStore
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(SOZAI_ITEM_WINDOW_LIST_METAL__CAPTION).Get(), new(new XString.ID(SOZAI_ITEM_WINDOW_LISTL__CAPTION_SECOND), []));
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_warehouse_material", FrameParticleType.Fire);
+        opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_LIST_METAL__CAPTION).Get();
+        opt.Subcaption = new(new XString.ID(SOZAI_ITEM_WINDOW_LISTL__CAPTION_SECOND), []);
+        opt.InfoButtonEntry = "talkhelp_warehouse_material";
+        opt.Particle = FrameParticleType.Fire;
         UpDateItemCount();
         Open(backSelectType_);
         backSelectType_ = SELECT_TYPE.NONE;

@@ -12,7 +12,8 @@ public sealed class SozaiWindowListBarImpl : Component
 
     public void Fill(MaterialLine line)
     {
-        (caption_.Text, subCaption_.Text) = (Words.Of(line.Caption), Words.Of(line.Subcaption));
+        caption_.Text = Words.Of(line.Caption);
+        subCaption_.Text = Words.Of(line.Subcaption);
         for (int grade = 0; grade < Places.Length; grade++)
         {
             Places[grade].Put(line, grade);

@@ -34,7 +34,8 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
     {
         var (skill, before, after, rank) = param;
         skillThumbnail_.SkillIndex = skill;
-        (skillName_.Text, skillText_.Text) = (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
+        skillName_.Text = GameData.Instance.GetSkillName(skill);
+        skillText_.Text = GameData.Instance.GetSkillExplanationText(skill);
         (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");
         foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
         var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;

@@ -61,7 +61,8 @@ public abstract class GearFrame : FrameBase
         item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
         // The player may have sold some of them on the way to the materials.
         itemList_ = (param.ElementAtOrDefault(1) as IReadOnlyList<Item>)?.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).ToList();
-        (opt.Background, opt.Particle) = (FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         if (item_ != null) baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
     }
 
@@ -88,7 +89,8 @@ public abstract class GearFrame : FrameBase
     {
         var next = Read(item, isReal: false);
         Show(item, next.Values);
-        (Way.Active, successEffect_.Object.Active) = (true, false);
+        Way.Active = true;
+        successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
         decideButton_.Interactable = MayTryInVain || next.Result == NoError;
         ShowNext(item, next);
@@ -116,7 +118,8 @@ public abstract class GearFrame : FrameBase
             baseCommon_.Object.Active = false;
             await Celebrate(show);
         }, () => ShowSuccess(item));
-        (Aside.Active, successEffect_.Object.Active) = (true, false);
+        Aside.Active = true;
+        successEffect_.Object.Active = false;
         await Settle(before, item);
     }
 
@@ -125,7 +128,9 @@ public abstract class GearFrame : FrameBase
         item.ReadBaseParameterByXid((int)item.XId);
         baseCommon_.Object.Active = true;
         Show(item, null);
-        (Way.Active, successEffect_.Object.Active, successEffect_.Text) = (false, true, Praise);
+        Way.Active = false;
+        successEffect_.Object.Active = true;
+        successEffect_.Text = Praise;
         SoundSystem.Instance.GroundPlayVoice(Fate.Dice().Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
 

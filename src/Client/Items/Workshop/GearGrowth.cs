@@ -28,7 +28,8 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
     {
         if (await read(false).IsRefused() || await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
-        var (money, junk) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint());
+        int money = Data.GetMoneyForLog();
+        int junk = Data.GetGarakutaPoint();
         var growth = read(true);
         if (await growth.IsRefused()) return false;
         growth.Log(money, junk);

@@ -33,7 +33,8 @@ public sealed class GroundItemDetailAwake : GearFrame
 
     public override void OnChangeState(FrameOption opt)
     {
-        (mode_, area_) = ((Mode)opt.GetIntParam("Mode", 0), (dg.terrain.Index)opt.GetIntParam("Area", (int)dg.terrain.Index.INDOOR));
+        mode_ = (Mode)opt.GetIntParam("Mode", 0);
+        area_ = (dg.terrain.Index)opt.GetIntParam("Area", (int)dg.terrain.Index.INDOOR);
         opt.InfoButtonEntry = "talkhelp_strength_equip_awake";
         base.OnChangeState(opt);
     }

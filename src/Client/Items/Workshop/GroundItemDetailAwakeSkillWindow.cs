@@ -44,7 +44,8 @@ public sealed class GroundItemDetailAwakeSkillItem : Component
             dg.skill.Category.CATEGORY_RESONANCE => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_RESONANCE,
             _ => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_NONE,
         });
-        (skillNameText_.Text, skillExplanationText_.Text) = (data.GetSkillName(skill.Index), data.GetSkillExplanationText(skill.Index));
+        skillNameText_.Text = data.GetSkillName(skill.Index);
+        skillExplanationText_.Text = data.GetSkillExplanationText(skill.Index);
         foreach (var (i, mark) in skillTopImages.Index()) mark.Active = i < skill.Rank;
     }
 }

@@ -23,7 +23,8 @@ public sealed class GroundItemDetailStr : GearFrame
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (crystal_, isMaxLevelMode_) = ((opt.Param as object?[])?.ElementAtOrDefault(2) as Item, false);
+        crystal_ = (opt.Param as object?[])?.ElementAtOrDefault(2) as Item;
+        isMaxLevelMode_ = false;
         opt.Caption = new XString.ID(IsLimitBreak ? EQUIP_BREAKTHROUGH__CAPTION : EQUIP_LEVEL_UP__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_strength_equip";
         base.OnStartFrame(opt);

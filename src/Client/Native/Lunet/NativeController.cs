@@ -44,7 +44,11 @@ public sealed partial class NativeController : Singleton<NativeController>
             uint word = stream.ReadU32();
             if (word == FromNativeCommand.END && begun) return;
             if (word == FromNativeCommand.END) break;
-            if (word == FromNativeCommand.BEGIN) (begun, previous) = (true, "BEGIN");
+            if (word == FromNativeCommand.BEGIN)
+            {
+                begun = true;
+                previous = "BEGIN";
+            }
             else if (receivers.TryGetValue(word, out var receiver))
             {
                 previous = receiver.Command.Name;

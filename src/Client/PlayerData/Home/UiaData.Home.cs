@@ -43,7 +43,8 @@ public sealed partial class UiaData
     {
         IsHomeTransferred = false;
         SendLogInDungeon();
-        (_LastFromTitle, DayChanged) = (GameData.GetNow(), false);
+        _LastFromTitle = GameData.GetNow();
+        DayChanged = false;
         return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
     }
 

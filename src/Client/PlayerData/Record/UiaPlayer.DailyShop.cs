@@ -42,7 +42,8 @@ public sealed partial class UiaPlayer
 
             Draw(row.ListCount, [.. chances.Where(chance => chance.Weight > 0).Select(chance => (chance.Weight, GoodsOf(chance.Category)))]);
             ItemList.AddRange(GoodsOf(CATEGORY_FIXED));
-            (LastUpdated, DisplayLabel) = (now, row.DisplayLabel);
+            LastUpdated = now;
+            DisplayLabel = row.DisplayLabel;
             return true;
 
             List<int> GoodsOf(int category) => SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);

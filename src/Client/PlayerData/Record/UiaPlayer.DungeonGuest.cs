@@ -25,7 +25,11 @@ public sealed partial class UiaPlayer
         public void ResetLastUpdated() => DoExpire();
 
         /// <param name="newList">Players whose characters are offered now.</param>
-        public void Renew(IEnumerable<int> newList) => (PlayerIds, LastUpdated) = ([.. newList], GameData.GetNow());
+        public void Renew(IEnumerable<int> newList)
+        {
+            PlayerIds = [.. newList];
+            LastUpdated = GameData.GetNow();
+        }
 
         /// <summary>Somebody's character comes along.</summary>
         public void AddHistory(int playerId)
@@ -88,7 +92,9 @@ public sealed partial class UiaPlayer
 
         public CLastUsedGuest(UiaOtherPlayer op)
         {
-            (PlayerId, UpdatedAt, PublicData) = (op.PlayerId, op.UpdatedAt, op.PublicData);
+            PlayerId = op.PlayerId;
+            UpdatedAt = op.UpdatedAt;
+            PublicData = op.PublicData;
             PlayerKind = (int)(op.IsAdministerNPC ? EPlayerKind.ADMIN_NPC : op.IsNPC ? EPlayerKind.BUILTIN_NPC : EPlayerKind.PC);
         }
 
@@ -101,7 +107,8 @@ public sealed partial class UiaPlayer
         public UiaOtherPlayer ToOtherPlayer()
         {
             var player = UiaOtherPlayer.Of(PlayerId, UpdatedAt, PublicData);
-            (player.IsAdministerNPC, player.IsNPC) = (PlayerKind == (int)EPlayerKind.ADMIN_NPC, PlayerKind != (int)EPlayerKind.PC);
+            player.IsAdministerNPC = PlayerKind == (int)EPlayerKind.ADMIN_NPC;
+            player.IsNPC = PlayerKind != (int)EPlayerKind.PC;
             return player;
         }
     }

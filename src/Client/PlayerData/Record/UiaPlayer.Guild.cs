@@ -37,8 +37,17 @@ public sealed partial class UiaPlayer
             else GuildEvent = new(sjn);
         }
 
-        public void SetPointByDonateResult(SkJsonNode sjn) => (MyStatus.Point, GuildRecord.Point) = (sjn["player_guild_point"].AsInt, sjn["point"].AsInt);
-        public void SetPointByClaimResult(SkJsonNode sjn) => (MyStatus.Point, MyStatus.DailyPoint) = (sjn["point"].AsInt, sjn["daily_point"].AsInt);
+        public void SetPointByDonateResult(SkJsonNode sjn)
+        {
+            MyStatus.Point = sjn["player_guild_point"].AsInt;
+            GuildRecord.Point = sjn["point"].AsInt;
+        }
+
+        public void SetPointByClaimResult(SkJsonNode sjn)
+        {
+            MyStatus.Point = sjn["point"].AsInt;
+            MyStatus.DailyPoint = sjn["daily_point"].AsInt;
+        }
 
         public sealed class CGuildMyStatus
         {
@@ -102,8 +111,13 @@ public sealed partial class UiaPlayer
 
             public CGuildEvent() { }
 
-            public CGuildEvent(SkJsonNode sjn) =>
-                (Season, ResourceId, _SharedPoint, IsActive) = (sjn["unique_key"].AsString, sjn["id"].AsInt, sjn["value"].AsInt, true);
+            public CGuildEvent(SkJsonNode sjn)
+            {
+                Season = sjn["unique_key"].AsString;
+                ResourceId = sjn["id"].AsInt;
+                _SharedPoint = sjn["value"].AsInt;
+                IsActive = true;
+            }
 
             public string? Season { get; }
             public int ResourceId { get; }

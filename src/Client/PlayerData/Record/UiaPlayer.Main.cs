@@ -7,8 +7,11 @@ public sealed partial class UiaPlayer
     public CStamina Stamina => PlayerMain.Stamina;
 
     /// <summary>A new player has the stamina of the first level.</summary>
-    public void Begin(int staminaMax, int homeLevel = 1, string userName = "", string profileText = "") =>
-        (PlayerMain, PublicData) = (new() { Stamina = new(staminaMax) }, new(userName, homeLevel, profileText));
+    public void Begin(int staminaMax, int homeLevel = 1, string userName = "", string profileText = "")
+    {
+        PlayerMain = new() { Stamina = new(staminaMax) };
+        PublicData = new(userName, homeLevel, profileText);
+    }
 
     public sealed class CPlayerMain
     {

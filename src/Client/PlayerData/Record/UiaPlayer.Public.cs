@@ -18,7 +18,12 @@ public sealed partial class UiaPlayer
     {
         public CPublicData() { }
 
-        public CPublicData(string name, int homeLevel, string profileText) => (Name, HomeLevel, ProfileText) = (name, homeLevel, profileText);
+        public CPublicData(string name, int homeLevel, string profileText)
+        {
+            Name = name;
+            HomeLevel = homeLevel;
+            ProfileText = profileText;
+        }
 
         static string UsualProfile => Words.Of(MESSAGE_MD_COMMON.PLAYER_INFOMATION__PLOFILE_EDIT_DEFAULT);
 

@@ -23,7 +23,9 @@ public sealed partial class UiaPlayer
 
         public void SetCalls(UiaCacheRescueCall friendOrGuild, UiaCacheRescueCall general, UiaCacheRescueCall events)
         {
-            (FriendOrGuildList, GeneralList, EventList) = (PlayersOf(friendOrGuild), PlayersOf(general), PlayersOf(events));
+            FriendOrGuildList = PlayersOf(friendOrGuild);
+            GeneralList = PlayersOf(general);
+            EventList = PlayersOf(events);
             TouchLastUpdated();
 
             static List<int> PlayersOf(UiaCacheRescueCall calls) => calls.ConvertAll(call => call.PlayerId);

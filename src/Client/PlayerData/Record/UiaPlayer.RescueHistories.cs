@@ -45,7 +45,12 @@ public sealed partial class UiaPlayer
             {
                 public CWorker() { }
 
-                public CWorker(SkMessageQueue mq, bool succeed) => (PlayerId, UpdatedAt, Succeed) = (mq.FromPlayerId, mq.CreatedAt, succeed);
+                public CWorker(SkMessageQueue mq, bool succeed)
+                {
+                    PlayerId = mq.FromPlayerId;
+                    UpdatedAt = mq.CreatedAt;
+                    Succeed = succeed;
+                }
 
                 public int PlayerId { get; private set; }
                 public DateTime UpdatedAt { get; private set; }
@@ -73,7 +78,12 @@ public sealed partial class UiaPlayer
         {
             public CTarget() { }
 
-            public CTarget(UiaCacheRescueCall.CRescueCall c) => (RescueId, PlayerId, UpdatedAt) = (c.RescueRequest.RescueId, c.PlayerId, GameData.GetNow());
+            public CTarget(UiaCacheRescueCall.CRescueCall c)
+            {
+                RescueId = c.RescueRequest.RescueId;
+                PlayerId = c.PlayerId;
+                UpdatedAt = GameData.GetNow();
+            }
 
             public int RescueId { get; private set; }
             /// <summary>Who asked for help.</summary>

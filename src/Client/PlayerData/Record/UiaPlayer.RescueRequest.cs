@@ -78,31 +78,58 @@ public sealed partial class UiaPlayer
         public void SetRescueInfo(KorvoRescueRequestParameter drrp, SkJsonNode sjn)
         {
             var request = sjn["shared_resource"];
-            (RescueId, ExpiredAt) = (request["id"].AsInt, request["expired_at"].AsDateTime);
-            (EnableFlag, RestCount, BossFloorFlag, SeedValue) = (drrp.enableFlag, drrp.restCount, drrp.bossFloorFlag, NoSeed);
-            (StartFloorIndex, DeadFloorIndex) = (drrp.startFloorIndex, drrp.deadFloorIndex);
-            (LeaderCreatureIndex, DungeonIndex) = (drrp.leaderCreatureIndex, drrp.dungeonIndex);
-            (State, CreatedAt) = (ERescueState.WAIT, GameData.GetNow());
-            (OpenDifficulty, AreaCategory, RescueUrl) = (Difficulty, GetAreaDataInfo().Category, SkUtil.GetSnsRescueLaunchUrl(RescueId));
-            (StateForHospitalization, ExpiredAtHospitalization, DungeonIndexForHospitalization) = (ERescueState.WAIT, ExpiredAt, DungeonIndex);
+            RescueId = request["id"].AsInt;
+            ExpiredAt = request["expired_at"].AsDateTime;
+            EnableFlag = drrp.enableFlag;
+            RestCount = drrp.restCount;
+            BossFloorFlag = drrp.bossFloorFlag;
+            SeedValue = NoSeed;
+            StartFloorIndex = drrp.startFloorIndex;
+            DeadFloorIndex = drrp.deadFloorIndex;
+            LeaderCreatureIndex = drrp.leaderCreatureIndex;
+            DungeonIndex = drrp.dungeonIndex;
+            State = ERescueState.WAIT;
+            CreatedAt = GameData.GetNow();
+            OpenDifficulty = Difficulty;
+            AreaCategory = GetAreaDataInfo().Category;
+            RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
+            StateForHospitalization = ERescueState.WAIT;
+            ExpiredAtHospitalization = ExpiredAt;
+            DungeonIndexForHospitalization = DungeonIndex;
         }
 
         /// <summary>Somebody has come.</summary>
-        public void Succeed() => (State, OpenDifficulty) = (ERescueState.RESCUED, None);
+        public void Succeed()
+        {
+            State = ERescueState.RESCUED;
+            OpenDifficulty = None;
+        }
 
         /// <param name="resetHospitalization">Nobody goes to hospital either.</param>
         public void Cancel(bool resetHospitalization)
         {
-            (EnableFlag, RestCount, BossFloorFlag, SeedValue) = (0, 0, 0, 0);
-            (StartFloorIndex, DeadFloorIndex) = (0, 0);
-            (LeaderCreatureIndex, DungeonIndex) = (0, 0);
+            EnableFlag = 0;
+            RestCount = 0;
+            BossFloorFlag = 0;
+            SeedValue = 0;
+            StartFloorIndex = 0;
+            DeadFloorIndex = 0;
+            LeaderCreatureIndex = 0;
+            DungeonIndex = 0;
             State = ERescueState.NONE;
             CreatedAt = ExpiredAt = GameData.GetNow();
-            (OpenDifficulty, RescueId, AreaCategory, RescueUrl) = (None, None, None, "");
+            OpenDifficulty = None;
+            RescueId = None;
+            AreaCategory = None;
+            RescueUrl = "";
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 
-        public void CancelOnlyHospitalization() =>
-            (StateForHospitalization, ExpiredAtHospitalization, DungeonIndexForHospitalization) = (ERescueState.NONE, GameData.GetNow(), 0);
+        public void CancelOnlyHospitalization()
+        {
+            StateForHospitalization = ERescueState.NONE;
+            ExpiredAtHospitalization = GameData.GetNow();
+            DungeonIndexForHospitalization = 0;
+        }
     }
 }

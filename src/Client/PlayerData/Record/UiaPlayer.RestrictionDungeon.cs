@@ -23,7 +23,8 @@ public sealed partial class UiaPlayer
         public void IncrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             var info = GetTodayEnteringInfo(dungoenIndex, true)!;
-            (info.Count, info.UpdatedAt) = (info.IsOfToday ? info.Count + 1 : 1, GameData.GetNow());
+            info.Count = info.IsOfToday ? info.Count + 1 : 1;
+            info.UpdatedAt = GameData.GetNow();
         }
 
         /// <summary>The player did not come in after all.</summary>
@@ -31,7 +32,11 @@ public sealed partial class UiaPlayer
         {
             if (GetTodayEnteringInfo(dungoenIndex, false) is not { } info) return;
             if (info.Count > 0) info.Count--;
-            else (info.Count, info.UpdatedAt) = (0, GameData.GetNow());
+            else
+            {
+                info.Count = 0;
+                info.UpdatedAt = GameData.GetNow();
+            }
         }
 
         /// <summary>The day begins again.</summary>

@@ -32,11 +32,16 @@ public sealed partial class UiaPlayer
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
         {
-            (GuestPoint, GuestCount) = (GuestPoint + cmd.IntVal1, GuestCount + 1);
+            GuestPoint += cmd.IntVal1;
+            GuestCount++;
             if (cmd.IntVal2 != 0) BabelGuestCount[$"{cmd.IntVal2}"] = BabelGuestCount.GetValueOrDefault($"{cmd.IntVal2}") + 1;
         }
 
-        public void AddRescuePoint(SkMessageQueue.CCommandMessage cmd) => (RescuePoint, RescueCount) = (RescuePoint + cmd.IntVal1, RescueCount + 1);
+        public void AddRescuePoint(SkMessageQueue.CCommandMessage cmd)
+        {
+            RescuePoint += cmd.IntVal1;
+            RescueCount++;
+        }
 
         /// <summary>Pays what has come together, once a day.</summary>
         /// <returns>Whether a new day has begun.</returns>
@@ -46,7 +51,10 @@ public sealed partial class UiaPlayer
             // Without points, the help before does not count either.
             (TodayGuestPoint, TodayGuestCount) = GuestPoint > 0 ? (GuestPoint, GuestCount) : (0, 0);
             (TodayRescuePoint, TodayRescueCount) = RescuePoint > 0 ? (RescuePoint, RescueCount) : (0, 0);
-            (GuestPoint, GuestCount, RescuePoint, RescueCount) = (0, 0, 0, 0);
+            GuestPoint = 0;
+            GuestCount = 0;
+            RescuePoint = 0;
+            RescueCount = 0;
             if (TodayGuestCount > 0) GameData.Instance.MissionProgressAddChosenGuestCounter(TodayGuestCount);
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
             foreach (var (dungeon, count) in BabelGuestCount)

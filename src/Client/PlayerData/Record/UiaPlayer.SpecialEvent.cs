@@ -14,7 +14,8 @@ public sealed partial class UiaPlayer
         /// <summary>Nothing for an event that is over, unless the player took part.</summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
-            var (known, now) = (Records.Find(record => record.AreaIndex == areaIndex), GameData.GetNow());
+            var known = Records.Find(record => record.AreaIndex == areaIndex);
+            var now = GameData.GetNow();
             known?.Prolong();
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
             // An area that is gone has no date.

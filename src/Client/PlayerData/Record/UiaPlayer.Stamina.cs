@@ -72,12 +72,17 @@ public sealed partial class UiaPlayer
             if (!IsFull) FullDate = GameData.GetNow();
         }
 
-        public void Reset() => (Excess, FullDate) = (0, GameData.GetNow());
+        public void Reset()
+        {
+            Excess = 0;
+            FullDate = GameData.GetNow();
+        }
 
         /// <summary>A clock that was set back costs no more than the whole bar.</summary>
         TimeSpan TimeLeft()
         {
-            var (now, most) = (GameData.GetNow(), TimeSpan.FromSeconds(Max * _RecvSec()));
+            var now = GameData.GetNow();
+            var most = TimeSpan.FromSeconds(Max * _RecvSec());
             if (FullDate - now > most) FullDate = now + most;
             return FullDate - now;
         }

@@ -55,8 +55,12 @@ public sealed partial class UiaPlayer
         public long DrawnDate { get; private set; }
         public long FixDate { get; private set; }
 
-        public void SetDrawResult(List<string> gachaResultItemNameList, long date) =>
-            (drawn, DrawnDate, DrawCount) = (gachaResultItemNameList, date, DrawCount + 1);
+        public void SetDrawResult(List<string> gachaResultItemNameList, long date)
+        {
+            drawn = gachaResultItemNameList;
+            DrawnDate = date;
+            DrawCount++;
+        }
 
         public void SetFixDate() => FixDate = SkUtil.ToUnixTime(GameData.GetNow());
     }

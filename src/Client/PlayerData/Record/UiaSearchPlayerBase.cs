@@ -9,8 +9,11 @@ public abstract class UiaSearchPlayerBase
 
     protected UiaSearchPlayerBase(SkJsonNode r)
     {
-        (PlayerId, Value, UpdatedAt) = (r["player_id"].AsInt, r["value"].AsString, r["updated_at"].AsDateTime);
-        (IsRearchResultFriend, PlayerFacebookData) = (r["is_friend"].AsBool, new(r["uid"].AsLong));
+        PlayerId = r["player_id"].AsInt;
+        Value = r["value"].AsString;
+        UpdatedAt = r["updated_at"].AsDateTime;
+        IsRearchResultFriend = r["is_friend"].AsBool;
+        PlayerFacebookData = new(r["uid"].AsLong);
     }
 
     public int PlayerId { get; }

@@ -31,8 +31,11 @@ public sealed class ScriptBind_MapObj
     /// <summary>The way back leads to the light before the last change; the end of the scene, to the one before the first.</summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
-        var (sun, sky) = (Sun.GetColor(), Sky.GetColor());
-        (IsChangeColor, prevMainLightColor_, prevGhostLightColor_) = (true, sun, sky);
+        var sun = Sun.GetColor();
+        var sky = Sky.GetColor();
+        IsChangeColor = true;
+        prevMainLightColor_ = sun;
+        prevGhostLightColor_ = sky;
         Shine(target, target, time);
         ScenarioScriptManager.Instance.GiveBackAtEnd("light", () =>
         {

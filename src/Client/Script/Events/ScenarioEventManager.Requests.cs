@@ -22,23 +22,35 @@ public sealed partial class ScenarioEventManager
     public void SetEventGuide(string symbol, int nativeControlId, bool bFromHintSystem)
     {
         if (GuideEventEnable) return;
-        (GuideEventEnable, GuideScriptSymbol, GuideNativeControlId, GuideFromHintSystem) = (true, symbol, nativeControlId, bFromHintSystem);
+        GuideEventEnable = true;
+        GuideScriptSymbol = symbol;
+        GuideNativeControlId = nativeControlId;
+        GuideFromHintSystem = bFromHintSystem;
     }
 
-    public void ClearEventGuide() => (GuideEventEnable, GuideScriptSymbol, GuideNativeControlId) = (false, "", 0);
+    public void ClearEventGuide()
+    {
+        GuideEventEnable = false;
+        GuideScriptSymbol = "";
+        GuideNativeControlId = 0;
+    }
 
     /// <param name="aItem">None for a window that only tells something.</param>
     public void SetEventSystemDialog(string msg, List<SelectItem>? aItem, int nativeControlId)
     {
         if (SystemDialogEventEnable) return;
-        (SystemDialogEventEnable, SystemDialogText, SysyemMsgNativeControlId) = (true, msg, nativeControlId);
+        SystemDialogEventEnable = true;
+        SystemDialogText = msg;
+        SysyemMsgNativeControlId = nativeControlId;
         SystemDialogSelectItem.Clear();
         SystemDialogSelectItem.AddRange(aItem ?? []);
     }
 
     public void ClearEventSystemDialog()
     {
-        (SystemDialogEventEnable, SystemDialogText, SysyemMsgNativeControlId) = (false, "", 0);
+        SystemDialogEventEnable = false;
+        SystemDialogText = "";
+        SysyemMsgNativeControlId = 0;
         SystemDialogSelectItem.Clear();
     }
 }

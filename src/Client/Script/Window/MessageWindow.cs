@@ -108,7 +108,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
-        (box, eType_, isMessageTouch) = (next, type, false);
+        box = next;
+        eType_ = type;
+        isMessageTouch = false;
         SetTouchDetect(box != null && type != Type.NORMAL_TALK);
         objectCtrl_.Active = true;
     }

@@ -39,7 +39,11 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     }
 
     /// <summary>Nothing has been said yet.</summary>
-    public void KeyWaitReset() => (m_bKeyWaitDone, m_bKeyWaitLast) = (false, false);
+    public void KeyWaitReset()
+    {
+        m_bKeyWaitDone = false;
+        m_bKeyWaitLast = false;
+    }
 
     public async Routine CloseMessage(int option)
     {
@@ -52,7 +56,9 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         Window.SetScriptMode(false);
         Window.Close(true);
-        (m_fStringFadeInSec, m_eMessageType, m_bKeyWaitDone) = (0, MessageType.NONE, true);
+        m_fStringFadeInSec = 0;
+        m_eMessageType = MessageType.NONE;
+        m_bKeyWaitDone = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
@@ -77,10 +83,12 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         await KeyWait();
         ChangeMessageType(kind);
-        (option.bNotClose, option.bNotKeyWait) = (true, true);
+        option.bNotClose = true;
+        option.bNotKeyWait = true;
         Window.SetScriptMode(true);
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
-        (m_bKeyWaitLast, m_bKeyWaitDone) = (true, false);
+        m_bKeyWaitLast = true;
+        m_bKeyWaitDone = false;
     }
 }

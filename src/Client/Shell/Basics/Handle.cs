@@ -14,7 +14,11 @@ public sealed class Handle<T>
     public ushort GetUniqueId() => uniqueId;
     public uint GetHandle() => id;
 
-    public void Initialize(int id) => (this.id, uniqueId) = ((ushort)id, ++s_uUniqueId);
+    public void Initialize(int id)
+    {
+        this.id = (ushort)id;
+        uniqueId = ++s_uUniqueId;
+    }
 
     /// <summary>The serial number stays.</summary>
     public void SetNull() => id = 0;

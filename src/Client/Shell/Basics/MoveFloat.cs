@@ -12,7 +12,11 @@ public abstract class MoveValue<T>(T now)
     public T Get() => now;
 
     /// <summary>Is there at once.</summary>
-    public void Set(T value) => (now, IsMove) = (value, false);
+    public void Set(T value)
+    {
+        now = value;
+        IsMove = false;
+    }
 
     /// <param name="sec">Seconds of game time; with 0 it is there at once.</param>
     public void Linear(T target, float sec) => Move(target, sec, Ease.Linear);
@@ -27,7 +31,11 @@ public abstract class MoveValue<T>(T now)
 
     protected void Move(T target, float sec, Ease ease)
     {
-        (start, this.target, this.sec, this.ease, tick) = (now, target, sec, ease, 0);
+        start = now;
+        this.target = target;
+        this.sec = sec;
+        this.ease = ease;
+        tick = 0;
         IsMove = sec > 0;
         if (!IsMove) now = target;
     }

@@ -29,7 +29,8 @@ public sealed partial class MainCamera
         CatchUp(NearCameraInitFlag ? 0 : NEAR_CAMERA_SPEED);
         mainTransform.Angles = preset.vRotateDegree;
         vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
-        (bPrevNearCamera_, NearCameraInitFlag) = (true, false);
+        bPrevNearCamera_ = true;
+        NearCameraInitFlag = false;
     }
 
     void LeaveParty()
@@ -44,7 +45,8 @@ public sealed partial class MainCamera
     {
         if (time <= 0)
         {
-            (vAutoCameraTempAt_, vAutoCameraVelocity_) = (vMainCameraAt_, Vector3.Zero);
+            vAutoCameraTempAt_ = vMainCameraAt_;
+            vAutoCameraVelocity_ = Vector3.Zero;
             return;
         }
         float pull = 2 / time, passed = Clock.Delta, left = MathF.Exp(-pull * passed);

@@ -100,14 +100,22 @@ public sealed partial class MainCamera
         Place(parameter);
     }
 
-    void ResetNodes() => (Object.Position, Object.Rotation, mainTransform.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+    void ResetNodes()
+    {
+        Object.Position = Vector3.Zero;
+        Object.Rotation = Quaternion.Identity;
+        mainTransform.Scale = Vector3.One;
+    }
 
     void SetLens(CameraParameter parameter) => Place(parameter with { fov = parameter.fov * GraphicsSystem.AspectYMag });
 
     void Place(CameraParameter parameter)
     {
-        (mainTransform.Position, mainTransform.Angles) = (parameter.translate, parameter.rotationDegree);
-        (mainCamera_.FieldOfView, mainCamera_.Near, mainCamera_.Far) = (parameter.fov, parameter.near, parameter.far);
+        mainTransform.Position = parameter.translate;
+        mainTransform.Angles = parameter.rotationDegree;
+        mainCamera_.FieldOfView = parameter.fov;
+        mainCamera_.Near = parameter.near;
+        mainCamera_.Far = parameter.far;
         mainCamera_.Order = DefaultCameraParameter.depth;
     }
 

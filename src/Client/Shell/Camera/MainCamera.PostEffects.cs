@@ -71,7 +71,9 @@ public sealed partial class MainCamera
         if (!bloom.Enabled || !bloomIsStale) return;
         bloomIsStale = false;
         var preset = _CurrentCameraParameter;
-        (bloom.Spread, bloom.Threshold, bloom.Intensity) = (preset.fBloomSepBlurSpread, preset.fBloomThreshold, preset.fBloomIntensity + preset.fBloomAddBloom);
+        bloom.Spread = preset.fBloomSepBlurSpread;
+        bloom.Threshold = preset.fBloomThreshold;
+        bloom.Intensity = preset.fBloomIntensity + preset.fBloomAddBloom;
         bloom.Rounds = postBloomLevel_ == PostBloomLevel.LEVEL_2 ? SoftRounds : 1;
     }
 }

@@ -29,11 +29,18 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         {
             Reset();
             if (_fWaitSec <= 0) return;
-            (bEnable, vOffset, fWaitSec) = (true, vSize, _fWaitSec);
+            bEnable = true;
+            vOffset = vSize;
+            fWaitSec = _fWaitSec;
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }
 
-        public void Reset() => (bEnable, vOffset, fSec) = (false, Vector3.Zero, 0);
+        public void Reset()
+        {
+            bEnable = false;
+            vOffset = Vector3.Zero;
+            fSec = 0;
+        }
 
         /// <summary>Once a frame. Sizes that go both ways change one of them at a time.</summary>
         public void Update()

@@ -66,7 +66,8 @@ public sealed partial class MainCamera
         var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(finger) : default;
         var at = Vector3.Zero;
         bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
-        var (from, direction) = (ray.Origin, ray.Direction);
+        var from = ray.Origin;
+        var direction = ray.Direction;
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
         if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
@@ -127,7 +128,11 @@ public sealed partial class MainCamera
         zoomedTo = mfMainCameraZoomRate_.Get() is var zoom && zoom != 1 ? vMainCameraAt_ + toEye * zoom : null;
         if (zoomedTo != null) mainTransform.Position = zoomedTo.Value;
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
-        if (bCutSceneOverWriteCamereMode_) (mainTransform.Position, mainTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        if (bCutSceneOverWriteCamereMode_)
+        {
+            mainTransform.Position = Vector3.Zero;
+            mainTransform.Rotation = Quaternion.Identity;
+        }
     }
 
     void ReadNativeCamera()
@@ -142,6 +147,10 @@ public sealed partial class MainCamera
 
     float Told(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
 
-    void SetLens(float fieldOfView, float near, float far) =>
-        (mainCamera_.FieldOfView, mainCamera_.Near, mainCamera_.Far) = (fieldOfView * Told(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag, near, far);
+    void SetLens(float fieldOfView, float near, float far)
+    {
+        mainCamera_.FieldOfView = fieldOfView * Told(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag;
+        mainCamera_.Near = near;
+        mainCamera_.Far = far;
+    }
 }

@@ -50,7 +50,8 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         if (m_directParent.IsAlive())
         {
             Object.SetParent(m_directParent, keepWorld: false);
-            (Object.Position, Object.Scale) = (Vector3.Zero, Vector3.One);
+            Object.Position = Vector3.Zero;
+            Object.Scale = Vector3.One;
         }
         else ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL).Catch(m_deferredClose.Reject);
         GameOption.Instance.Refresh();

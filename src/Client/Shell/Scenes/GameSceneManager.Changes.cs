@@ -25,7 +25,8 @@ public sealed partial class GameSceneManager
             await Wait.RealSeconds(ClearingTime);
             Run(ReleaseOnceMore());
         }
-        (m_ePrevSceneType, m_eNowSceneType) = (m_eNowSceneType, next);
+        m_ePrevSceneType = m_eNowSceneType;
+        m_eNowSceneType = next;
         await Scenes.Load(NowMainSceneString, beside: true);
     }
 

@@ -81,7 +81,8 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
 
     void StartNativeScene()
     {
-        (m_eNowNativeSceneType, m_eReqNativeSceneType) = (m_eReqNativeSceneType, NativeSceneType.NONE);
+        m_eNowNativeSceneType = m_eReqNativeSceneType;
+        m_eReqNativeSceneType = NativeSceneType.NONE;
         Bind.MainFiber_ClearSceneEnd();
         if (m_eNowNativeSceneType == NativeSceneType.DUNGEON) Bind.MainFiber_GotoDungenonScene();
         else DebugSystem.PrintError($"cannot go to {m_eNowNativeSceneType} scene in production mode");

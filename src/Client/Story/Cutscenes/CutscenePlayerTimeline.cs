@@ -155,6 +155,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         if (!IsFinished) Skip();
         MainCamera.Current?.GetMotionBlur()?.Reset();
         body?.Destroy();
-        (body, director) = (null, null);
+        body = null;
+        director = null;
     }
 }

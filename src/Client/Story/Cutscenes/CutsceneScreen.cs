@@ -10,7 +10,8 @@ sealed class CutsceneScreen
     public void Clear()
     {
         if (GameData.Current?.dungeon is not { } run) return;
-        (tookInput, run.IsInputEnable_) = (run.IsInputEnable_, true);
+        tookInput = run.IsInputEnable_;
+        run.IsInputEnable_ = true;
         Scale(run, Vector3.Zero);
     }
 

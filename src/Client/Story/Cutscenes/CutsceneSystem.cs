@@ -81,7 +81,9 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (player == null) Log.Warning($"The cut-scene \"{symbol}\" is skipped, because it was not loaded before.");
         player?.Start();
         if (!isPlayed) screen.Clear();
-        (isPlayed, maySkip, dissolves) = (true, mayBeSkipped, player is { Type: not CutsceneType.BOSS });
+        isPlayed = true;
+        maySkip = mayBeSkipped;
+        dissolves = player is { Type: not CutsceneType.BOSS };
     }
 
     /// <summary>Looks for a tap and for the end.</summary>
@@ -94,7 +96,8 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         {
             if (dissolves) Capture();
             foreach (var player in players.Values) player.IsTappedAway = true;
-            (isSkipped, watchesForEnd) = (true, false);
+            isSkipped = true;
+            watchesForEnd = false;
         }
         else watchesForEnd = true;
     }

@@ -11,7 +11,9 @@ sealed class LentActor
 
     public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
     {
-        (Model, home, color) = (model, model.TransformObject.Place, model.GetMaterialColorRate());
+        Model = model;
+        home = model.TransformObject.Place;
+        color = model.GetMaterialColorRate();
         Stand = new(symbol, new SceneObject("spot", stage) { Position = at });
         model.TransformObject.SetParent(Stand, keepWorld: false);
         model.TransformObject.Place = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };

@@ -59,8 +59,15 @@ public abstract class BaseCommon : Component
     public virtual void SetText(string str, bool noEffect) => text = str;
 
     public TALK_FACE_TYPE GetFaceType() => faceType;
+
     /// <param name="lt">It is a copy to look back at, which shows without any effects.</param>
-    public virtual void SetFaceType(TALK_FACE_TYPE fType, bool lt, Sprite? spr) => (faceType, logtype, sprite) = (fType, lt, spr);
+    public virtual void SetFaceType(TALK_FACE_TYPE fType, bool lt, Sprite? spr)
+    {
+        faceType = fType;
+        logtype = lt;
+        sprite = spr;
+    }
+
     public void SetLogType(bool bl) => logtype = bl;
 
     /// <summary>The height that is seen.</summary>

@@ -21,7 +21,8 @@ public sealed class DramaCharacter : SpriteObject
 
     DramaCharacter(ScenarioActorDatabase.Parameter actor, Mode mode) : base("DramaCharaImage", "", "Drama Character")
     {
-        (this.actor, mode_) = (actor, mode);
+        this.actor = actor;
+        mode_ = mode;
         LoadPictures();
         if (mode == Mode.DRAMA) DramaLogManager.Instance.SetParentToDramaCharacter(TransformObject);
     }
@@ -48,7 +49,11 @@ public sealed class DramaCharacter : SpriteObject
     /// <summary>How long it takes to step into the light.</summary>
     public float TalkerBrightnessSec { get; private set; }
 
-    public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec) => (TalkerBrightnessMode, TalkerBrightnessSec) = (bEnable, fTalkerBrightnessSec);
+    public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec)
+    {
+        TalkerBrightnessMode = bEnable;
+        TalkerBrightnessSec = fTalkerBrightnessSec;
+    }
 
     public Sprite? GetDramaCharacterResource(int slotId) => GetResource(slotId);
 

@@ -15,7 +15,8 @@ public sealed class DramaEffect2d : SpriteObject
 
     DramaEffect2d(string file, bool bBindDramaScript) : base(file, file.ToLowerInvariant(), "Effect2d")
     {
-        (templateName_, bBindDramaScript_) = (file, bBindDramaScript);
+        templateName_ = file;
+        bBindDramaScript_ = bBindDramaScript;
         anime_ = GetSceneObject().Get<Animator>();
         SetVisible(false);
     }

@@ -41,7 +41,8 @@ public sealed partial class DramaLogManager
 
     public void SetSparks(SparksType type, float speed)
     {
-        (currentSparksType, currentSparkSpeed) = (type, speed);
+        currentSparksType = type;
+        currentSparkSpeed = speed;
         Show(FireParticle, type is SparksType.Fire or SparksType.Both);
         Show(AshParticle, type is SparksType.Ash or SparksType.Both);
 

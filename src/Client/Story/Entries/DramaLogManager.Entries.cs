@@ -62,5 +62,9 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>The first window after a picture remembers it for the log.</summary>
-    void TakeIllustSymbol(BaseCommon entry) => (entry.illustSymbol, illustBgSymbolFirst) = (illustBgSymbolFirst, null);
+    void TakeIllustSymbol(BaseCommon entry)
+    {
+        entry.illustSymbol = illustBgSymbolFirst;
+        illustBgSymbolFirst = null;
+    }
 }

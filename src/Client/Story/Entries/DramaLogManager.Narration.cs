@@ -14,7 +14,12 @@ public sealed partial class DramaLogManager
     internal Color lineColor { get; private set; }
     internal Shake? narrationBgShake { get; set; }
 
-    public void SetTalkNarrationTime(float timeSec0, float timeSec1) => (narrationTime0, narrationTime1) = (timeSec0, timeSec1);
+    public void SetTalkNarrationTime(float timeSec0, float timeSec1)
+    {
+        narrationTime0 = timeSec0;
+        narrationTime1 = timeSec1;
+    }
+
     /// <summary>Underlines the next narration.</summary>
     public void SetTalkNarrationLine(Color color) => lineColor = color;
 

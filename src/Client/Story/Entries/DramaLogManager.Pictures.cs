@@ -78,7 +78,8 @@ public sealed partial class DramaLogManager
         const float OpeningTime = 3;
         var fader = Fader.Instance;
         if (foutTime >= 0) await Darken(foutTime);
-        var (sparks, speed) = (currentSparksType, currentSparkSpeed);
+        var sparks = currentSparksType;
+        float speed = currentSparkSpeed;
         SetSparks(SparksType.Off, 1);
         try
         {

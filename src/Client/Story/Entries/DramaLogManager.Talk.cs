@@ -32,16 +32,29 @@ public sealed partial class DramaLogManager
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
 
     /// <summary>The next window has a picture of its own.</summary>
-    public void SetTalkBg(BgSprite? obj, float sec) => (talkBgSprite, talkBgFadeTime) = (obj, sec);
+    public void SetTalkBg(BgSprite? obj, float sec)
+    {
+        talkBgSprite = obj;
+        talkBgFadeTime = sec;
+    }
 
     public void BeginTalk(SymActor actor, int slot)
     {
-        (talkActor, talkerSlot, currentFaceExpression, captured, IsBeginFirst) = (actor, slot, "", false, true);
+        talkActor = actor;
+        talkerSlot = slot;
+        currentFaceExpression = "";
+        captured = false;
+        IsBeginFirst = true;
         ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
         Show(talk);
     }
 
-    public void EndTalk() => (captured, talkerSlot) = (false, 0);
+    public void EndTalk()
+    {
+        captured = false;
+        talkerSlot = 0;
+    }
+
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 

@@ -39,7 +39,8 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public void SetIllust(BgSprite? bg, int opt)
     {
-        (illustImage, option) = (bg, opt);
+        illustImage = bg;
+        option = opt;
         Show(image_, bg);
         if (Stand is { } stand)
         {

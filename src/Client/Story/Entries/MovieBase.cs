@@ -76,7 +76,9 @@ public sealed class MovieBase : BaseCommon
 
     async Routine Play(string filename)
     {
-        (size, ready, bPlaying) = (filmSize, false, true);
+        size = filmSize;
+        ready = false;
+        bPlaying = true;
         SetTouchRect();
         Show(null);
         try
@@ -88,7 +90,8 @@ public sealed class MovieBase : BaseCommon
         finally
         {
             MoviePlayer.Close();
-            (bPlaying, ready) = (false, true);
+            bPlaying = false;
+            ready = true;
         }
     }
 

@@ -42,7 +42,12 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void Reset()
     {
-        (ready, fi, fo, fValue, fiTime, foTime) = (false, false, false, 0, 0, 0);
+        ready = false;
+        fi = false;
+        fo = false;
+        fValue = 0;
+        fiTime = 0;
+        foTime = 0;
         TextShakeStop();
     }
 
@@ -50,7 +55,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     {
         base.SetText(str, noEffect);
         string[] parts = str.Split('\n', 2);
-        (mainsubject.Text, maintext.Text) = (parts[0], parts.ElementAtOrDefault(1) ?? "");
+        mainsubject.Text = parts[0];
+        maintext.Text = parts.ElementAtOrDefault(1) ?? "";
         maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
         TextShakeStop();
         float height = TextHeight;
@@ -58,7 +64,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
         SetTouchRect();
         if (str == "") return;
-        (fi, fValue) = (!logtype, 0);
+        fi = !logtype;
+        fValue = 0;
         SetAlpha(logtype ? 1 : 0);
     }
 
@@ -83,17 +90,31 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     /// <summary>Whoever hurries through the log sees everything at once.</summary>
     public void SetFadeTime(float it, float ot)
     {
-        if (!ScenarioScriptManager.Instance.IsFastMode()) (fiTime, foTime) = (it, ot);
+        if (!ScenarioScriptManager.Instance.IsFastMode())
+        {
+            fiTime = it;
+            foTime = ot;
+        }
     }
 
     public void SetFI()
     {
-        if (!IsFade) (fi, fValue, ready) = (true, 0, false);
+        if (!IsFade)
+        {
+            fi = true;
+            fValue = 0;
+            ready = false;
+        }
     }
 
     public void SetFO()
     {
-        if (!IsFade) (fo, fValue, ready) = (true, 0, false);
+        if (!IsFade)
+        {
+            fo = true;
+            fValue = 0;
+            ready = false;
+        }
     }
 
     /// <param name="color">Clear for none.</param>

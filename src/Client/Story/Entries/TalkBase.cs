@@ -162,7 +162,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var before = Plate;
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
         Plate.Write(before.namestr.Text, before.phonetic.Text);
-        (before.Object.Active, Plate.Object.Active) = (false, true);
+        before.Object.Active = false;
+        Plate.Object.Active = true;
         SetActorSymbol(actorSymbol, false);
     }
 
@@ -202,7 +203,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>An old one is smaller, and has a face in place of the figure.</summary>
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        var (log, said) = (DramaLogManager.Instance, (TalkBase)read);
+        var log = DramaLogManager.Instance;
+        var said = (TalkBase)read;
         if (isOld)
         {
             said.StopVoiceIcon();
@@ -224,7 +226,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         CopyTextBgActive(src);
         SetFaceType(src.faceType, true, null);
-        (attachedEffect, currentTop, currentHeight, talkerSlot) = (src.attachedEffect, src.currentTop, src.currentHeight, src.talkerSlot);
+        attachedEffect = src.attachedEffect;
+        currentTop = src.currentTop;
+        currentHeight = src.currentHeight;
+        talkerSlot = src.talkerSlot;
         areaRect!.Rect!.Size = src.areaRect!.Rect!.Size;
         areaRect.Position = src.areaRect.Position;
         Plate.Write(src.NameText.Text, src.RubyText.Text);
@@ -263,7 +268,11 @@ public sealed class TalkBase : BaseCommon, IUpdate
         WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLine : textCanvas.Object.Rect!.Size.X, 0);
     }
 
-    void ShowCard(bool isBoss) => (textBgNormal.Object.Active, textBgBoss.Object.Active) = (!isBoss, isBoss);
+    void ShowCard(bool isBoss)
+    {
+        textBgNormal.Object.Active = !isBoss;
+        textBgBoss.Object.Active = isBoss;
+    }
 
     void ShowVoice(bool isHeard)
     {

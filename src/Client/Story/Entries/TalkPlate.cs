@@ -11,7 +11,11 @@ public sealed class TalkPlate : Component
     public SceneObject Man { get; set; } = null!;
     public SceneObject Woman { get; set; } = null!;
 
-    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, UIUtility.GetReading(name, reading));
+    public void Write(string name, string reading)
+    {
+        namestr.Text = name;
+        phonetic.Text = UIUtility.GetReading(name, reading);
+    }
 
     public void Show(TalkBase.TalkBaseAttribute kind)
     {

@@ -58,7 +58,11 @@ public sealed partial class DramaLogManager
             LogButton.Active = AdvanceArrow.Active = false;
             if (!windowCreated) ReleaseScript(fast: false);
             else if (!Voices.IsBusy) SetMoveDistance(true);
-            else (talkTrigger, forwardSeq) = (true, UpdateForwardSeq.WaitTalk);
+            else
+            {
+                talkTrigger = true;
+                forwardSeq = UpdateForwardSeq.WaitTalk;
+            }
         }
     }
 
@@ -182,7 +186,8 @@ public sealed partial class DramaLogManager
     {
         if (Input.Touches.Count > 1) return;
         var mark = Layouts.Create("dungeon/TouchRipple", Object);
-        (mark.WorldPosition, mark.Active) = (new(at, 0), true);
+        mark.WorldPosition = new(at, 0);
+        mark.Active = true;
         PromiseFactory.StartDelay(TapMarkTime).Done(mark.Destroy);
     }
 }

@@ -67,7 +67,13 @@ public sealed partial class DramaLogManager
     void ResetForward()
     {
         forwardSeq = UpdateForwardSeq.Idle;
-        (moveDistance, moveTotal, windowCreated, talkTrigger, waitTimer, firstDelayFrame, agingTimingCounter) = (0, 0, false, false, 0, 0, 0);
+        moveDistance = 0;
+        moveTotal = 0;
+        windowCreated = false;
+        talkTrigger = false;
+        waitTimer = 0;
+        firstDelayFrame = 0;
+        agingTimingCounter = 0;
         EndFilter.StopTweens();
         EndFilter.Active = endFilterState = false;
         AdvanceArrow.Active = false;
@@ -190,7 +196,10 @@ public sealed partial class DramaLogManager
         moveTotal += delta;
         foreach (var window in logbuffer.Prepend(Previous?.Object).OfType<SceneObject>()) window.Position += new System.Numerics.Vector3(0, delta, 0);
         if (moveTotal < moveDistance) return;
-        (moveTotal, moveDistance, talkTrigger, waitTimer) = (0, 0, false, -1);
+        moveTotal = 0;
+        moveDistance = 0;
+        talkTrigger = false;
+        waitTimer = -1;
         ReleaseScript(ScrollRect2.isDrag);
         forwardSeq = UpdateForwardSeq.WaitTalk;
     }

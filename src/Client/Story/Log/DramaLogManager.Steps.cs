@@ -33,7 +33,9 @@ public sealed partial class DramaLogManager
         if (!isHidden) ShowLog();
 
         var copy = entry.Object.Copy(Before);
-        (copy.Position, copy.Scale, copy.Active) = (entry.Object.Position, entry.Object.Scale, true);
+        copy.Position = entry.Object.Position;
+        copy.Scale = entry.Object.Scale;
+        copy.Active = true;
         var kept = copy.Get<BaseCommon>()!;
         kept.SetVisible(true);
         kept.illustSymbol = entry.illustSymbol;

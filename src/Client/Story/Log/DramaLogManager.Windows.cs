@@ -28,7 +28,8 @@ public sealed partial class DramaLogManager
     {
         var window = talk.window;
         window.StopTweens();
-        (window.Position, window.Scale) = (Vector3.Zero, Vector3.One);
+        window.Position = Vector3.Zero;
+        window.Scale = Vector3.One;
         if (ScenarioScriptManager.Instance.IsFastMode()) return;
         motionAppear = true;
         switch (windowAppearType)

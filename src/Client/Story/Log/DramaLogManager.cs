@@ -42,7 +42,9 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     /// <summary>Gets the stage ready. The back key belongs to the story from its first frame.</summary>
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
-        (entrySymbol_, episodeMode, dramaFinishing) = (entrySymbol, episode, false);
+        entrySymbol_ = entrySymbol;
+        episodeMode = episode;
+        dramaFinishing = false;
         scriptType = entrySymbol.StartsWith("event", StringComparison.Ordinal) ? ScriptType.EVENT : EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
         sleepDisable = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(false);
@@ -64,7 +66,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     /// <summary>Leaves a clean screen, wherever the story was.</summary>
     public async Routine StopDrama(string entrySymbol)
     {
-        (IsDramaStarted, dramaFinishing) = (false, true);
+        IsDramaStarted = false;
+        dramaFinishing = true;
         NotificationWindow.Current?.CloseMessage();
         SetBacklogMode(false);
         CancelTalkVoice();
@@ -113,7 +116,11 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetDramaSubTime("");
         ResetForward();
         ResetButtons();
-        (nextOption, motionAppear, motionBacklog, motionBacklog1, wipeBusy) = (0, false, false, false, false);
+        nextOption = 0;
+        motionAppear = false;
+        motionBacklog = false;
+        motionBacklog1 = false;
+        wipeBusy = false;
         logEnable = false;
         Voices.Begin();
     }
@@ -131,7 +138,9 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearCaptureObject();
         SetTalkBg(null, 0);
         ResetNextAppearInfo();
-        (mainObject, IsBeginFirst, talkerSlot) = (null, false, 0);
+        mainObject = null;
+        IsBeginFirst = false;
+        talkerSlot = 0;
     }
 
     internal void ClearStage()
@@ -146,7 +155,9 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
             picture.Sprite = null;
             picture.Object.Active = false;
         }
-        (illustBgSymbol, illustBgSymbolFirst, illustFadeBusy) = (null, null, false);
+        illustBgSymbol = null;
+        illustBgSymbolFirst = null;
+        illustFadeBusy = false;
         ClearPlaces();
     }
 

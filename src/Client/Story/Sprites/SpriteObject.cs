@@ -94,7 +94,8 @@ public partial class SpriteObject : ISpriteObject
     {
         moveColor_.Tick();
         moveBrightness_.Tick();
-        var (color, bright) = (moveColor_.Get(), moveBrightness_.Get());
+        var color = moveColor_.Get();
+        float bright = moveBrightness_.Get();
         SetColor(new(color.R * bright, color.G * bright, color.B * bright, color.A));
     }
 

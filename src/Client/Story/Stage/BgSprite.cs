@@ -18,7 +18,8 @@ public sealed class BgSprite : ISpriteObject
 
     BgSprite(string symbol, Sprite? picture)
     {
-        (bgSymbol_, baseContainer_) = (symbol, picture);
+        bgSymbol_ = symbol;
+        baseContainer_ = picture;
         SpriteObjectManager.Instance.Register(this);
     }
 
@@ -55,11 +56,16 @@ public sealed class BgSprite : ISpriteObject
     public bool IsVisible() => bVisible_;
 
     /// <param name="fSec">How long until it is still; with 0 it goes on until <see cref="ResetShake"/>.</param>
-    public void SetShake(float fSize, float fSec) => (fShakeRadius_, fShakeTickDecl_) = (fSize, fSec == 0 ? 0 : fSize * Clock.Delta / fSec);
+    public void SetShake(float fSize, float fSec)
+    {
+        fShakeRadius_ = fSize;
+        fShakeTickDecl_ = fSec == 0 ? 0 : fSize * Clock.Delta / fSec;
+    }
 
     public void ResetShake()
     {
-        (fShakeRadius_, fShakeTickDecl_) = (0, 0);
+        fShakeRadius_ = 0;
+        fShakeTickDecl_ = 0;
         MoveWallpaper(Vector2.Zero);
     }
 

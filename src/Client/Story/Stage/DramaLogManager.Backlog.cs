@@ -58,7 +58,8 @@ public sealed partial class DramaLogManager
         foreach (var (what, parent, index, position) in homes.AsEnumerable().Reverse())
         {
             what.SetParent(parent, keepWorld: false);
-            (what.SiblingIndex, what.Position) = (index, position);
+            what.SiblingIndex = index;
+            what.Position = position;
         }
         homes.Clear();
         foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
@@ -106,7 +107,8 @@ public sealed partial class DramaLogManager
         var below = Entry;
         foreach (var entry in column.AsEnumerable().Reverse())
         {
-            var (under, own) = (below.areaRect!.WorldPosition, entry.areaRect!.WorldPosition - entry.Object.WorldPosition);
+            var under = below.areaRect!.WorldPosition;
+            var own = entry.areaRect!.WorldPosition - entry.Object.WorldPosition;
             entry.Object.WorldPosition = new(under.X - own.X, under.Y + (below.Height() + entry.Height()) / 2 - own.Y, under.Z);
             below = entry;
         }

@@ -27,13 +27,18 @@ public sealed partial class DramaLogManager
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
     /// <summary>Tells the card what to show: something before, and the place behind it.</summary>
-    public void InitSceneAnime(string bgChara, string bgBack) => (sceneAnimeBgChara, sceneAnimebgBack) = (bgChara, bgBack);
+    public void InitSceneAnime(string bgChara, string bgBack)
+    {
+        sceneAnimeBgChara = bgChara;
+        sceneAnimebgBack = bgBack;
+    }
 
     /// <summary>Shows the title of the scene on a card.</summary>
     /// <param name="sec">How long the curtain takes to open.</param>
     public async Routine StartSceneAnime(float sec)
     {
-        var (onPaper, light) = (IsCurrentBgCommonMode, IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
+        bool onPaper = IsCurrentBgCommonMode;
+        var light = IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
         if (!onPaper) SetBg1Filter(BgFilterType.None, 0);
@@ -67,7 +72,8 @@ public sealed partial class DramaLogManager
     public async Routine BeginSceneChange(int type, float sec)
     {
         ClearSceneChange();
-        (sceneChangeType, sceneChangeTime) = ((SceneTransitionId)type, sec);
+        sceneChangeType = (SceneTransitionId)type;
+        sceneChangeTime = sec;
         if (sceneChangeType == SceneTransitionId.CROSS_FADE)
         {
             Fader.Instance.CaptureCrossFadein(sec);
@@ -108,14 +114,16 @@ public sealed partial class DramaLogManager
     /// <summary>The screen is torn into strips, which leave to both sides, the upper ones first.</summary>
     void LeaveInStrips()
     {
-        var (whole, size) = (SceneImage.Sprite!, SceneImage.Rect.Size);
+        var whole = SceneImage.Sprite!;
+        var size = SceneImage.Rect.Size;
         float height = size.Y / sliceNum;
         for (int i = 0; i < sliceNum; i++)
         {
             var strip = new SceneObject("Strip", SceneImage.Object.Parent);
             strips.Add(strip);
             var image = strip.Add<Image>();
-            (image.HitTarget, image.Sprite) = (false, Slice(whole, i));
+            image.HitTarget = false;
+            image.Sprite = Slice(whole, i);
             image.Rect.Size = new(size.X, height);
             strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
             var leaving = strip.MoveTo(i % 2 == 0 ? -OutOfSight : OutOfSight, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
@@ -134,7 +142,10 @@ public sealed partial class DramaLogManager
     {
         var screen = SceneImage.Object;
         screen.StopTweens();
-        (screen.Active, screen.Position, screen.Scale, SceneImage.Sprite) = (false, Vector3.Zero, Vector3.One, null);
+        screen.Active = false;
+        screen.Position = Vector3.Zero;
+        screen.Scale = Vector3.One;
+        SceneImage.Sprite = null;
         foreach (var strip in strips) strip.Destroy();
         strips.Clear();
         motionMoveing = false;

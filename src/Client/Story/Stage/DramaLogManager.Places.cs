@@ -139,7 +139,8 @@ public sealed partial class DramaLogManager
         Bg2FadeOut(null, 0);
         SetBg1(null);
         SetBg1BeforeBg(BgFilterType.Max, 0);
-        (currentBgFilterType, currentCommonBgType) = (BgFilterType.Normal, BgFilterType.Normal);
+        currentBgFilterType = BgFilterType.Normal;
+        currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();
     }
 

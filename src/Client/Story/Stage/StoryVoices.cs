@@ -25,7 +25,11 @@ sealed partial class StoryVoices
     private static partial Regex SceneName { get; }
 
     /// <summary>A scene begins.</summary>
-    public void Begin() => (next, replayPause) = (null, 0);
+    public void Begin()
+    {
+        next = null;
+        replayPause = 0;
+    }
 
     public void Update()
     {
@@ -87,7 +91,11 @@ sealed partial class StoryVoices
     }
 
     /// <summary>Lets the voice sound on, but nobody waits for it any more.</summary>
-    public void LetGo() => (Current, IsBusy) = (null, false);
+    public void LetGo()
+    {
+        Current = null;
+        IsBusy = false;
+    }
 
     /// <summary>Begins the voice of the line, or ends the one that sounds when there is no other. Tells whether somebody speaks.</summary>
     public bool Play()
@@ -97,7 +105,8 @@ sealed partial class StoryVoices
             Cancel();
             return false;
         }
-        (Current, next) = (voice, null);
+        Current = voice;
+        next = null;
         return IsBusy = Sounds.PlayVoice(voice);
     }
 

@@ -69,6 +69,7 @@ public sealed class TimelinePlayAnimationPlayableBehaviour : TimelineQelBasePlay
         if (Asset.Clip is { } clip && !player.Has(Name)) player.AddClip(clip);
         if (player.Find(Name) is not { } state) return;
         if (!state.IsPlaying) player.Play(Name, TimelineMovementPlayableBehaviour.Blend);
-        (state.Speed, state.Time) = (0, time);
+        state.Speed = 0;
+        state.Time = time;
     }
 }

@@ -75,7 +75,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     {
         float size = At(Asset.Size), side = float.DegreesToRadians(At(Asset.Side)), rise = float.DegreesToRadians(At(Asset.Rise));
         float slope = MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2), aspect = camera.Pixels.X / camera.Pixels.Y;
-        var (across, along) = (Seen(box.Size.X, box.Size.Z, side), Seen(box.Size.Z, box.Size.X, side));
+        float across = Seen(box.Size.X, box.Size.Z, side);
+        float along = Seen(box.Size.Z, box.Size.X, side);
         float distance = MathF.Max(Seen(box.Size.Y, along, rise), across / aspect) / (2 * slope * size);
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));

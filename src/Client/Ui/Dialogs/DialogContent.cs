@@ -8,7 +8,8 @@ public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCom
     public static Promise<int> Open(string layout, TParam param, string message, CommonDialog.Option? option = null)
     {
         option ??= CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = (layout, param);
+        option.PrefabName = layout;
+        option.CustomParam = param;
         return CommonDialog.Open(option, message);
     }
 

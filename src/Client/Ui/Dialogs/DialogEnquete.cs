@@ -23,7 +23,8 @@ public sealed class DialogEnquete : Component
 
     public void Open(Action? finishCallback)
     {
-        (_FinishCallback, nowQuestionNo) = (finishCallback, 0);
+        _FinishCallback = finishCallback;
+        nowQuestionNo = 0;
         Object.Active = true;
         ObjCtrl.Active = true;
         Show();

@@ -39,7 +39,8 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
 
     void DoOpen(GameConfig.Kind mode, int volume)
     {
-        (mode_, volume_) = (mode, volume);
+        mode_ = mode;
+        volume_ = volume;
         Show();
     }
 

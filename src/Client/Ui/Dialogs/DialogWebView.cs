@@ -17,7 +17,8 @@ public sealed class DialogWebView : Modal<int>
         if (url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
         if (!WebAddress.IsAllowed(url)) return Refuse();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.ButtonOk, option.ButtonCancel) = (Words.Of(BUTTON_OPEN), Words.Of(BUTTON_CLOSE));
+        option.ButtonOk = Words.Of(BUTTON_OPEN);
+        option.ButtonCancel = Words.Of(BUTTON_CLOSE);
         var site = ("site", new Uri(url).IdnHost);
         return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site))
             .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));

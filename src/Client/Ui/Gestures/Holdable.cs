@@ -17,7 +17,9 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent e)
     {
         if (Get<Control>() is { IsUsable: false }) return;
-        (IsHeld, IsLifted, Finger) = (true, false, e);
+        IsHeld = true;
+        IsLifted = false;
+        Finger = e;
         Pressed.Invoke();
     }
 

@@ -53,7 +53,8 @@ public sealed class InputSystem : Singleton<InputSystem>
             if (bEnable && told.Count < MAX_TOUCH && (!isRun || FloorFingers.Contains(id))) told.Add(touch);
             if (phase >= TouchPhase.Ended) FloorFingers.Remove(id);
         }
-        (IsEdge, IsRelease) = (touches is [{ phase: (int)TouchPhase.Began }, ..], touches is [{ phase: (int)TouchPhase.Ended }, ..]);
+        IsEdge = touches is [{ phase: (int)TouchPhase.Began }, ..];
+        IsRelease = touches is [{ phase: (int)TouchPhase.Ended }, ..];
         LastTouchPosition = told is [{ phase: not (int)TouchPhase.Cancelled } first, ..] ? new(first.position, 0) : Vector3.Zero;
         fWheel_ = Input.Now.Wheel != 0 && IsOverWorld ? Input.Now.Wheel : 0;
         nFixedUpdateCount_ = 0;

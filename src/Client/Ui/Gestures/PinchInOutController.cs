@@ -28,7 +28,8 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public void Update()
     {
         if (InputSystem.Current is not { TouchCount: > 1 } input) return;
-        var (one, two) = (input.GetTouchParameter(0), input.GetTouchParameter(1));
+        var one = input.GetTouchParameter(0);
+        var two = input.GetTouchParameter(1);
         float distance = Vector2.Distance(one.position, two.position);
         if (two.phase == (int)TouchPhase.Began) backDist = distance;
         else if (one.phase == (int)TouchPhase.Moved && two.phase == (int)TouchPhase.Moved) Change(backDist.CompareTo(distance));

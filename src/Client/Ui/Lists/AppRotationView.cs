@@ -78,7 +78,8 @@ public sealed class AppRotationView : Component
         busy = true;
         var copies = content.Children.ToArray();
         foreach (var copy in copies) copy.MoveXTo(copy.Position.X - by * Pitch, rotateSpeed);
-        var (leaving, coming) = (copies[2], copies[2 - by]);
+        var leaving = copies[2];
+        var coming = copies[2 - by];
         leaving.FadeTo(Dimmed, rotateSpeed);
         await coming.FadeTo(1, rotateSpeed);
         busy = false;
@@ -110,7 +111,9 @@ public sealed class AppRotationView : Component
     static SceneObject Copy(SceneObject template, SceneObject parent, float x)
     {
         var copy = template.Copy(parent);
-        (copy.Position, copy.Scale, copy.Active) = (new(x, 0, 0), Vector3.One, true);
+        copy.Position = new(x, 0, 0);
+        copy.Scale = Vector3.One;
+        copy.Active = true;
         return copy;
     }
 

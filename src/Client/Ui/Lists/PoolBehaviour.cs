@@ -50,7 +50,11 @@ public sealed class PoolBehaviour : Component
         {
             if (pool != null) return pool;
             pool = new(PoolObject ?? Object, DontChangeParent);
-            if (disableOnAwake) (disableOnAwake, Object.Active) = (false, false);
+            if (disableOnAwake)
+            {
+                disableOnAwake = false;
+                Object.Active = false;
+            }
             return pool;
         }
     }

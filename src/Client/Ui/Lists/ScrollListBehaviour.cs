@@ -68,7 +68,8 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public void SetItems(IEnumerable<object?> items)
     {
         clearAllItems();
-        (items_, isFilled) = ([.. items.Select((data, index) => new ScrollItem(index, data))], true);
+        items_ = [.. items.Select((data, index) => new ScrollItem(index, data))];
+        isFilled = true;
     }
 
     /// <summary>Puts the items of before away while others are looked for.</summary>

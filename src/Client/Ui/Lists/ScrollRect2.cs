@@ -39,7 +39,10 @@ public sealed class ScrollRect2 : ScrollView
 
     public void Initialize()
     {
-        (isDrag, downSwipe, upSwipe, scrollMode) = (false, false, false, ScrollMode.ForwardDramaScrollMode);
+        isDrag = false;
+        downSwipe = false;
+        upSwipe = false;
+        scrollMode = ScrollMode.ForwardDramaScrollMode;
         ResetContentScroll();
     }
 

@@ -18,7 +18,13 @@ public sealed class CountNumber : Component, IUpdate
     public long Value
     {
         get => value_;
-        set => (src_value_, dst_value_, start_time_, IsAnime) = (value_, value, Clock.Now, true);
+        set
+        {
+            src_value_ = value_;
+            dst_value_ = value;
+            start_time_ = Clock.Now;
+            IsAnime = true;
+        }
     }
 
     /// <summary>Shows a number at once.</summary>

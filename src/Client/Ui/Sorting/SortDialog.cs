@@ -98,7 +98,8 @@ public sealed class SortDialog : Modal<SortOption>
     void ShowTab(int number)
     {
         Tab.SetTabNumber(number);
-        (SortPanel.Active, FilterPanel.Active) = (number == 0, number == 1);
+        SortPanel.Active = number == 0;
+        FilterPanel.Active = number == 1;
         Redraw();
     }
 
@@ -145,12 +146,19 @@ public sealed class SortDialog : Modal<SortOption>
 
     SortOption Choice(bool ok)
     {
-        var (classes, rarities, terrains, kinds) = (FilterGroupClass, FilterGroupRarity, FilterGroupTz, FilterGroupEquip);
+        var classes = FilterGroupClass;
+        var rarities = FilterGroupRarity;
+        var terrains = FilterGroupTz;
+        var kinds = FilterGroupEquip;
         result_.Ok = ok;
-        (result_.HasAllClassFileter, result_.ClassFilter) = (classes.HasAll, classes.Chosen<dg.xclass.Index>());
-        (result_.HasAllRarityFileter, result_.RarityFilter) = (rarities.HasAll, rarities.Chosen<int>());
-        (result_.HasAllTzFileter, result_.TzFilter) = (terrains.HasAll, terrains.Chosen<dg.terrain.Index>());
-        (result_.HasAllEquipFileter, result_.EquipFilter) = (kinds.HasAll, kinds.Chosen<EquipFilterType>());
+        result_.HasAllClassFileter = classes.HasAll;
+        result_.ClassFilter = classes.Chosen<dg.xclass.Index>();
+        result_.HasAllRarityFileter = rarities.HasAll;
+        result_.RarityFilter = rarities.Chosen<int>();
+        result_.HasAllTzFileter = terrains.HasAll;
+        result_.TzFilter = terrains.Chosen<dg.terrain.Index>();
+        result_.HasAllEquipFileter = kinds.HasAll;
+        result_.EquipFilter = kinds.Chosen<EquipFilterType>();
         result_.FilterEnabled = !(classes.HasAll && rarities.HasAll && terrains.HasAll && kinds.HasAll);
         if (ok) SaveSortOption(opt_.Mode, result_);
         return result_;

@@ -48,7 +48,8 @@ public sealed class SortFilterGroup : Component
 
     void ChooseAll()
     {
-        (chosen, IsAll) = ([.. buttons.Keys], true);
+        chosen = [.. buttons.Keys];
+        IsAll = true;
         Redraw();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public PartyStatus? PartyStatus
     {
         get;
-        set => (field, dirty_) = (value, true);
+        set { field = value; dirty_ = true; }
     }
 
     /// <summary>Is chosen before the character.</summary>
@@ -106,7 +106,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        (field, dirty_) = (value, true);
+        field = value;
+        dirty_ = true;
     }
 
     DisableStateType FindReason(PartyStatus who) =>

@@ -63,13 +63,15 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         LockMark.Active = icon.ShowsLock;
         Set(OverlayMark, icon.OverlayMark);
         OverlayText.Text = icon.OverlayText ?? "";
-        (LargeLevelBg.Active, LargeLevelPickupBg.Active) = (icon.ShowLevelBg && !icon.ShowPicjupLevelBg, icon.ShowPicjupLevelBg);
+        LargeLevelBg.Active = icon.ShowLevelBg && !icon.ShowPicjupLevelBg;
+        LargeLevelPickupBg.Active = icon.ShowPicjupLevelBg;
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
         StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
         NotSelectFrame.Active = icon.IsOutOfReach;
         ReasonText.Text = icon.ReasonText ?? "";
-        (CharacterCheckMark.Active, CursorImage.Active) = (icon.Checked, icon.Active);
+        CharacterCheckMark.Active = icon.Checked;
+        CursorImage.Active = icon.Active;
         for (int i = 0; i < signNames.Length; i++)
             if (((int)icon.Status >> i & 1) != 0) signs.Add(signNames[i]);
         OrganizationIcon.Object.Active = signs.Count > 0;
@@ -85,7 +87,8 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     void ShowSign()
     {
         if (signs.Count == 0) return;
-        var (turn, part) = ((int)(Clock.Now / AnimationDuration), (float)(Clock.Now / AnimationDuration % 1));
+        int turn = (int)(Clock.Now / AnimationDuration);
+        float part = (float)(Clock.Now / AnimationDuration % 1);
         OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + signs[turn % signs.Count]);
         OrganizationIcon.Color = Color.White.WithAlpha(signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(part, 1 - part), 0, 1));
     }

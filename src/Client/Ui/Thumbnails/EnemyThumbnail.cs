@@ -15,7 +15,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     public string? Thumbnail
     {
         get => thumbnail_;
-        set => (thumbnail_, dirty_) = (value, true);
+        set { thumbnail_ = value; dirty_ = true; }
     }
 
     /// <summary>Which one of several alike it is.</summary>
@@ -23,7 +23,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     public int XID
     {
         get => xid_;
-        set => (xid_, dirty_) = (value, true);
+        set { xid_ = value; dirty_ = true; }
     }
 
     /// <summary>Turn panels change names often; only the last one of a frame is drawn.</summary>

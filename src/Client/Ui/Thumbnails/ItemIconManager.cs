@@ -27,7 +27,8 @@ public sealed class ItemIconManager : Component
         if (parent != null)
         {
             Object.SetParent(parent, keepWorld: true);
-            (Object.Position, Object.Scale) = (arg_item.Position, arg_item.Scale);
+            Object.Position = arg_item.Position;
+            Object.Scale = arg_item.Scale;
         }
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();

@@ -90,12 +90,16 @@ public sealed class RewardThumbnail : Component
     public void ResetObjects()
     {
         foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) shown?.Object.Destroy();
-        (itemThumbnail_, characterThumbnail_, vestrelThumbnail_) = (null, null, null);
+        itemThumbnail_ = null;
+        characterThumbnail_ = null;
+        vestrelThumbnail_ = null;
     }
 
     void Show(KorvoRewardParameter? reward, KorvoGiftRewardResult? gift, int vestrel, Action draw)
     {
-        (reward_, gift_, vestrel_) = (reward, gift, vestrel);
+        reward_ = reward;
+        gift_ = gift;
+        vestrel_ = vestrel;
         foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
             if (shown != null) shown.Object.Active = false;
         draw();
@@ -132,8 +136,13 @@ public sealed class RewardThumbnail : Component
     {
         var icon = itemThumbnail_ ??= Make<ItemThumbnail>("Item");
         Prepare(icon, count != null);
-        (icon.ShowLevel, icon.ShowRarity, icon.ShowMiniIcons, icon.ShowName) = (false, ShowRarity, ShowMiniIcons, ShowName);
-        (icon.Disable, icon.IsRecipe, icon.ShowUnreleasableImage) = (ShowDisable, isRecipe, ShowUnreleasableImage);
+        icon.ShowLevel = false;
+        icon.ShowRarity = ShowRarity;
+        icon.ShowMiniIcons = ShowMiniIcons;
+        icon.ShowName = ShowName;
+        icon.Disable = ShowDisable;
+        icon.IsRecipe = isRecipe;
+        icon.ShowUnreleasableImage = ShowUnreleasableImage;
         item.Count = count ?? 1;
         icon.Item = item;
         RewardName = item.Name;
@@ -144,7 +153,8 @@ public sealed class RewardThumbnail : Component
         var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
         icon.ShowTypeFrameBaseMode = false;
         Prepare(icon, showsNumber: count > 1);
-        (icon.Mode, icon.Count) = (mode, count);
+        icon.Mode = mode;
+        icon.Count = count;
         icon.DisableState = ShowDisable ? CharacterThumbnail.DisableStateType.Unknown : CharacterThumbnail.DisableStateType.None;
         icon.PartyStatus = who;
         RewardName = who.Name;
@@ -154,8 +164,11 @@ public sealed class RewardThumbnail : Component
     {
         vestrelThumbnail_ ??= MenuTemplate.Place("VestrelThumbnail", Object)?.Get<VestrelThumbnail>();
         if (vestrelThumbnail_ is not { } icon) return;
-        (icon.ShowName, icon.ShowNumberYellow, icon.ShowDisable) = (ShowName, ShowNumberYellow, ShowDisable);
-        (icon.ShowDetailOnClick, icon.ShowDetailOnLongTap) = (ShowDetailOnClick, ShowDetailOnLongTap);
+        icon.ShowName = ShowName;
+        icon.ShowNumberYellow = ShowNumberYellow;
+        icon.ShowDisable = ShowDisable;
+        icon.ShowDetailOnClick = ShowDetailOnClick;
+        icon.ShowDetailOnLongTap = ShowDetailOnLongTap;
         icon.Set(amount, null);
         icon.Object.Active = true;
     }
@@ -169,8 +182,12 @@ public sealed class RewardThumbnail : Component
 
     void Prepare(Thumbnail icon, bool showsNumber)
     {
-        (icon.ShowNumber, icon.ShowNumberYellow) = (showsNumber, ShowNumberYellow);
-        (icon.ShowDetailOnClick, icon.ShowDetailOnLongTap, icon.OnClick, icon.OnLongTap) = (ShowDetailOnClick, ShowDetailOnLongTap, OnClick, OnLongTap);
+        icon.ShowNumber = showsNumber;
+        icon.ShowNumberYellow = ShowNumberYellow;
+        icon.ShowDetailOnClick = ShowDetailOnClick;
+        icon.ShowDetailOnLongTap = ShowDetailOnLongTap;
+        icon.OnClick = OnClick;
+        icon.OnLongTap = OnLongTap;
         icon.soundType_ = ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None;
         icon.Object.Active = true;
     }

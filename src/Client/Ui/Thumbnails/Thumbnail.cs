@@ -69,7 +69,9 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
     {
         var layer = new SceneObject(name, Object).Add<CallbackGraphics>();
-        (layer.Callback, layer.Source, layer.HitTarget) = (draw, Texture, false);
+        layer.Callback = draw;
+        layer.Source = Texture;
+        layer.HitTarget = false;
         return layer;
     }
 

@@ -104,7 +104,11 @@ public sealed class AppButton : Button
 
     static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
 
-    void LeavePress() => (nowClickBtn, isFirstPointerDown_) = (null, false);
+    void LeavePress()
+    {
+        nowClickBtn = null;
+        isFirstPointerDown_ = false;
+    }
 
     void PlayClickSound()
     {

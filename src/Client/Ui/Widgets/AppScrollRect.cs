@@ -113,7 +113,11 @@ public sealed class AppScrollRect : ScrollView
         }
     }
 
-    void Go(Status next) => (status_, count_) = (next, 0);
+    void Go(Status next)
+    {
+        status_ = next;
+        count_ = 0;
+    }
 
     void ApplyScrollbar(ScrollBar? bar, float value)
     {
@@ -128,7 +132,9 @@ public sealed class AppScrollRect : ScrollView
         var track = new SceneObject(name, Object);
         track.Add<AlphaGroup>().Alpha = 0;
         var (along, edge) = horizontal ? (Vector2.UnitX, Vector2.Zero) : (Vector2.UnitY, Vector2.UnitX);
-        (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.Pivot) = (edge, edge + along, edge + along / 2);
+        track.Rect!.AnchorMin = edge;
+        track.Rect.AnchorMax = edge + along;
+        track.Rect.Pivot = edge + along / 2;
         track.Rect.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
 
         var handle = new SceneObject("ScrollBarHandle", track).Add<Image>();
@@ -136,7 +142,8 @@ public sealed class AppScrollRect : ScrollView
         else handle.Sprite = ResourceCache.LoadSync<Sprite>("ui", "UI_ScrollBar");
         handle.HitTarget = false;
         var bar = track.Add<ScrollBar>();
-        (bar.Handle, bar.Horizontal) = (handle.Object, horizontal);
+        bar.Handle = handle.Object;
+        bar.Horizontal = horizontal;
         return bar;
     }
 }

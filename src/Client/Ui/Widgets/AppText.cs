@@ -89,7 +89,10 @@ public class AppText : Label
         int icon = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
-            var (a, b, c, d) = (quads[i * 4], quads[i * 4 + 1], quads[i * 4 + 2], quads[i * 4 + 3]);
+            var a = quads[i * 4];
+            var b = quads[i * 4 + 1];
+            var c = quads[i * 4 + 2];
+            var d = quads[i * 4 + 3];
             var shift = new Vector3((a.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
             if (icon < replaceInfos_.Count && replaceInfos_[icon].Index == i)
             {

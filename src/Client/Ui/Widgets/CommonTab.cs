@@ -97,9 +97,11 @@ public sealed class CommonTab : Component
         if (impl == null) return;
         for (int i = 0; i < TabMax; i++)
         {
-            var (selected, other) = (impl.tabEnableObject[i].Object, impl.tabDisableObject[i].Object);
+            var selected = impl.tabEnableObject[i].Object;
+            var other = impl.tabDisableObject[i].Object;
             selected.Parent!.Active = IsTabVisible(i);
-            (selected.Active, other.Active) = (i == currentTab, i != currentTab);
+            selected.Active = i == currentTab;
+            other.Active = i != currentTab;
         }
         impl.refineButton_.Object.Active = showRefineButton;
         impl.sortButton_.Object.Active = showSortButton;

@@ -15,11 +15,13 @@ public sealed class DepthOfField : PostPass
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var (small, other) = (NeedTarget(0, picture.Width / 3, picture.Height / 3), NeedTarget(1, picture.Width / 3, picture.Height / 3));
+        var small = NeedTarget(0, picture.Width / 3, picture.Height / 3);
+        var other = NeedTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
         // The share of a place is a straight line over its depth, as is the inverse of its distance.
-        var (flat, slope) = (camera.Projection.M33, camera.Projection.M43);
+        float flat = camera.Projection.M33;
+        float slope = camera.Projection.M43;
         float rise = Aperture * Distance / slope;
         mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
         // The picture's depths are read here, so they must not belong to what is drawn into.

@@ -54,14 +54,18 @@ public sealed class GachaDisplayBannerImpl : Component
 
     void Fill(PartyStatus who, PartyExplanation profile)
     {
-        (charaNameText_.Text, charaRubyText_.Text, cv_.Text) =
-            (who.Name, UIUtility.GetReading(who.Name, who.NameRuby), Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName)));
+        charaNameText_.Text = who.Name;
+        charaRubyText_.Text = UIUtility.GetReading(who.Name, who.NameRuby);
+        cv_.Text = Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName));
         (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) =
             (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
         levelNumberText_.Text = $"Lv {who.GetLevel()}";
-        (statusValueHp_.Text, statusValueSpeed_.Text) = ($"{who.GetMaxHp()}", $"{who.GetSpeed()}");
-        (statusValueAtack_.Text, statusValueSpAttack_.Text) = ($"{who.GetPhysicalAttack()}", $"{who.GetSkillAttack()}");
-        (statusValueDefense_.Text, statusValueSpDefense_.Text) = ($"{who.GetPhysicalDefence()}", $"{who.GetSkillDefence()}");
+        statusValueHp_.Text = $"{who.GetMaxHp()}";
+        statusValueSpeed_.Text = $"{who.GetSpeed()}";
+        statusValueAtack_.Text = $"{who.GetPhysicalAttack()}";
+        statusValueSpAttack_.Text = $"{who.GetSkillAttack()}";
+        statusValueDefense_.Text = $"{who.GetPhysicalDefence()}";
+        statusValueSpDefense_.Text = $"{who.GetSkillDefence()}";
         var skill = who.GetSkillIndex(0);
         (skillNameText_.Text, catchcopyB_Text_.Text) = skill == 0 ? ("", "") : (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
         foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < who.GetRarity();

@@ -28,10 +28,12 @@ public sealed partial class GroundGachaLottery2
     async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
     {
         var result = cacheInventory.Records[no];
-        var (who, row) = (new PartyStatus(), result.Character);
+        var who = new PartyStatus();
+        var row = result.Character;
         who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
         var film = Open(no, result, who.Name);
-        (film.areaIcon!.Sprite, film.classIcon!.Sprite) = (IconManager.GetTerrainIcon(who.Terrain), IconManager.GetClassIcon(who.classIndex));
+        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(who.Terrain);
+        film.classIcon!.Sprite = IconManager.GetClassIcon(who.classIndex);
         film.CharaRuby!.Text = UIUtility.GetReading(who.Name, who.NameRuby);
         film.classIcon.Object.Active = film.classIcon.Sprite != null;
         await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
@@ -67,7 +69,8 @@ public sealed partial class GroundGachaLottery2
         var writer = FontOffscreenSystem.Instance;
         writer.RequestRenderString64(name);
         writer.RequestRenderString32(Words.Of(isFirstAcquisition ? GACHA_RESULT_NEW_MEMBER : GACHA_RESULT_EXIST_MEMBER));
-        (film.cutinUpperText.Sprite, film.cutinLowerText.Sprite) = (writer.GetTexture64().Sprite, writer.GetTexture32().Sprite);
+        film.cutinUpperText.Sprite = writer.GetTexture64().Sprite;
+        film.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
         var sounds = made.Get<AttachAnimatorSoundPlayer>()!;
         sounds.SetParameter(0, 0, isFirstAcquisition && IsDisguised(no) ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);

@@ -20,7 +20,8 @@ public sealed partial class GroundGachaLottery2
     void StartGachaDisplay()
     {
         if (displayAnimeBusy) return;
-        (displayAnimeBusy, stopGachaDisplay) = (true, false);
+        displayAnimeBusy = true;
+        stopGachaDisplay = false;
         Run(UpdateGachaDisplay());
     }
 
@@ -66,7 +67,8 @@ public sealed partial class GroundGachaLottery2
     void PlacePicture(string? name)
     {
         introduction.Sprite = name == null ? null : Bundles.Find<Sprite>(name);
-        (introduction.Object.Active, introduction.Object.Position) = (introduction.Sprite != null, default);
+        introduction.Object.Active = introduction.Sprite != null;
+        introduction.Object.Position = default;
     }
 
     async Routine ShowPicture(string? name, bool stays)

@@ -71,7 +71,8 @@ public sealed partial class GroundGachaLottery2
         bool isPromising = rarity5Count > 0 && rarityUpFlag == 0 && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
         await StopGachaDisplay();
-        (drawResultThumbnail, detectSkip) = (false, false);
+        drawResultThumbnail = false;
+        detectSkip = false;
         // Until the player calls, the window shows what they draw from.
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
@@ -88,7 +89,9 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Puts away what a draw has left on the screen.</summary>
     internal void GachaExecClose()
     {
-        (skipButton_.Active, returnButton_.Active, gachaStartFrame_.Active) = (false, false, true);
+        skipButton_.Active = false;
+        returnButton_.Active = false;
+        gachaStartFrame_.Active = true;
         ResetBackKeyAction();
         ChangeNixiTube(NixiTubeType.Idle);
         gachaThumbnailFrame_.Close();
@@ -116,7 +119,8 @@ public sealed partial class GroundGachaLottery2
         AnimeCtrl_.Active = true;
         bool isFree = gachaSet_ is null or { IsFree: true };
         MoviePlayer.Play(displayObject_, isFree ? "gacha_sc011.mp4" : "gacha_sc021.mp4", gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
-        (skipButton_.Active, detectSkip) = (true, false);
+        skipButton_.Active = true;
+        detectSkip = false;
         await WaitTimeoutOrSkip(FilmBegins);
         if (!detectSkip) await VestrelInsertAnimation(results.Count);
         if (!detectSkip)
@@ -178,7 +182,9 @@ public sealed partial class GroundGachaLottery2
         ChangeNixiTube(NixiTubeType.InOperation);
         NotificationWindow.Instance.CloseMessage();
         SetBackKeyAction(OnClickSkipButton);
-        (skipButton_.Active, detectSkip, isFirstAcquisition) = (true, false, true);
+        skipButton_.Active = true;
+        detectSkip = false;
+        isFirstAcquisition = true;
         for (int no = 0; no < cacheInventory.Records.Count && !detectSkip; no++)
         {
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
@@ -207,9 +213,13 @@ public sealed partial class GroundGachaLottery2
     async Routine StartAnyTap(SceneObject prompt)
     {
         if (detectSkip) return;
-        (anyTapSensor_.Active, prompt.Active, anyTap) = (true, true, false);
+        anyTapSensor_.Active = true;
+        prompt.Active = true;
+        anyTap = false;
         await Wait.For(() => anyTap || detectSkip);
-        (anyTapSensor_.Active, prompt.Active, anyTap) = (false, false, false);
+        anyTapSensor_.Active = false;
+        prompt.Active = false;
+        anyTap = false;
     }
 
     async Routine WaitTimeoutOrSkip(float sec)

@@ -53,7 +53,10 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Draw(bool single)
     {
-        (IsProdSingle, IsToTopMode, rarity5Count, reviewCount) = (single, false, 0, 0);
+        IsProdSingle = single;
+        IsToTopMode = false;
+        rarity5Count = 0;
+        reviewCount = 0;
         SetBackKeyAction(OnHardReturnButton_null);
         var product = Product(single)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
@@ -78,7 +81,11 @@ public sealed partial class GroundGachaLottery2
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
-        if (ScenarioScriptManager.Instance.IsTaskExecution) (IsThumbnailMode, IsToTopMode) = (false, false);
+        if (ScenarioScriptManager.Instance.IsTaskExecution)
+        {
+            IsThumbnailMode = false;
+            IsToTopMode = false;
+        }
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         ShowWaysOn(single);
@@ -93,7 +100,9 @@ public sealed partial class GroundGachaLottery2
 
     void ShowResultsAgain(bool single, bool isOver)
     {
-        (IsProdSingle, IsThumbnailMode, IsToTopMode) = (single, true, isOver);
+        IsProdSingle = single;
+        IsThumbnailMode = true;
+        IsToTopMode = isOver;
         Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
         ShowWaysOn(single);
     }

@@ -49,20 +49,36 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.BGM) = (new XString.ID(GACHA_TOP__CAPTION).Get(), "BGM_GACHA");
-        (opt.InfoButtonEntry, opt.HeaderType, opt.Background) = ("LIST_GACHA", GroundMainHeader.HeaderType.Gacha, FrameBackgroundType.Shop);
+        opt.Caption = new XString.ID(GACHA_TOP__CAPTION).Get();
+        opt.BGM = "BGM_GACHA";
+        opt.InfoButtonEntry = "LIST_GACHA";
+        opt.HeaderType = GroundMainHeader.HeaderType.Gacha;
+        opt.Background = FrameBackgroundType.Shop;
         gachaThumbnailFrame_.Close();
-        (RedrawConfirmDialog_.Active, returnButton_.Active, skipButton_.Active, AnimeCtrl_.Active) = (false, false, false, false);
-        (rarityUpFlag, rarity5Count, reviewCount) = (0, 0, 0);
+        RedrawConfirmDialog_.Active = false;
+        returnButton_.Active = false;
+        skipButton_.Active = false;
+        AnimeCtrl_.Active = false;
+        rarityUpFlag = 0;
+        rarity5Count = 0;
+        reviewCount = 0;
         GachaButtonVisible(false);
-        if (!opt.IsBack) (IsProdSingle, IsThumbnailMode, IsToTopMode) = (false, false, false);
+        if (!opt.IsBack)
+        {
+            IsProdSingle = false;
+            IsThumbnailMode = false;
+            IsToTopMode = false;
+        }
         SetBlackFilter(true, noFade: true);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (opt.Param is Dictionary<string, object> visit)
-            (gachaList_, gachaSet_) = ((List<GroundGachaTop.GachaBannerItem>)visit[List], (GroundGachaTop.GachaBannerItem)visit[Item]);
+        {
+            gachaList_ = (List<GroundGachaTop.GachaBannerItem>)visit[List];
+            gachaSet_ = (GroundGachaTop.GachaBannerItem)visit[Item];
+        }
         else await FindLottery(opt);
         foreach (var lottery in gachaList_)
         {
@@ -89,7 +105,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             await UpdateLotBox();
             if (showsResults) ShowResultsAgain((bool)visit![Single], visit.ContainsKey(ToTop));
             else UpdateGachaExecButton(false, true);
-            (bannerLeftButton.Active, bannerRightButton.Active, swipeController_.Object.Active) = (gachaList_.Count > 1, gachaList_.Count > 1, gachaList_.Count > 1);
+            bannerLeftButton.Active = gachaList_.Count > 1;
+            bannerRightButton.Active = gachaList_.Count > 1;
+            swipeController_.Object.Active = gachaList_.Count > 1;
             gachaStartFrame_.Active = !showsResults;
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
@@ -97,7 +115,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             if (!showsResults) StartGachaDisplay();
         }
         finally { unlock(); }
-        (gachaBusy, bannerBusy) = (false, false);
+        gachaBusy = false;
+        bannerBusy = false;
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
     }
@@ -176,7 +195,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             do await turn();
             while (gachaList_[gachaBannerRotateView.GetSelect()].data.IsDungeonClearRestricted);
             await StopGachaDisplay();
-            (gachaSet_, displayIndex) = (gachaList_[gachaBannerRotateView.GetSelect()], 0);
+            gachaSet_ = gachaList_[gachaBannerRotateView.GetSelect()];
+            displayIndex = 0;
             await UpdateLotBox();
             UpdateGachaExecButton(false, true);
             StartGachaDisplay();

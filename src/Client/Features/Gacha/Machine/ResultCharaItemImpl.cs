@@ -35,7 +35,9 @@ public sealed class ResultCharaItemImpl : Component
     {
         var who = new PartyStatus();
         who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
-        (characterThumbnail_.Mode, characterThumbnail_.isGacha_, characterThumbnail_.IsNew) = (CharacterThumbnail.ViewMode.Easy, true, isNew);
+        characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
+        characterThumbnail_.isGacha_ = true;
+        characterThumbnail_.IsNew = isNew;
         characterThumbnail_.ShowDetailOnLongTap = !GameData.Instance.IsTutorial;
         characterThumbnail_.PartyStatus = who;
     }
@@ -45,7 +47,9 @@ public sealed class ResultCharaItemImpl : Component
         var item = new Item();
         item.ReadBaseParameterByIndex((int)result.GetIndex());
         item.Count = result.ItemCount;
-        (itemThumbnail_.ShowLevel, itemThumbnail_.ShowNumber, itemThumbnail_.ShowDetailOnLongTap) = (false, result.ItemCount > 1, !GameData.Instance.IsTutorial);
+        itemThumbnail_.ShowLevel = false;
+        itemThumbnail_.ShowNumber = result.ItemCount > 1;
+        itemThumbnail_.ShowDetailOnLongTap = !GameData.Instance.IsTutorial;
         itemThumbnail_.Item = item;
     }
 }

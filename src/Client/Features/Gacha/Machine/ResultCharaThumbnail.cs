@@ -58,7 +58,8 @@ public sealed class ResultCharaThumbnail : Component
     /// <summary>However many there are, they lie in the middle of the table.</summary>
     static Vector3 PlaceOf(int card, int count)
     {
-        var (row, rows) = (card / Columns, (count + Columns - 1) / Columns);
+        int row = card / Columns;
+        int rows = (count + Columns - 1) / Columns;
         int inRow = Math.Min(count - row * Columns, Columns);
         return new((card % Columns - (inRow - 1) / 2f) * ColumnWidth, ((rows - 1) / 2f - row) * RowHeight, 0);
     }
@@ -69,5 +70,9 @@ public sealed class ResultCharaThumbnail : Component
         Object.Active = false;
     }
 
-    void Unfold(float part) => (resultBg_.Alpha, resultBg_.Object.Scale) = (part, new(1, part, 1));
+    void Unfold(float part)
+    {
+        resultBg_.Alpha = part;
+        resultBg_.Object.Scale = new(1, part, 1);
+    }
 }

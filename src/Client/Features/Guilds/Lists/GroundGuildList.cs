@@ -35,7 +35,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
         opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
-        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        opt.InfoButtonEntry = "talkhelp_guild";
+        opt.Particle = FrameParticleType.Ash;
         HeaderSearch_.Active = mode_ == Mode.Search;
         if (guilds_.Length > 0) ListController.SetItems(guilds_);
         else ListController.AwaitItems();

@@ -30,7 +30,8 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (mode, guildId_) = (ModeOf(opt), GuildOf(opt));
+        mode = ModeOf(opt);
+        guildId_ = GuildOf(opt);
         opt.Caption = new XString.ID(mode switch
         {
             Mode.Approval => GUILD_MEMBERLIST_CAPTION_ALLOW, Mode.Expulsion => GUILD_EXPULSION__CAPTION, _ => GUILD_MEMBERLIST_CAPTION,

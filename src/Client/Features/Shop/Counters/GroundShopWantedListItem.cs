@@ -26,9 +26,11 @@ public sealed class GroundShopWantedListItem : Component
     public void Redraw(Person wanted, int cost, Action exchange)
     {
         onExchange = exchange;
-        var (index, who) = ((dg.creature.Index)wanted.creatureIndex, new PartyStatus());
+        var index = (dg.creature.Index)wanted.creatureIndex;
+        var who = new PartyStatus();
         who.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
-        (CharacterThumbnail.PartyStatus, NameText.Text) = (who, who.Name);
+        CharacterThumbnail.PartyStatus = who;
+        NameText.Text = who.Name;
         ItemThumbnail.Item = Item.FromIndex((int)wanted.itemIndex);
 
         bool isSeasonal = wanted.CycledStartDate != 0;
@@ -37,7 +39,9 @@ public sealed class GroundShopWantedListItem : Component
         if (ClosedAtText.Object.Active) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
 
         int owned = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
-        (ItemCountText.Text, CostText.Text, ExecuteButton.Interactable) = ($"{owned}", $"{cost}", owned >= cost);
+        ItemCountText.Text = $"{owned}";
+        CostText.Text = $"{cost}";
+        ExecuteButton.Interactable = owned >= cost;
         ItemCountText.Color = Theme.Color(owned >= cost ? "good" : "muted");
     }
 }

@@ -21,10 +21,14 @@ public sealed class ShopPackItem : Component
 
     public void Redraw(UiaCachePaymentProduct.CProduct product, Sprite? currency, bool isAffordable, Action choose)
     {
-        (onChoose, NameText.Text, PriceIcon.Sprite) = (choose, product.Name ?? "", currency);
+        onChoose = choose;
+        NameText.Text = product.Name ?? "";
+        PriceIcon.Sprite = currency;
         PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
-        var (label, amount) = (product.shopDaily?.Label ?? product.shopSupport?.Label, product.shopDaily?.Amount ?? product.shopSupport?.Amount ?? 0);
-        (ItemImage.Object.Active, ItemThumbnail.Object.Active) = (label == null, label != null);
+        string? label = product.shopDaily?.Label ?? product.shopSupport?.Label;
+        int amount = product.shopDaily?.Amount ?? product.shopSupport?.Amount ?? 0;
+        ItemImage.Object.Active = label == null;
+        ItemThumbnail.Object.Active = label != null;
         if (label == null)
         {
             ItemImage.Sprite = IconManager.GetItemIcon(product.shopPayCtrl!.Thumbnail);
@@ -37,7 +41,8 @@ public sealed class ShopPackItem : Component
 
     public void SetButton(string caption, bool canChoose, bool isChosen)
     {
-        (BuyButton.Interactable, ActiveMark.Active) = (canChoose, isChosen);
+        BuyButton.Interactable = canChoose;
+        ActiveMark.Active = isChosen;
         BuyButton.Object.Part<Label>("Text").Text = caption;
     }
 }

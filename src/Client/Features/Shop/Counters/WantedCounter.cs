@@ -34,14 +34,16 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
 
     public override SceneObject CreateRow(object item)
     {
-        var (row, offer) = (Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, true), (Offer)item);
+        var row = Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, true);
+        var offer = (Offer)item;
         row.Get<GroundShopWantedListItem>()!.Redraw(offer.Person, offer.Cost, () => Shop.Serve(() => Exchange(offer)));
         return row;
     }
 
     async Routine Exchange(Offer offer)
     {
-        var (person, cost) = (offer.Person, offer.Cost);
+        var person = offer.Person;
+        int cost = offer.Cost;
         string name = Data.ReadCreatureDataInfo((dg.creature.Index)person.creatureIndex).Message;
         if (PurchaseChecks.HasNoRoomForCharacters(1))
         {

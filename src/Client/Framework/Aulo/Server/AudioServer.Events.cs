@@ -73,7 +73,8 @@ public sealed partial class AudioServer
     {
         int count = checked((int)command.ReadInt64());
         nint bank = (nint)command.ReadInt64(), names = (nint)command.ReadInt64(), volumes = (nint)command.ReadInt64();
-        var (addresses, levels) = (new nint[count], new float[count]);
+        var addresses = new nint[count];
+        var levels = new float[count];
         Marshal.Copy(names, addresses, 0, count);
         Marshal.Copy(volumes, levels, 0, count);
         return Play(TextAt(bank), [.. addresses.Select(TextAt)], levels, new());

@@ -17,8 +17,8 @@ sealed class MediaPlayer
     {
         switch (type)
         {
-            case AudioMediaPlayerPlayType.Normal: (pieces, at) = ([.. music], 0); break;
-            case AudioMediaPlayerPlayType.Shuffle: (pieces, at) = ([.. music.Shuffle()], 0); break;
+            case AudioMediaPlayerPlayType.Normal: pieces = [.. music]; at = 0; break;
+            case AudioMediaPlayerPlayType.Shuffle: pieces = [.. music.Shuffle()]; at = 0; break;
             case AudioMediaPlayerPlayType.NowItem: break;
             default: return false;
         }

@@ -47,7 +47,9 @@ public sealed partial class WorldMapController
         if (!isOther && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var old = shownArea_;
         activeArea_ = shownArea_ = p.ActiveArea;
-        (viewMode_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.Difficulty, p.AreaClosedForOpenEffect);
+        viewMode_ = p.ViewMode;
+        difficulty_ = p.Difficulty;
+        areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
         var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor
             : !area.IsInSeason ? colors.AnDeliverColor

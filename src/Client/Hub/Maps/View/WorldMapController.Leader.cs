@@ -65,7 +65,8 @@ public sealed partial class WorldMapController
     {
         if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
         int from = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1), to = Math.Min(from + 1, areaPoints_.Length - 1);
-        var (old, place) = (leader.WorldPosition, Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from));
+        var old = leader.WorldPosition;
+        var place = Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from);
         leader.WorldPosition = place;
         // Lists that lie over the map would leave only a part of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;

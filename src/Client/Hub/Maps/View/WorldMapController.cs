@@ -58,7 +58,9 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     {
         var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : IsAlone ? overview.Position + lower : overview.Position;
         if (to == cameraGoal_) return;
-        (cameraArea_, cameraZoom_, cameraGoal_) = (areaIndex, zoom, to);
+        cameraArea_ = areaIndex;
+        cameraZoom_ = zoom;
+        cameraGoal_ = to;
         var camera = MainCamera.Instance.GetMainCameraTransform();
         if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
         else camera.WorldPosition = to;
@@ -96,8 +98,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     {
         MainCamera.Instance.SetMainCameraDefaultParameter();
         var camera = MainCamera.Instance.GetMainCameraTransform();
-        (camera.WorldPosition, camera.Angles) = (overview.Position, overview.Angles);
-        (MainCamera.Instance.Body.FieldOfView, MainCamera.Instance.Body.Far) = (FieldOfView, FarClip);
+        camera.WorldPosition = overview.Position;
+        camera.Angles = overview.Angles;
+        MainCamera.Instance.Body.FieldOfView = FieldOfView;
+        MainCamera.Instance.Body.Far = FarClip;
         await TellStory();
         await LoadLeader();
         isReady = true;
@@ -124,7 +128,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
             var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
             _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, seen) };
         }
-        (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
+        KanbanSubScenario.Position = sideWays;
+        Sun.Angles = sunlight;
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
     }

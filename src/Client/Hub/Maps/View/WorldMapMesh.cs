@@ -60,7 +60,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         ref var tile = ref HexItemAt(x, y);
         Span<Vector3> corners = stackalloc Vector3[4];
         Span<Vector2> uvs = stackalloc Vector2[4];
-        var (middle, turn) = (grid.GetPosition(x, y), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, tile.Rotation * MathF.PI));
+        var middle = grid.GetPosition(x, y);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, tile.Rotation * MathF.PI);
         for (int i = 0; i < 4; i++)
         {
             corners[i] = Vector3.Transform(middle + Vector3.Transform(grid.GetVertex(i), turn), Object.ToWorld);

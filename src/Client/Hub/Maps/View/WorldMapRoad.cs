@@ -20,7 +20,8 @@ public sealed class WorldMapRoad : Component, IUpdate
 
     public void Lay(Vector3[] places)
     {
-        (stops, drawnStage) = (places, float.NaN);
+        stops = places;
+        drawnStage = float.NaN;
         surface.Room = Box.Around(places);
     }
 

@@ -27,7 +27,9 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GAME_MENU_CRAFT_SKILL_LEVEL_CAPTION).Get();
-        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         itemInstance_ = ((Item)opt.Param!).Copy();
         Show(itemInstance_, Read(isReal: false));
     }
@@ -39,8 +41,10 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
     void Show(Item item, GearGrowth next)
     {
         var skill = item.AwakeSkillIndex;
-        (itemThum_.Item, itemNameText_.Text) = (item, item.Name);
-        (skillThum_.SkillIndex, skillNameText_.Text) = (skill, Data.GetSkillName(skill));
+        itemThum_.Item = item;
+        itemNameText_.Text = item.Name;
+        skillThum_.SkillIndex = skill;
+        skillNameText_.Text = Data.GetSkillName(skill);
         SkillLevel.SetResultLevels(item.UpperLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel, 0);
         (beforeSkillExp_.Text, afterSkillExp_.Text) = (Data.GetSkillExplanationText(skill), Data.GetSkillExplanationText(next.Skill));
         Price.Setup(next.Materials, next.Counts, next.Money, next.Junk);

@@ -13,7 +13,9 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(GAME_MENU_CRAFT_TZ_SELECT_CAPTION).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);
+        opt.Caption = new XString.ID(GAME_MENU_CRAFT_TZ_SELECT_CAPTION).Get();
+        opt.Background = FrameBackgroundType.Craft;
+        opt.Particle = FrameParticleType.Fire;
         foreach (var element in Elements) element.Show((Item)opt.Param!);
     }
 }
@@ -38,7 +40,8 @@ public sealed class CraftAwakeElement : Component
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
         resultItemThumbnail_.Item = result;
         resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : Faint;
-        (Object.Active, detailButton_.Object.Active) = (true, isPossible);
+        Object.Active = true;
+        detailButton_.Object.Active = isPossible;
     }
 
     public void OnDetail() => GroundMain.Instance?.OnOpenItemDetailFromCraftAwakeDetail(result, Terrain);

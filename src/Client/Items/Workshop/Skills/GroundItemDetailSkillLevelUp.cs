@@ -20,7 +20,8 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(GAME_MENU_CRAFT_SKILL_LEVEL_CAPTION).Get(), "talkhelp_strength_equip_skill");
+        opt.Caption = new XString.ID(GAME_MENU_CRAFT_SKILL_LEVEL_CAPTION).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_equip_skill";
         base.OnStartFrame(opt);
     }
 
