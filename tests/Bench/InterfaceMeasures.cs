@@ -28,7 +28,9 @@ static class InterfaceMeasures
         for (int i = 0; i < 200; i++)
         {
             var label = new SceneObject("text", canvas).Add<Label>();
-            (label.Text, label.Size, label.Color) = ("地下への門 " + i, 20, Theme.Color("paper"));
+            label.Text = "地下への門 " + i;
+            label.Size = 20;
+            label.Color = Theme.Color("paper");
             label.Rect.Size = new(160, 30);
             texts.Add(label.Object);
         }
@@ -66,7 +68,8 @@ static class InterfaceMeasures
                 Rlgl.Begin(DrawMode.Quads);
                 foreach (var vertex in vertices)
                 {
-                    var (at, color) = (vertex.Position, vertex.Color);
+                    var at = vertex.Position;
+                    uint color = vertex.Color;
                     Rlgl.Color4ub((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24));
                     Rlgl.TexCoord2f(vertex.Uv.X, vertex.Uv.Y);
                     Rlgl.Vertex2f(at.X + 360, 640 - at.Y);

@@ -20,7 +20,7 @@ static class LotteryMeasures
         public Visit()
         {
             Do("read the news", News.Read);
-            Do("have points", () => (EntryPoints.Core.Player.Purse.Money[19], EntryPoints.Core.Player.Purse.MoreCharacters) = (100_000, 500));
+            Do("have points", () => { EntryPoints.Core.Player.Purse.Money[19] = 100_000; EntryPoints.Core.Player.Purse.MoreCharacters = 500; });
             Do("go to the machine", () => GroundMain.SetFrame("Gacha/GachaLottery2?gachaId=1"));
             Until("it is ready", () => GroundMain.Instance!.CurrentFrame!.Name == "GachaLottery2" && !ScreenLocker.IsLocked && !Machine.gachaBusy);
         }
@@ -60,7 +60,8 @@ static class LotteryMeasures
     {
         _ = visit.Value;
         Finish();
-        var (things, people) = (MasterTables.Shared.Rows<Records.dg.item.DataInfo>().ToArray(), MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().ToArray());
+        var things = MasterTables.Shared.Rows<Records.dg.item.DataInfo>().ToArray();
+        var people = MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().ToArray();
         var lots = Enumerable.Range(0, Prizes).Select(i => i % 2 == 0
             ? new UiaCacheLotBox.LotBoxItem((uint)things[i % things.Length].Index, (int)Records.SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM, 1, 10, 10, i)
             : new((uint)people[i % people.Length].Index, (int)Records.SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE, 1, 10, 10, i));

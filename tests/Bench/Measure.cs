@@ -55,8 +55,13 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
     {
         var (ours, plain) = Prepare();
         var times = (Ours: new double[Rounds], Plain: new double[Rounds]);
-        for (int i = 0; i < Rounds; i++) (times.Ours[i], times.Plain[i]) = (Time(ours), Time(plain));
-        var (own, other) = (Median(times.Ours), Median(times.Plain));
+        for (int i = 0; i < Rounds; i++)
+        {
+            times.Ours[i] = Time(ours);
+            times.Plain[i] = Time(plain);
+        }
+        double own = Median(times.Ours);
+        double other = Median(times.Plain);
         bool isOver = own / other > MaxTimes || own > MaxMilliseconds;
         // Next to nothing there is no telling how many times longer something takes.
         string ratio = other > 0.05 ? $"{own / other:0.00} x" : "";

@@ -18,7 +18,8 @@ static class RunMeasures
         for (int i = 0; i < Figures; i++)
         {
             var figure = CharacterModel.CreateFromNative(FirstNumber + i, 0, Crc32.Of("slime"), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
-            var (x, z) = (middle.X + i % InRow - InRow / 2, middle.Z + i / InRow - 2);
+            float x = middle.X + i % InRow - InRow / 2;
+            float z = middle.Z + i / InRow - 2;
             figure.SetPosition(x, 0, z);
             figure.SetSpotDependent(NormalModel.SpotDependentType.NONE);
         }

@@ -38,7 +38,8 @@ static unsafe class WorldMeasures
 
     static Billboard[] Particles(ParticleEmitter emitter, Vector3 eye)
     {
-        var (sprite, seen) = (emitter.Sprite!, new List<Billboard>());
+        var sprite = emitter.Sprite!;
+        var seen = new List<Billboard>();
         foreach (ref readonly var particle in emitter.Flow.All)
         {
             var (size, color) = emitter.Flow.LookOf(particle, emitter.Color, emitter.Tint);

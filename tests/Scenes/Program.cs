@@ -18,7 +18,11 @@ string? Option(string option) => Array.IndexOf(args, option) is >= 0 and var at 
 
 string? picture = Option("--picture"), folder = Option("--all-pictures"), steps = Option("--steps"), page = Option("--page");
 string[] names = [.. args.Where(a => !a.StartsWith('-') && a != picture && a != folder && a != steps && a != page)];
-if (page != null) (PageScene.Page, names) = (page, [ScenePlayer.NameOf(typeof(PageScene))]);
+if (page != null)
+{
+    PageScene.Page = page;
+    names = [ScenePlayer.NameOf(typeof(PageScene))];
+}
 var scenes = names.Select(ScenePlayer.Find).ToArray();
 if (scenes.Contains(null) || (picture != null && scenes.Length != 1))
 {

@@ -38,7 +38,8 @@ sealed class Account
 
     public Account(uint seed, bool isCareful = true)
     {
-        (this.isCareful, chance) = (isCareful, new((int)seed));
+        this.isCareful = isCareful;
+        chance = new((int)seed);
         options = save.Add<PlayerOptions>("option");
         Player = new(save, options);
         missions = new(Player);
@@ -130,7 +131,11 @@ sealed class Account
         var casting = WantsStars(dungeon) && Player.Progress.HasCleared(dungeon.Data()!)
             ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
         if (casting != null) Company.Line(Party, casting.Members);
-        if (!isCareful || !IsLetIn(dungeon)) (casting, _) = (null, advice.Gather());
+        if (!isCareful || !IsLetIn(dungeon))
+        {
+            casting = null;
+            _ = advice.Gather();
+        }
         advice.Equip();
         if (isCareful)
         {

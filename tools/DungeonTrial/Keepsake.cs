@@ -16,7 +16,9 @@ static class Keepsake
 
     public static void Leave(SaveData save, Player player, PlayerOptions options, string folder)
     {
-        (options.Marks[LowMarks], options.Marks[Opening], options.Marks[HighMarks]) = (uint.MaxValue, OpeningIsOver, uint.MaxValue);
+        options.Marks[LowMarks] = uint.MaxValue;
+        options.Marks[Opening] = OpeningIsOver;
+        options.Marks[HighMarks] = uint.MaxValue;
         // All but what comes after a fall was told on the way.
         foreach (var hint in Hint.All.Where(hint => hint.Trigger != "PARTY_IN_HOSPITAL")) player.Hints.Values[(int)hint.Symbol] = hint.Times;
         if (Story.Next(player.Progress) == null) player.Progress.RecordOf(Tower).WasEntered = true;

@@ -151,7 +151,8 @@ static class MonthTrial
         var evenings = new Evening[days];
         for (int day = 0; day < days; day++)
         {
-            var (earned, spent) = (account.Ledger.Earned, account.Ledger.Spent);
+            int earned = account.Ledger.Earned;
+            int spent = account.Ledger.Spent;
             account.Wake(first.AddDays(day));
             Spend(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
             {
@@ -225,7 +226,9 @@ static class MonthTrial
 
     static Evening Sum(Account account, int day, int earned, int spent, string[] news)
     {
-        var (player, ledger, members) = (account.Player, account.Ledger, account.Members);
+        var player = account.Player;
+        var ledger = account.Ledger;
+        var members = account.Members;
         return new(day, account.Level, members.Max(member => member.MaxLevel), account.HomeLevel, player.Progress.Dungeons.Values.Count(record => record.Clears > 0),
             player.Progress.ClassLevels.Sum(bits => System.Numerics.BitOperations.PopCount(bits)),
             members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0), ledger.Earned - earned, ledger.Spent - spent,

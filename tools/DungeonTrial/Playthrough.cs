@@ -98,10 +98,16 @@ sealed class Playthrough
 
     void Sum(Run run)
     {
-        (Outcome, Floor, Tally, Level) = (run.Ending, run.FloorNumber, run.Tally, run.Party.Leader.Level);
+        Outcome = run.Ending;
+        Floor = run.FloorNumber;
+        Tally = run.Tally;
+        Level = run.Party.Leader.Level;
         // Some scrolls are only known by reading them, and then the party is at home.
         if (Outcome is not (Rules.Outcome.Clear or Rules.Outcome.Dead or Rules.Outcome.Escape)) Complaint ??= $"{Outcome?.ToString() ?? "stuck"} on floor {Floor}";
         if (run.Result?.Score is not { } score) return;
-        (Score, PlainScore, Stars, Conditions) = (score.Sum, score.Parts.Sum(), score.Stars, score.BonusesMet);
+        Score = score.Sum;
+        PlainScore = score.Parts.Sum();
+        Stars = score.Stars;
+        Conditions = score.BonusesMet;
     }
 }

@@ -16,7 +16,8 @@ static class StoryTrial
     /// <param name="last">Where it is enough; none to play to the end.</param>
     public static IEnumerable<string> Of(int accounts, Dungeon? last)
     {
-        var (careful, automatic) = (Play(accounts, last, isCareful: true), Play(accounts, last, isCareful: false));
+        var careful = Play(accounts, last, isCareful: true);
+        var automatic = Play(accounts, last, isCareful: false);
         yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"",6}{"in two",8}{"life",6}{"two stars",11}{"three",7}{"fits",7}{"automatic",11}"
             + $"   in percent, of {accounts} accounts; automatic play only grows when it has fallen";
         foreach (var of in careful.GroupBy(chapter => chapter.Dungeon))

@@ -29,7 +29,8 @@ sealed class Game
 
     public Game(string folder)
     {
-        (Storage.Folder, Bootstrap.EnableOpening) = (folder, false);
+        Storage.Folder = folder;
+        Bootstrap.EnableOpening = false;
         settings = Path.Combine(folder, "settings.json");
         SkData.File = Path.Combine(folder, "quorlane.db");
     }

@@ -56,11 +56,22 @@ public sealed class Life : IDisposable
                 // A busy machine needs longer for a save, as for everything.
                 death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
             }
-            else if (words[0] == "asked") (asked, askedMaterials) = (int.Parse(words[1]), words[2]);
-            else if (words[0] == "kept") (kept, keptMaterials, Kept) = (int.Parse(words[1]), askedMaterials, Kept + 1);
+            else if (words[0] == "asked")
+            {
+                asked = int.Parse(words[1]);
+                askedMaterials = words[2];
+            }
+            else if (words[0] == "kept")
+            {
+                kept = int.Parse(words[1]);
+                keptMaterials = askedMaterials;
+                Kept++;
+            }
             else if (words[0] == "turn")
             {
-                (turn, Turns, wasOut) = (int.Parse(words[1]), Turns + 1, true);
+                turn = int.Parse(words[1]);
+                Turns++;
+                wasOut = true;
                 if (isOnTheWay) death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
                 isOnTheWay = false;
             }
@@ -90,6 +101,10 @@ public sealed class Life : IDisposable
             Problems.Add($"Death {Deaths}: the materials should be {keptMaterials} or {askedMaterials}, but are {materials}.");
         if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
         if (now < turn) Problems.Add($"Death {Deaths}: the run went back from turn {turn} to turn {now}.");
-        (asked, kept, turn, askedMaterials, keptMaterials) = (steps, steps, now, materials, materials);
+        asked = steps;
+        kept = steps;
+        turn = now;
+        askedMaterials = materials;
+        keptMaterials = materials;
     }
 }

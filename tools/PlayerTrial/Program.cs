@@ -49,7 +49,9 @@ static IEnumerable<string> Kill(int deaths)
     {
         using var life = new Life(wasHereBefore: left / DeathsInALife % 2 == 0);
         for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.LiveAndDie();
-        (saves, turns, problems) = (saves + life.Kept, turns + life.Turns, problems + life.Problems.Count);
+        saves += life.Kept;
+        turns += life.Turns;
+        problems += life.Problems.Count;
         foreach (string problem in life.Problems) yield return problem;
         Console.Error.WriteLine($"{deaths - left} kills so far");
     }

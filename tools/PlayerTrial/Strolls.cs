@@ -42,7 +42,8 @@ sealed class Strolls(int seed)
             while (Play.Open != null || Run.Question != null) Decline();
             if (Run.Ending != null) continue;
             seen.Clear();
-            var (leader, start) = (Run.Guided, Run.Guided.At);
+            var leader = Run.Guided;
+            var start = Run.Guided.At;
             string? fault = null;
             string what;
             if (dice.Next(4) == 0)
@@ -63,7 +64,8 @@ sealed class Strolls(int seed)
                 Play.Controls.Touch(null);
                 Play.Controls.Ring = null;
                 Cell[] passed = [start, .. seen.OfType<Moved>().Where(step => step.Who == leader.Id).Select(step => step.To)];
-                (steps, longest) = (steps + passed.Length - 1, Math.Max(longest, passed.Length - 1));
+                steps += passed.Length - 1;
+                longest = Math.Max(longest, passed.Length - 1);
                 bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || seen.Exists(happened => happened is Warped or Pushed or StatusEnded);
                 if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.Walk?.Goal}, {string.Join(", ", seen.TakeLast(5))}";
                 else if (!isDazed && passed.Distinct().Count() < passed.Length) fault = $"went in circles: {string.Join(" ", passed)}";

@@ -18,7 +18,8 @@ public sealed class BrowserPanel : Component
     public static BrowserPanel Create(SceneBrowser browser)
     {
         var canvas = new SceneObject("Browser").Add<Canvas>();
-        (canvas.Beside, canvas.Order) = (true, int.MaxValue);
+        canvas.Beside = true;
+        canvas.Order = int.MaxValue;
         canvas.Object.KeepAcrossScenes();
         var panel = Layouts.Create("scenes/Browser", canvas.Object).Get<BrowserPanel>()!;
         panel.Browser = browser;

@@ -53,11 +53,14 @@ sealed class IconsScene : ClientScene
     void AddIcon(SceneObject grid, Sheet sheet, string name)
     {
         var icon = new SceneObject(name, grid).Add<Image>();
-        (icon.Sprite, icon.Color, icon.KeepAspect) = (Bundles.Find<Sprite>($"{sheet.Bundle}/{name}"), Theme.Color(sheet.Color), true);
+        icon.Sprite = Bundles.Find<Sprite>($"{sheet.Bundle}/{name}");
+        icon.Color = Theme.Color(sheet.Color);
+        icon.KeepAspect = true;
         icon.Add<Button>().Click.Add(() =>
         {
             var shown = Canvas.Find("Shown")!.Get<Image>()!;
-            (shown.Sprite, shown.Color) = (icon.Sprite, sheet.Color == "ink" ? Theme.Color("paper") : icon.Color);
+            shown.Sprite = icon.Sprite;
+            shown.Color = sheet.Color == "ink" ? Theme.Color("paper") : icon.Color;
             Canvas.Find("Name")!.Get<Label>()!.Text = name;
         });
     }

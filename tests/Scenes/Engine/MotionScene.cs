@@ -80,7 +80,8 @@ sealed class EaseChart : Graphic
         var cell = Layouts.Create("ground/MotionChart", parent);
         cell.Find("Name")!.Get<Label>()!.Text = ease.ToString();
         var chart = cell.Find("Chart")!.Add<EaseChart>();
-        (chart.ease, chart.Color) = (ease, Theme.Color("teal"));
+        chart.ease = ease;
+        chart.Color = Theme.Color("teal");
         var dot = cell.Find("Dot")!;
         parent.Get<Grid>()!.Arrange();
         dot.MoveXTo(chart.Rect.Min.X + chart.Rect.Size.X, 1.6f, Ease.Linear).Loop();
@@ -89,7 +90,8 @@ sealed class EaseChart : Graphic
 
     protected override void Populate(UiMesh mesh)
     {
-        var (min, size) = (Rect.Min, Rect.Size);
+        var min = Rect.Min;
+        var size = Rect.Size;
         mesh.AddQuad(min, min + new Vector2(size.X, 1), Vector2.Zero, Vector2.One, Theme.Color("muted").WithAlpha(0.5f).Packed);
         mesh.AddQuad(min + new Vector2(0, size.Y), min + new Vector2(size.X, size.Y + 1), Vector2.Zero, Vector2.One, Theme.Color("muted").WithAlpha(0.5f).Packed);
         for (int i = 0; i < Steps; i++)

@@ -127,7 +127,8 @@ sealed class LevelMeter : Graphic, IUpdate
 
     protected override void Populate(UiMesh mesh)
     {
-        var (min, size) = (Rect.Min, Rect.Size);
+        var min = Rect.Min;
+        var size = Rect.Size;
         float step = size.X / Bars, middle = min.Y + size.Y / 2;
         for (int i = 0; i < Bars; i++)
         {

@@ -56,7 +56,8 @@ sealed class TimelineScene : TestScene
             var image = bar.Add<Image>();
             image.Sprite = Bundles.Find<Sprite>("ui/GaugeFill");
             image.Color = Theme.Color(track is ActivationTrack ? "amber" : "teal");
-            (bar.Rect!.AnchorMin, bar.Rect.AnchorMax) = (new(clip.Start / length, 0), new(clip.End / length, 1));
+            bar.Rect!.AnchorMin = new(clip.Start / length, 0);
+            bar.Rect.AnchorMax = new(clip.End / length, 1);
             bar.Rect.SizeOffset = new(0, -12);
         }
     }
@@ -66,12 +67,17 @@ sealed class TimelineScene : TestScene
         TimelinePlayer player = null!;
         SceneObject playhead = null!;
 
-        public void Begin(TimelinePlayer player, SceneObject playhead) => (this.player, this.playhead) = (player, playhead);
+        public void Begin(TimelinePlayer player, SceneObject playhead)
+        {
+            this.player = player;
+            this.playhead = playhead;
+        }
 
         public void Update()
         {
             float at = player.Length > 0 ? player.Time / player.Length : 0;
-            (playhead.Rect!.AnchorMin, playhead.Rect.AnchorMax) = (new(at, 0), new(at, 1));
+            playhead.Rect!.AnchorMin = new(at, 0);
+            playhead.Rect.AnchorMax = new(at, 1);
         }
     }
 }

@@ -23,6 +23,7 @@ static class EmptyPlace
     static void Light(SceneObject place, Vector3 angles, Color color, float intensity)
     {
         var light = new SceneObject("Light", place) { Angles = angles }.Add<DirectionalLight>();
-        (light.Color, light.Intensity) = (color, intensity);
+        light.Color = color;
+        light.Intensity = intensity;
     }
 }

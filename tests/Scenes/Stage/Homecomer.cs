@@ -35,7 +35,8 @@ static class Homecomer
     public static void Leave(ItemKind way)
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (run, at) = (play.Run, play.Run.Party.Leader.At);
+        var run = play.Run;
+        var at = play.Run.Party.Leader.At;
         if (run.Floor.ItemAt(at) is { } other) run.Floor.Remove(other);
         run.Place(run.NewItem(GameTables.Shared.Items.First(type => type.Kind == way)), at);
         run.TakeEvents();

@@ -56,7 +56,8 @@ public sealed class ScenePlay : IDisposable
         if (running != null) Follow(Scene.Steps[next], running);
         else Failure ??= Reported;
         if (Failure != null || running != null || next >= end) return;
-        (frames, begun) = (0, Environment.CpuUsage.TotalTime);
+        frames = 0;
+        begun = Environment.CpuUsage.TotalTime;
         running = Scene.Steps[next].Run().AsPromise();
     }
 

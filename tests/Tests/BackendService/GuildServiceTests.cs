@@ -59,7 +59,8 @@ public sealed class GuildServiceTests : ServiceTest
             for (int i = 0; i < 10; i++) Ask("ClaimGuildPoint");
         Ask("DonateGuildPoint", """{"point":55}""");
         Reopen();
-        var (guild, status) = (Ask("GetMyGuildRecord"), Ask("GetMyGuildStatus"));
+        var guild = Ask("GetMyGuildRecord");
+        var status = Ask("GetMyGuildStatus");
         Assert.Equal((55, 2, 95, 12, 1), ((int)guild["point"]!, (int)guild["rank"]!, (int)guild["rest_point_to_next_rank"]!,
             (int)guild["member_limit_num"]!, (int)guild["member_count"]!));
         Assert.Equal((5, 0, 2), ((int)status["point"]!, (int)status["daily_point"]!, (int)status["status"]!));

@@ -30,7 +30,8 @@ public sealed class SocialTests : ServiceTest
     string Play(string line)
     {
         string[] words = line.Split(' ');
-        var (who, whom) = (words[0], words.ElementAtOrDefault(2));
+        string who = words[0];
+        string? whom = words.ElementAtOrDefault(2);
         var (request, more) = words[1] switch
         {
             "asks" => ("SendFriendRequest", ""","autoAcception":true"""),

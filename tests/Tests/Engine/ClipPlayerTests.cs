@@ -10,7 +10,8 @@ public class ClipPlayerTests : EngineTest
     public ClipPlayerTests()
     {
         var body = new SceneObject("Figure");
-        (arm, eye) = (new SceneObject("Arm", body), new SceneObject("Eye", body));
+        arm = new SceneObject("Arm", body);
+        eye = new SceneObject("Eye", body);
         player = body.Add<ClipPlayer>();
         player.AddClip(Clip("bd_walk", "Arm", loops: true, to: 10));
         player.AddClip(Clip("bd_hit", "Arm", loops: false, to: 100));
@@ -92,7 +93,8 @@ public class ClipPlayerTests : EngineTest
             Assert.Equal(time * 100, arm.Position.X, 0.01f);
             Assert.True(state.IsPlaying);
         }
-        (state.Speed, state.NormalizedTime) = (1, 1);
+        state.Speed = 1;
+        state.NormalizedTime = 1;
         Run(0.1f);
         // Also after the end it shows.
         state.NormalizedTime = 0.3f;

@@ -48,7 +48,8 @@ public class ImageTests : EngineTest
         image.Rect.Size = new(width, height);
         foreach (var part in image.Build().Vertices.ToArray().Chunk(4))
         {
-            var (drawn, cut) = (part[2].Position - part[0].Position, (part[2].Uv - part[0].Uv) * 100);
+            var drawn = part[2].Position - part[0].Position;
+            var cut = (part[2].Uv - part[0].Uv) * 100;
             Assert.True(MathF.Abs(cut.X) <= MathF.Abs(drawn.X) + 0.01f && MathF.Abs(cut.Y) <= MathF.Abs(drawn.Y) + 0.01f);
         }
     }
@@ -59,7 +60,9 @@ public class ImageTests : EngineTest
     {
         var image = new SceneObject("Image").Add<Image>();
         Assert.True(IsDrawn());
-        var (first, last, missing) = (new Promise<Sprite?>(), new Promise<Sprite?>(), new Promise<Sprite?>());
+        var first = new Promise<Sprite?>();
+        var last = new Promise<Sprite?>();
+        var missing = new Promise<Sprite?>();
         image.Show(first);
         image.Show(last);
         first.Resolve(Picture());
@@ -78,7 +81,8 @@ public class ImageTests : EngineTest
     [Fact]
     public void A_control_shows_its_state_on_itself_and_its_content()
     {
-        var (pressed, disabled) = (Picture(), Picture(1));
+        var pressed = Picture();
+        var disabled = Picture(1);
         var at = new SceneObject("Button");
         var image = at.Add<Image>();
         var label = new SceneObject("Label", at).Add<Label>();

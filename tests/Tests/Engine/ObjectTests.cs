@@ -119,7 +119,8 @@ public class ObjectTests : EngineTest
     {
         var outside = new SceneObject("outside");
         var original = Tree("original(a b)");
-        var (a, b) = (original.Find("a")!, original.Find("b")!);
+        var a = original.Find("a")!;
+        var b = original.Find("b")!;
         var twin = b.Add<Witness>();
         var witness = a.Add(new Witness { Tell = Say, Friend = b, Twin = twin, Friends = [a, outside], Own = 5 }) as Witness;
         witness!.Event.Bind(new(witness, typeof(Witness).GetMethod(nameof(Witness.Greet))!, b));

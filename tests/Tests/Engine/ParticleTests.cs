@@ -13,7 +13,8 @@ public class ParticleTests
         canvas.Add<Canvas>();
         particles = new SceneObject("Sparks", canvas).Add<Particles>();
         particles.Clear();
-        (particles.Rate, particles.Life) = (0, new(0.5f, 1));
+        particles.Rate = 0;
+        particles.Life = new(0.5f, 1);
     }
 
     /// <summary>How many there are, looked at every tenth of a second.</summary>
@@ -42,7 +43,8 @@ public class ParticleTests
     [Fact]
     public void A_steady_stream_ends_softly()
     {
-        (particles.Rate, particles.Duration) = (30, 0);
+        particles.Rate = 30;
+        particles.Duration = 0;
         var finished = particles.Play();
         Assert.Equal([3, 6, 9, 12], Watch(0.4f));
         particles.Stop();
@@ -55,7 +57,8 @@ public class ParticleTests
     [Fact]
     public void The_seed_decides_alone()
     {
-        (particles.Rate, particles.Duration) = (200, 1);
+        particles.Rate = 200;
+        particles.Duration = 1;
         List<int> Course(int seed)
         {
             particles.Seed = seed;

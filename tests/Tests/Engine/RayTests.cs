@@ -15,7 +15,7 @@ public class RayTests : EngineTest
         {
             "box" => Filled(at.Add<BoxCollider>(), c => c.Size = new(1, 3, 1)),
             "ball" => Filled(at.Add<SphereCollider>(), c => c.Radius = 0.5f),
-            "capsule" => Filled(at.Add<CapsuleCollider>(), c => (c.Height, c.Radius) = (3, 0.5f)),
+            "capsule" => Filled(at.Add<CapsuleCollider>(), c => { c.Height = 3; c.Radius = 0.5f; }),
             _ => Filled(at.Add<MeshCollider>(), c => c.Mesh = new("triangle",
                 [Corner(0.5f, -1, -1), Corner(0.5f, 1, -1), Corner(0.5f, 0, 1)], [0, 1, 2])),
         };

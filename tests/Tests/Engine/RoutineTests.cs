@@ -97,7 +97,8 @@ public class RoutineTests : EngineTest
     [Fact]
     public void A_routine_ends_with_its_owner_and_leaves_alone_what_others_own()
     {
-        var (first, second) = (new SceneObject("first").Add<Owner>(), new SceneObject("second").Add<Owner>());
+        var first = new SceneObject("first").Add<Owner>();
+        var second = new SceneObject("second").Add<Owner>();
         var shared = second.Run(Ticks("shared"));
         first.Run(Follow());
         Frames();

@@ -100,7 +100,11 @@ public class TextTests : EngineTest
     public void A_text_that_does_not_fit_is_set_smaller(float width, float expected)
     {
         var label = new SceneObject("label").Add<BuiltLabel>();
-        (label.Text, label.Font, label.Size, label.MinSize, label.Wrap) = ("地下への門を開く", font, 30, 12, false);
+        label.Text = "地下への門を開く";
+        label.Font = font;
+        label.Size = 30;
+        label.MinSize = 12;
+        label.Wrap = false;
         label.Rect.Size = new(width, 60);
         label.Build();
         Assert.Equal(expected, label.ShownSize);

@@ -84,7 +84,8 @@ public class TimelineTests
     {
         var moves = MotionReader.Read("""<motions><state name="Go" length="1"><part x="0: 0, 1: 10"/></state></motions>""", "Moves", "", problems.Add);
         var timeline = new Timeline("Test");
-        var (animation, activation) = (new AnimationTrack(), new ActivationTrack());
+        var animation = new AnimationTrack();
+        var activation = new ActivationTrack();
         animation.Clips.Add(new(new MotionClip { Motions = moves, State = "Go" }, 0.1f, 0.5f));
         activation.Clips.Add(new(new ActivationClip(), 1, 1));
         timeline.Tracks.AddRange([animation, activation]);

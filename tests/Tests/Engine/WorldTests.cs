@@ -24,7 +24,8 @@ public class WorldTests : EngineTest
         model.Write(file);
         file.Position = 0;
         var template = Models.Build("Somebody", ModelFile.Read(file), name => new Material(name));
-        var (one, other) = (template.Copy(), template.Copy());
+        var one = template.Copy();
+        var other = template.Copy();
 
         other.Position = new(5, 0, 0);
         other.Find("Hand")!.Angles = new(0, 0, 90);
@@ -60,9 +61,13 @@ public class WorldTests : EngineTest
         var root = SceneObject.Template("Effect");
         var effect = root.Add<Effect>();
         var burst = new SceneObject("Burst", root).Add<ParticleEmitter>();
-        (burst.Burst, burst.Rate, burst.Life) = (5, 0, new(0.2f));
+        burst.Burst = 5;
+        burst.Rate = 0;
+        burst.Life = new(0.2f);
         var stream = new SceneObject("Stream", root).Add<ParticleEmitter>();
-        (stream.Rate, stream.Duration, stream.Life) = (20, 0.5f, new(0.2f));
+        stream.Rate = 20;
+        stream.Duration = 0.5f;
+        stream.Life = new(0.2f);
         return root.Copy().Get<Effect>()!;
     }
 

@@ -64,7 +64,8 @@ public sealed class PlayerTests : CoreTest
     [Fact]
     public void What_was_changed_is_there_after_loading()
     {
-        var (minato, akari) = (Roster[0].XID, Roster[1].XID);
+        uint minato = Roster[0].XID;
+        uint akari = Roster[1].XID;
         var party = new KorvoWritePartyUnitParameter();
         party.xid[0] = akari;
         Assert.Equal(0, Send(MsgV8.WritePartyUnit, party, 3));
@@ -93,7 +94,8 @@ public sealed class PlayerTests : CoreTest
             foreach (var item in Warehouse) yield return $"{item.xid} {Name(item.name)} {item.count} {item.lockStatus}";
             foreach (var packed in List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 7, 60))
                 yield return $"{packed.xid} {packed.index} {packed.nouseFlag}";
-            var (dungeon, area) = (new KorvoDungeonTotalState(), new KorvoWorldAreaBookState());
+            var dungeon = new KorvoDungeonTotalState();
+            var area = new KorvoWorldAreaBookState();
             Send(MsgV8.ReadDungeonTotalState, dungeon, Const.DungeonIndex.D11001);
             Send(MsgV8.ReadWorldAreaBookState, area, Const.WorldAreaIndex.GAKUEN);
             yield return $"{Money()} {dungeon.bookStateStarPoint} {area.userParameter} {Send(MsgV8.ReadLastDungeonPartyUnit)}";
@@ -104,7 +106,8 @@ public sealed class PlayerTests : CoreTest
     public void Places_without_a_character_are_empty()
     {
         var party = new KorvoWritePartyUnitParameter();
-        (party.xid[0], party.xid[1]) = (Roster[0].XID, uint.MaxValue);
+        party.xid[0] = Roster[0].XID;
+        party.xid[1] = uint.MaxValue;
         Assert.Equal(0, Send(MsgV8.WritePartyUnit, party, 3));
         Assert.Equal([(int)Roster[0].XID, 0, 0], EntryPoints.Core.Player.Parties.All[3].Members);
     }
@@ -112,7 +115,8 @@ public sealed class PlayerTests : CoreTest
     [Fact]
     public void What_is_impossible_is_refused_and_changes_nothing()
     {
-        var (minato, akari) = (Roster[0].XID, Roster[1].XID);
+        uint minato = Roster[0].XID;
+        uint akari = Roster[1].XID;
         uint lantern = GearOf(minato)[0].xid;
         string before = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
 

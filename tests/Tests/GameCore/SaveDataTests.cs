@@ -55,7 +55,8 @@ public sealed class SaveDataTests : CoreTest
     [Fact]
     public void Data_is_read_as_it_was_written()
     {
-        (left.Value.Coins, right.Value.Owner) = (7, "鍵 \"}");
+        left.Value.Coins = 7;
+        right.Value.Owner = "鍵 \"}";
         string all = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
         Send(MsgV8.InitializeGameData);
         Assert.Equal((5, ""), (left.Value.Coins, right.Value.Owner));

@@ -55,7 +55,8 @@ public class RecordsCodecTests
     [Fact]
     public void Signed_values_come_back_from_their_part_of_a_word()
     {
-        var (bytes, shorts) = (new sbyte[5], new short[3]);
+        var bytes = new sbyte[5];
+        var shorts = new short[3];
         KorvoV8.SByteReaderA([0x028001FF, 0xFFFFFF80], 0, bytes, 5);
         KorvoV8.ShortReaderA([0x0002FFFE, 0x00018003], 0, shorts, 3);
         Assert.Equal([-1, 1, -128, 2, -128], bytes);

@@ -17,9 +17,9 @@ public class RecordsLayoutTests
         { new KorvoSpicaDungeonTestParameter { mapViewOffsX = 1.5f, mapViewOffsY = -1, mapViewOffsZ = 1e9f }, new() { [8] = 0xC000, [10] = uint.MaxValue } },
         // Arrays among single values.
         { With(new KorvoHintBalloonViewParameter { nowPoint0 = 6 }, balloon => balloon.odEdge[4] = 5), new() { [8] = 0x00060005 } },
-        { With(new KorvoCreatureDataInfoLite(), row => (row.terrain[0], row.type[1]) = (1, 4)), new() { [22] = 0x04000001 } },
+        { With(new KorvoCreatureDataInfoLite(), row => { row.terrain[0] = 1; row.type[1] = 4; }), new() { [22] = 0x04000001 } },
         // Arrays of rows.
-        { With(new KorvoDungeonBonusParameter(), bonus => (bonus.param[1, 2], bonus.str[2, 0]) = (9, 'a')), new() { [6] = 9, [216] = 'a' } },
+        { With(new KorvoDungeonBonusParameter(), bonus => { bonus.param[1, 2] = 9; bonus.str[2, 0] = 'a'; }), new() { [6] = 9, [216] = 'a' } },
         { With(new KorvoDungeonResultViewParameter(), result => result.partiesLevel[3, 1] = 8), new() { [960] = 0x00080000 } },
         // Texts and numbers for a text.
         { new KorvoXStringTag("abc", "ab"), new() { [2] = 0x01127523, [3] = 0x00620061 } },

@@ -21,7 +21,8 @@ public class RecordsRoundTripTests
     {
         var type = types.Single(type => NameOf(type) == name);
         int words = sizes[name];
-        var (sent, received) = ((IKorvo)Activator.CreateInstance(type)!, (IKorvo)Activator.CreateInstance(type)!);
+        var sent = (IKorvo)Activator.CreateInstance(type)!;
+        var received = (IKorvo)Activator.CreateInstance(type)!;
         Fill(sent);
 
         const int Start = 3;

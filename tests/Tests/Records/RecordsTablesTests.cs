@@ -12,7 +12,11 @@ public class RecordsTablesTests
         uint[] words = new uint[34];
         words[0] = 0x7521D792;
         foreach (var (i, word) in new uint[] { 7, 8, 9, uint.MaxValue, uint.MaxValue, uint.MaxValue, 0x18000, 0x18000 }.Index()) words[i + 1] = word;
-        (words[13], words[14], words[15], words[16], words[31]) = (0xFFFF, 0x80, 0x1FF, 'a', 'z');
+        words[13] = 0xFFFF;
+        words[14] = 0x80;
+        words[15] = 0x1FF;
+        words[16] = 'a';
+        words[31] = 'z';
 
         var row = new Records.korvotest.DataInfo();
         Assert.Equal(32, row.ImportFromKorvoV8Stream(words, 0));

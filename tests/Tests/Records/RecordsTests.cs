@@ -31,7 +31,11 @@ public class RecordsTests
     {
         var rewards = new KorvoDungeonFloorStageRewardResult();
         foreach (var (i, (floor, type)) in new[] { (5, 1), (5, 2), (7, 0), (7, 1) }.Index())
-            (rewards.floor[i], rewards.rewardType[i], rewards.rewardIndex[i]) = ((short)floor, (byte)type, (uint)i + 10);
+        {
+            rewards.floor[i] = (short)floor;
+            rewards.rewardType[i] = (byte)type;
+            rewards.rewardIndex[i] = (uint)i + 10;
+        }
         Assert.Equal(10u, rewards.RewardByFloorNum(5)?.itemIndex);
         Assert.Null(rewards.RewardByFloorNum(7));
         Assert.Null(rewards.RewardByFloorNum(65536 + 5));

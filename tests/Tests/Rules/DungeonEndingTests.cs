@@ -18,7 +18,8 @@ public class DungeonEndingTests : DungeonTest
     public void Who_falls_first_hands_over_the_lead_and_can_be_brought_back()
     {
         Enter("minato", "akari");
-        var (minato, akari) = (Run.Party.Members[0], Run.Party.Members[1]);
+        var minato = Run.Party.Members[0];
+        var akari = Run.Party.Members[1];
         minato.Hurt(minato.Hp, null);
         Assert.Equal(akari, Leader);
         var potion = Carry("POTION_RESURRECTION");
@@ -73,7 +74,8 @@ public class DungeonEndingTests : DungeonTest
         {
             Dungeon = Tables.Dungeons["D11001"], Party = [setup.Party[0], setup.Party[1], setup.Party[2] with { IsHelper = true }],
         }, "minato", "akari", "sen");
-        var (first, helper) = (Leader, Run.Party.Members[2]);
+        var first = Leader;
+        var helper = Run.Party.Members[2];
         helper.Feed(-Being.MaxBelly);
         foreach (var member in Run.Party.Members.Take(2).ToArray()) member.Hurt(member.Hp, null);
         Do(new(Act.Answer, Question.Yes));

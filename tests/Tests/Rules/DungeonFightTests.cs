@@ -77,7 +77,8 @@ public class DungeonFightTests : DungeonTest
     public void Some_skills_wait_for_their_occasion(string skill, Action<Being, Being> occur)
     {
         Enter(setup => setup with { Party = [setup.Party[0], new(2, Tables.Species["sen"], 10) { Learnt = [Tables.Skills[skill]] }] });
-        var (sen, golem) = (Run.Party.Members[1], Meet("golem"));
+        var sen = Run.Party.Members[1];
+        var golem = Meet("golem");
         Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Run.TakeEvents();
         // Some come by chance.
@@ -94,7 +95,8 @@ public class DungeonFightTests : DungeonTest
     public void Nobody_joins_in_when_the_raging_strike_a_friend()
     {
         Enter("minato", "akari", "gantetsu");
-        var (akari, raging) = (Run.Party.Members[1], Run.Party.Members[2]);
+        var akari = Run.Party.Members[1];
+        var raging = Run.Party.Members[2];
         foreach (var (friend, side) in new[] { (akari, Direction.East), (raging, Direction.SouthEast) }) Run.Floor.Move(friend, Leader.At.Step(side));
         raging.Catch(Tables.Statuses["rage"]);
         for (int blows = 0; blows < 30; blows++)
@@ -187,7 +189,8 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("minato", "akari", "haruka");
         var room = Run.Floor.Ground.CellsOf(Run.Floor.Ground.Rooms[0]).ToArray();
-        var (fighter, other) = (Run.Party.Members[1], Run.Party.Members[2]);
+        var fighter = Run.Party.Members[1];
+        var other = Run.Party.Members[2];
         Run.Floor.Move(Leader, room[0]);
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.StepsTo(room[0])));
         Run.Floor.Move(other, room.Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(fighter.At) > 2 ? cell.StepsTo(room[0]) : 0));
@@ -199,7 +202,8 @@ public class DungeonFightTests : DungeonTest
             Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
         foe.Hurt(1, null);
         foe.Nap();
-        var (stood, far) = (fighter.At, other.At.StepsTo(Leader.At));
+        var stood = fighter.At;
+        int far = other.At.StepsTo(Leader.At);
         Assert.Contains(new Called(Leader.Id, IsFighting: true), Do(new(Act.Whistle)));
         Assert.Equal(round + 1, Run.Clock.Rounds);
         var events = Do(new(Act.Wait));
@@ -213,7 +217,8 @@ public class DungeonFightTests : DungeonTest
         // Who has orders of their own would not come, and so the call takes nobody's turn.
         Run.Floor.Remove(foe);
         Do(new(Act.CommandAll));
-        var (actor, now) = (Run.Actor, Run.Clock.Now);
+        var actor = Run.Actor;
+        int now = Run.Clock.Now;
         Do(new(Act.Whistle));
         Assert.Equal((actor, now), (Run.Actor, Run.Clock.Now));
     }
@@ -225,7 +230,8 @@ public class DungeonFightTests : DungeonTest
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
-        var (friend, gap) = (Run.Party.Members[1], new Cell(30, 30));
+        var friend = Run.Party.Members[1];
+        var gap = new Cell(30, 30);
         foreach (var cell in Run.Floor.Ground.Cells())
             Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
         Run.Floor.Move(Leader, gap);
@@ -316,7 +322,8 @@ public class DungeonFightTests : DungeonTest
         if (takeAllOrders) Do(new(Act.CommandAll));
         var pilot = new Pilot(Run);
         while (Run.Clock.Rounds < 7) Do(Run.Actor == Leader ? new(Act.Wait) : pilot.ChooseCommand());
-        var (akari, plant) = (Run.Party.Members[1], Run.Floor.Beings.First(being => being.Side == Side.Monsters));
+        var akari = Run.Party.Members[1];
+        var plant = Run.Floor.Beings.First(being => being.Side == Side.Monsters);
         Assert.Equal((1, plant.MaxHp, akari.MaxHp), (akari.At.StepsTo(Leader.At), plant.Hp, akari.Hp));
     }
 
@@ -338,7 +345,8 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("minato", "akari", "haruka");
         Build(Tile.Road, ["##@##", "ab.f."]);
-        var (akari, haruka) = (Run.Party.Members[1], Run.Party.Members[2]);
+        var akari = Run.Party.Members[1];
+        var haruka = Run.Party.Members[2];
         akari.Hurt(akari.MaxHp * 2 / 5, null);
         var stood = haruka.At;
         Do(new(Act.Wait));
@@ -413,7 +421,9 @@ public class DungeonFightTests : DungeonTest
     public void Statuses_gnaw_replace_each_other_and_end()
     {
         Enter();
-        var (poison, venom, fuse) = (Tables.Statuses["poison"], Tables.Statuses["venom"], Tables.Statuses["fuse"]);
+        var poison = Tables.Statuses["poison"];
+        var venom = Tables.Statuses["venom"];
+        var fuse = Tables.Statuses["fuse"];
         Leader.Catch(poison);
         Leader.Catch(venom);
         Assert.False(Leader.Bears(poison));
@@ -548,7 +558,8 @@ public class DungeonFightTests : DungeonTest
     public void Friends_gather_strength_only_where_a_blow_can_follow(bool isBarred)
     {
         Enter("akari", "minato");
-        var (akari, minato) = (Run.Party.Members[0], Run.Party.Members[1]);
+        var akari = Run.Party.Members[0];
+        var minato = Run.Party.Members[1];
         akari.ChangeSp(100);
         var ground = Run.Floor.Ground;
         var end = ground.Rooms[0].Corner;

@@ -91,7 +91,8 @@ public class DungeonFloorTests : DungeonTest
         const string BareHands = "D12006";
         const int Near = 7;
         Assert.Empty(Tables.Stages.Where(stage => stage.Dungeon!.Code != BareHands && Math.Abs(stage.Level.High - stage.Dungeon.Level) > Near).Select(stage => stage.Code));
-        var (friend, foe) = (Tables.Species["minato"], Tables.Species["slime"]);
+        var friend = Tables.Species["minato"];
+        var foe = Tables.Species["slime"];
         // Friends have gear besides.
         Assert.True(foe.Value(Stat.Attack, 50) * friend.Attack > friend.Value(Stat.Attack, 50) * foe.Attack);
     }

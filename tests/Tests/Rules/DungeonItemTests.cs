@@ -45,7 +45,9 @@ public class DungeonItemTests : DungeonTest
     public void A_potion_asks_for_whom_it_is_and_can_be_thrown()
     {
         Enter("minato", "akari");
-        var (potion, other, venom) = (Carry("POTION_HEAL_1"), Carry("POTION_HEAL_1"), Carry("POTION_POISON"));
+        var potion = Carry("POTION_HEAL_1");
+        var other = Carry("POTION_HEAL_1");
+        var venom = Carry("POTION_POISON");
         var akari = Run.Party.Members[1];
         akari.Hurt(50, null);
         int wounded = akari.Hp;
@@ -99,7 +101,9 @@ public class DungeonItemTests : DungeonTest
         var dungeon = Tables.Dungeons["D11003"];
         Enter(setup => setup with { Dungeon = dungeon });
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
-        var (scroll, haste, swap) = (Carry("SCROLL_IDENTIFY"), Carry("POTION_HASTE"), Carry("WAND_SWAP"));
+        var scroll = Carry("SCROLL_IDENTIFY");
+        var haste = Carry("POTION_HASTE");
+        var swap = Carry("WAND_SWAP");
         Assert.NotEqual(haste.Type.Name, Run.Guises.NameOf(haste.Type));
         Do(new(Act.Use, haste.Id, Leader.Id));
         Assert.Equal(haste.Type.Name, Run.Guises.NameOf(haste.Type));
@@ -241,7 +245,9 @@ public class DungeonItemTests : DungeonTest
     public void A_keeper_in_the_only_door_lets_friends_out()
     {
         Enter("minato", "akari");
-        var (keeper, friend, door) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2));
+        var keeper = OpenShop().Keeper;
+        var friend = Run.Party.Members[1];
+        var door = Run.Floor.Ground.Rooms[0].Corner.Step(Direction.East, 2);
         foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y == door.Y && cell.StepsTo(door) <= 2 ? Tile.Path : Tile.Wall;
         foreach (var (being, steps) in new[] { (Leader, 2), (keeper, 0), (friend, -1) }) Run.Floor.Move(being, door.Step(Direction.East, steps));
         for (int turn = 0; turn < 4; turn++) Do(new(Act.Wait));
@@ -253,7 +259,9 @@ public class DungeonItemTests : DungeonTest
     public void Friends_come_round_the_keeper()
     {
         Enter("minato", "akari");
-        var (keeper, friend, corner) = (OpenShop().Keeper, Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Corner);
+        var keeper = OpenShop().Keeper;
+        var friend = Run.Party.Members[1];
+        var corner = Run.Floor.Ground.Rooms[0].Corner;
         // A ring, in which she stands on the shorter way.
         foreach (var cell in Run.Floor.Ground.Cells())
             Run.Floor.Ground[cell] = cell.StepsTo(corner.Step(Direction.SouthEast, 2)) == 2 ? Tile.Path : Tile.Wall;
@@ -269,7 +277,8 @@ public class DungeonItemTests : DungeonTest
     {
         Enter(setup => setup with { Money = money });
         var shop = OpenShop();
-        var (room, goods) = (shop.Room, PutGoods());
+        var room = shop.Room;
+        var goods = PutGoods();
         Run.PickUp(Leader, goods);
         Assert.Equal(60, shop.Debt(Run));
         Assert.Equal(Refusal.Owing, Run.Check(new(Act.CommandAll)));
@@ -398,10 +407,12 @@ public class DungeonItemTests : DungeonTest
     public void A_valve_opens_doors_from_afar_and_a_spring_flings_forward()
     {
         Enter();
-        var (floor, start) = (Run.Floor, Leader.At);
+        var floor = Run.Floor;
+        var start = Leader.At;
         int Free(Direction way) => Enumerable.Range(0, 4).TakeWhile(step => floor.IsPassable(Leader, start.Step(way, step), way)).Count();
         var way = Directions.All.MaxBy(Free);
-        var (door, valve) = (Run.NewItem(Tables.Items["DOOR_1"], 2), Run.NewItem(Tables.Items["VALVE_DOOR"]));
+        var door = Run.NewItem(Tables.Items["DOOR_1"], 2);
+        var valve = Run.NewItem(Tables.Items["VALVE_DOOR"]);
         Run.Place(door, floor.FindNear(start, cell => cell.StepsTo(start) > 1 && floor.HasRoomFor(cell))!.Value);
         Run.Place(valve, start.Step(way));
         Assert.Equal(["VALVE_DOOR", "DOOR_1"], Do(new(Act.Strike, Facing: way)).OfType<Opened>().Select(opened => opened.Type));

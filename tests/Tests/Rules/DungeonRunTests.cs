@@ -10,7 +10,8 @@ public class DungeonRunTests : DungeonTest
     public void Friends_on_the_shore_make_way_for_whoever_comes_over_the_water()
     {
         Enter("nagi", "akari");
-        var (friend, shore) = (Run.Party.Members[1], Run.Floor.Ground.Rooms[0].Middle);
+        var friend = Run.Party.Members[1];
+        var shore = Run.Floor.Ground.Rooms[0].Middle;
         Run.Floor.Move(Leader, shore.Step(Direction.West));
         Run.Floor.Move(friend, shore);
         Run.Floor.Ground[Leader.At] = Tile.Water;
@@ -103,7 +104,8 @@ public class DungeonRunTests : DungeonTest
     public void Automatic_play_leads_friends_who_take_orders_past_what_would_happen_to_them(string what)
     {
         Enter("minato", "akari");
-        var (friend, way) = (Run.Party.Members[1], Directions.All.First(way => Enumerable.Range(0, 4).All(step => Run.Floor.IsPassable(Leader, Leader.At.Step(way, step), way))));
+        var friend = Run.Party.Members[1];
+        var way = Directions.All.First(way => Enumerable.Range(0, 4).All(step => Run.Floor.IsPassable(Leader, Leader.At.Step(way, step), way)));
         Run.Floor.Move(friend, Leader.At.Step(way, 4));
         Run.Place(Run.NewItem(Tables.Items[what]), Leader.At.Step(way, 2));
         Run.Floor.ItemAt(Leader.At.Step(way, 2))!.IsSeen = true;
@@ -175,7 +177,8 @@ public class DungeonRunTests : DungeonTest
     {
         const int Width = 5;
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
-        var (floor, ground) = (Run.Floor, Run.Floor.Ground);
+        var floor = Run.Floor;
+        var ground = Run.Floor.Ground;
         var corner = ground.Cells().First(at => at is { X: > 0, Y: > 0 } && at.X + Width < ground.Width - 1 && at.Y + depth < ground.Height - 1
             && !floor.IsKnown(at.Step(Direction.East, 3)));
         foreach (var cell in ground.Cells())

@@ -76,7 +76,11 @@ sealed class Chord
             double aside = Math.Abs(notes.Average() - around);
             double way = before == null ? aside : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + aside * 0.6;
             if (notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2)) way += 3;
-            if (way < least) (least, best) = (way, notes);
+            if (way < least)
+            {
+                least = way;
+                best = notes;
+            }
         }
         return best;
     }

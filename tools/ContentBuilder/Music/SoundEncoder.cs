@@ -18,8 +18,11 @@ static class SoundEncoder
         int channels = frames.All(frame => frame.X == frame.Y) ? 1 : 2;
         // The way of packing meant for speech is out of question here, and each packet must be readable without all those before it.
         var encoder = OpusCodecFactory.CreateEncoder(SoundClip.Rate, channels, OpusApplication.OPUS_APPLICATION_RESTRICTED_LOWDELAY);
-        (encoder.Bitrate, encoder.UseVBR, encoder.Complexity) = (channels == 1 ? Mono : Stereo, true, 10);
-        (encoder.SignalType, encoder.PredictionDisabled) = (OpusSignal.OPUS_SIGNAL_MUSIC, true);
+        encoder.Bitrate = channels == 1 ? Mono : Stereo;
+        encoder.UseVBR = true;
+        encoder.Complexity = 10;
+        encoder.SignalType = OpusSignal.OPUS_SIGNAL_MUSIC;
+        encoder.PredictionDisabled = true;
         var values = new float[SoundClip.PacketLength * channels];
         var packet = new byte[4000];
         var packets = new List<byte[]>();

@@ -118,8 +118,10 @@ static class SoundPicture
                 var turned = Complex.One;
                 for (int i = start; i < start + half; i++, turned *= turn)
                 {
+                    var even = values[i];
                     var odd = values[i + half] * turned;
-                    (values[i], values[i + half]) = (values[i] + odd, values[i] - odd);
+                    values[i] = even + odd;
+                    values[i + half] = even - odd;
                 }
             }
         }

@@ -33,7 +33,8 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
         var tracks = new Vector2[score.Tracks.Count][];
         try { Parallel.For(0, tracks.Length, i => tracks[i] = Record(score.Tracks[i], length)); }
         catch (AggregateException several) { throw several.InnerExceptions[0]; }
-        var (direct, toRoom) = (new Vector2[length], new Vector2[length]);
+        var direct = new Vector2[length];
+        var toRoom = new Vector2[length];
         for (int i = 0; i < tracks.Length; i++)
         {
             var track = score.Tracks[i];

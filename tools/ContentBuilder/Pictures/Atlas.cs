@@ -67,11 +67,19 @@ static class Atlas
         foreach (var picture in pictures)
         {
             int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
-            if (x + width > pageWidth) (x, y, row) = (Gap, y + row, 0);
+            if (x + width > pageWidth)
+            {
+                x = Gap;
+                y += row;
+                row = 0;
+            }
             if (y + height > MaxSize && page.Count > 0)
             {
                 yield return page;
-                (page, x, y, row) = ([], Gap, Gap, 0);
+                page = [];
+                x = Gap;
+                y = Gap;
+                row = 0;
             }
             page.Add((picture, x, y));
             x += width;

@@ -95,8 +95,9 @@ sealed class DeliveryScene : GameScene
         }
         var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
         var entry = list["files"]!.AsArray().First(file => (string?)file!["file"] == "boot.bundle")!;
-        (entry["hash_value"], entry["size"], entry["last_updated_at"]) =
-            (sum ?? Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(boot))), size ?? new FileInfo(boot).Length, int.MaxValue);
+        entry["hash_value"] = sum ?? Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(boot)));
+        entry["size"] = size ?? new FileInfo(boot).Length;
+        entry["last_updated_at"] = int.MaxValue;
         list["BRENNIK_CURRENT_ASSET_REVISION"] = revision;
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), list.ToJsonString());
     }

@@ -68,7 +68,8 @@ sealed class FirstStartScene : TestScene
         Do("remember a run that was cut off", () =>
         {
             EntryPoints.Core.Runs.CutOff = 0;
-            (Boot!.StartPanel.Active, Boot.ResumePanel.Active) = (false, true);
+            Boot!.StartPanel.Active = false;
+            Boot.ResumePanel.Active = true;
         });
         Look("run to go on with");
         Tap("ResumePanel/GameStart");

@@ -22,7 +22,9 @@ sealed class CharacterBoardScene : GameScene
         Do("call for help", () =>
         {
             var party = EntryPoints.Core.Player.Parties.All[0];
-            (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.Request, "D11001", 2);
+            party.Status = Const.PartyUnitPlayingStatus.Request;
+            party.Dungeon = "D11001";
+            party.Floor = 2;
             GameData.Instance.UpdatePartyUnit(0);
         });
         FillPlace("waiting for help");

@@ -64,8 +64,11 @@ sealed class CharacterDetailScene : PlayerScene
 
     static void ShowTrouble()
     {
-        var (who, now) = (new PartyStatus(), new KorvoCreatureAttrParameterInDungeon { index = (uint)Minato.GetCreatureIndex(), XID = (uint)Minato.GetUniqueId() });
-        (now.badStatus[0], now.badStatus[1], now.badStatus[2]) = ((byte)dg.status.Index.POISON, (byte)dg.status.Index.SLEEP, (byte)dg.status.Index.CONFUSION);
+        var who = new PartyStatus();
+        var now = new KorvoCreatureAttrParameterInDungeon { index = (uint)Minato.GetCreatureIndex(), XID = (uint)Minato.GetUniqueId() };
+        now.badStatus[0] = (byte)dg.status.Index.POISON;
+        now.badStatus[1] = (byte)dg.status.Index.SLEEP;
+        now.badStatus[2] = (byte)dg.status.Index.CONFUSION;
         who.readFromKorvoCreatureAttrParameterOnDungeon(now);
         GroundCharacterDetailBase.Open(who, new() { StopsWorld = true });
     }

@@ -17,18 +17,19 @@ sealed class CharacterThumbnailScene : PlayerScene
     {
         base.Open();
         ShowGrid("仲間");
-        (minato, akari) = (GameData.Instance.GetPartyWarehouse()[0], GameData.Instance.GetPartyWarehouse()[1]);
-        Add("Minato", minato, icon => (icon.ShowDetailOnClick, icon.UniqueIdList) = (true, [minato.GetUniqueId(), akari.GetUniqueId()]));
+        minato = GameData.Instance.GetPartyWarehouse()[0];
+        akari = GameData.Instance.GetPartyWarehouse()[1];
+        Add("Minato", minato, icon => { icon.ShowDetailOnClick = true; icon.UniqueIdList = [minato.GetUniqueId(), akari.GetUniqueId()]; });
         Add("Akari", akari);
         Add("Grown", Grown(minato));
         Add("Awakened", Creature("akari_awake", 50));
         Add("New", Creature("ririka", 12), icon => icon.IsNew = true);
         Add("Cursor", akari, icon => icon.Active = true);
         Add("Checked", akari, icon => icon.Checked = true);
-        Add("Counted", Creature("sen", 1), icon => (icon.ShowNumber, icon.ShowNumberYellow, icon.Count) = (true, true, 12));
+        Add("Counted", Creature("sen", 1), icon => { icon.ShowNumber = true; icon.ShowNumberYellow = true; icon.Count = 12; });
         Add("Named", Creature("haruka", 1), icon => icon.ShowOnName = true);
         Add("Match", Matching(Creature("margo", 8)), icon => icon.ShowTerrainMatchEffect_ = true);
-        Add("Guest", Creature("polka", 31), icon => (icon.Mode, icon.Status) = (ViewMode.Max, Stat.Guest | Stat.Public));
+        Add("Guest", Creature("polka", 31), icon => { icon.Mode = ViewMode.Max; icon.Status = Stat.Guest | Stat.Public; });
         Add("RankUp", akari, icon => icon.OverlayState = OverlayStateType.Rankupable);
         Add("NoRankUp", akari, icon => icon.OverlayState = OverlayStateType.Unrankupable);
         Add("InParty", minato, icon => icon.ShowNotSelectFrame = true);
@@ -65,10 +66,10 @@ sealed class CharacterThumbnailScene : PlayerScene
         AddCard("Card", minato);
         AddCard("GrownCard", Grown(akari), icon => icon.Status = Stat.Team2);
         AddCard("AwakenedCard", Creature("haruka_awake", 60));
-        AddCard("Signs", Matching(Creature("margo", 8)), icon => (icon.Status, icon.ShowTerrainMatchEffect_) = (Stat.Friend | Stat.Guide, true));
-        AddCard("PickedUp", Creature("ririka", 1), icon => (icon.ShowPicjupLevelBg, icon.EnableLevel, icon.EnableTerrain) = (true, false, false));
-        AddCard("CheckedCard", Creature("sen", 5), icon => (icon.Checked, icon.Active) = (true, true));
-        AddCard("CountedCard", Creature("polka", 9), icon => (icon.ShowNumber, icon.Count) = (true, 3));
+        AddCard("Signs", Matching(Creature("margo", 8)), icon => { icon.Status = Stat.Friend | Stat.Guide; icon.ShowTerrainMatchEffect_ = true; });
+        AddCard("PickedUp", Creature("ririka", 1), icon => { icon.ShowPicjupLevelBg = true; icon.EnableLevel = false; icon.EnableTerrain = false; });
+        AddCard("CheckedCard", Creature("sen", 5), icon => { icon.Checked = true; icon.Active = true; });
+        AddCard("CountedCard", Creature("polka", 9), icon => { icon.ShowNumber = true; icon.Count = 3; });
         AddCard("AwayCard", akari, icon => icon.DisableState = DisableStateType.Search);
         AddCard("EmptyCard", new());
     }

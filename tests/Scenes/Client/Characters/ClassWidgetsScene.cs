@@ -64,7 +64,8 @@ sealed class ClassWidgetsScene : PlayerScene
     {
         var button = Layouts.Create("menu/ClassSKillTreeTopButton", Find("Classes")).Get<ClassSKillTreeTopButtonImpl>()!;
         button.classIcon_.Sprite = IconManager.GetClassIcon(index);
-        (button.className_.Text, button.rankNum_.Text) = (GameData.Instance.GetClassName(index), $"{GameData.Instance.GetClassRankAll(index, 0)}");
+        button.className_.Text = GameData.Instance.GetClassName(index);
+        button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, 0)}";
         button.strReadyIcon_.Active = button.newMarkIcon_.Active = news > 0;
         button.newNumber_.Text = $"{news}";
     }
@@ -73,12 +74,16 @@ sealed class ClassWidgetsScene : PlayerScene
     {
         var button = Layouts.Create("menu/ClassSkillTreeSimpleListButton", Find("Steps")).Get<ClassSkillTreeSimpleListButtonImpl>()!;
         bool isRecipe = node.recipeIndex != 0, isLearnt = GameData.Instance.IsRememberClassSkill(node, 0);
-        (button.skillThumb_.Object.Active, button.rewardThumb_.Object.Active) = (!isRecipe, isRecipe);
+        button.skillThumb_.Object.Active = !isRecipe;
+        button.rewardThumb_.Object.Active = isRecipe;
         button.skillThumb_.SkillIndex = (dg.skill.Index)node.skillIndex;
         if (isRecipe) button.rewardThumb_.Reward = new() { recipeIndex = node.recipeIndex };
         button.indexName_.Text = isRecipe ? button.rewardThumb_.RewardName : GameData.Instance.GetSkillName((dg.skill.Index)node.skillIndex);
-        (button.rankCaption_.Text, button.rankText_.Text) = (node.IsHidden() ? "まだ学べない" : "ランク", node.IsHidden() ? "" : $"{node.GetBitIndex()}");
+        button.rankCaption_.Text = node.IsHidden() ? "まだ学べない" : "ランク";
+        button.rankText_.Text = node.IsHidden() ? "" : $"{node.GetBitIndex()}";
         button.infoText_.Text = node.IsHidden() ? "学園が大きくなるまでお待ちください" : "";
-        (button.lockMark_.Active, button.doneMark_.Active, button.readyMark_.Active) = (node.IsHidden(), isLearnt && !node.IsHidden(), !isLearnt && !node.IsHidden());
+        button.lockMark_.Active = node.IsHidden();
+        button.doneMark_.Active = isLearnt && !node.IsHidden();
+        button.readyMark_.Active = !isLearnt && !node.IsHidden();
     }
 }

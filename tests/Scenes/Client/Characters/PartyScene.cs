@@ -69,7 +69,8 @@ sealed class PartyScene : GameScene
         Do("it comes back from an errand", () =>
         {
             var party = EntryPoints.Core.Player.Parties.All[3];
-            (party.Status, party.Dungeon) = (Const.PartyUnitPlayingStatus.Delivery, "D11001");
+            party.Status = Const.PartyUnitPlayingStatus.Delivery;
+            party.Dungeon = "D11001";
             party.Dispatch = new(ABS_UTIL.GetQelDateTime(GameData.GetNow().AddDays(-1)), 0, 0, 0, 0, 0, 0, 0);
             Turn(0);
         });
@@ -96,8 +97,10 @@ sealed class PartyScene : GameScene
         int[] members = [.. player.Characters.Take(3).Select(character => character.Id)];
         var parties = player.Parties.All;
         parties[2].Members = members;
-        (parties[3].Members[0], parties[3].Status) = (members[0], Const.PartyUnitPlayingStatus.InDungeonPlay);
-        (parties[4].Members[0], parties[4].Status) = (members[1], Const.PartyUnitPlayingStatus.Request);
+        parties[3].Members[0] = members[0];
+        parties[3].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
+        parties[4].Members[0] = members[1];
+        parties[4].Status = Const.PartyUnitPlayingStatus.Request;
         player.Characters.Find(members[2])!.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddHours(3).ToUnixTimeSeconds();
         Turn(2);
     }

@@ -23,12 +23,12 @@ sealed class RewardThumbnailScene : PlayerScene
         Add("GuildPoint", icon => icon.Gift = new() { guildPoint = 30 });
         Add("EventPoint", icon => icon.Gift = new() { guildEventPoint = 120 });
         Add("Given", icon => icon.Gift = new() { creatureIndex = sen, creatureLevel = 1, creatureCount = 2 });
-        Add("Named", icon => (icon.ShowName, icon.ShowNumberYellow, icon.Reward) = (true, true, new() { itemIndex = potion, itemCount = 12 }));
-        Add("Amount", icon => (icon.ShowName, icon.ShowNumberYellow, icon.Vestrel) = (true, true, 300));
-        Add("Taken", icon => (icon.ShowDisable, icon.Reward) = (true, new() { itemIndex = potion, itemCount = 3 }));
-        Add("CharacterTaken", icon => (icon.ShowDisable, icon.Reward) = (true, new() { creatureIndex = sen, creatureCount = 1 }));
-        Add("VestrelTaken", icon => (icon.ShowDisable, icon.Vestrel) = (true, 10));
-        Add("Chained", icon => (icon.ShowUnreleasableImage, icon.Reward) = (true, new() { itemIndex = potion }));
+        Add("Named", icon => { icon.ShowName = true; icon.ShowNumberYellow = true; icon.Reward = new() { itemIndex = potion, itemCount = 12 }; });
+        Add("Amount", icon => { icon.ShowName = true; icon.ShowNumberYellow = true; icon.Vestrel = 300; });
+        Add("Taken", icon => { icon.ShowDisable = true; icon.Reward = new() { itemIndex = potion, itemCount = 3 }; });
+        Add("CharacterTaken", icon => { icon.ShowDisable = true; icon.Reward = new() { creatureIndex = sen, creatureCount = 1 }; });
+        Add("VestrelTaken", icon => { icon.ShowDisable = true; icon.Vestrel = 10; });
+        Add("Chained", icon => { icon.ShowUnreleasableImage = true; icon.Reward = new() { itemIndex = potion }; });
         Add("Nothing", icon => icon.Reward = new());
     }
 

@@ -16,11 +16,11 @@ sealed class SkillThumbnailScene : PlayerScene
         ShowGrid("技");
         string[] skills = ["whirl", "morning_practice", "rally", "steady", "fireball", "blizzard", "chorus", "seal_edge_2"];
         foreach (string skill in skills) Add(skill, icon => icon.SkillIndex = Key<dg.skill.Index>(skill));
-        Add("Named", icon => (icon.ShowTypeNameText, icon.SkillIndex) = (true, Key<dg.skill.Index>("whirl")));
-        Add("Cursor", icon => (icon.Active, icon.SkillIndex) = (true, Key<dg.skill.Index>("prayer")));
+        Add("Named", icon => { icon.ShowTypeNameText = true; icon.SkillIndex = Key<dg.skill.Index>("whirl"); });
+        Add("Cursor", icon => { icon.Active = true; icon.SkillIndex = Key<dg.skill.Index>("prayer"); });
         Add("Locked", icon => icon.LockSkillIndex = Key<dg.skill.Index>("whirl"));
         Add("Faint", icon => { icon.SkillIndex = Key<dg.skill.Index>("whirl"); icon.SetAlphaCutMode(true); });
-        Add("Chained", icon => (icon.ShowUnreleasableImage, icon.SkillIndex) = (true, Key<dg.skill.Index>("whirl")));
+        Add("Chained", icon => { icon.ShowUnreleasableImage = true; icon.SkillIndex = Key<dg.skill.Index>("whirl"); });
         Add("Ability", icon =>
             icon.categoryIndex = (dg.xclass.ability.category.Index)MasterTables.Shared.Rows<dg.xclass.ability.category.DataInfo>().First(row => row.Index != 0).Index);
         Add("Condition", icon => icon.statusIndex = (dg.status.Index)MasterTables.Shared.Rows<dg.status.DataInfo>().First(row => row.Index != 0).Index);

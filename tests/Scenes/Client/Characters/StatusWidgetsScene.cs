@@ -24,7 +24,8 @@ sealed class StatusWidgetsScene : PlayerScene
         var card = Canvas.Find("Card")!;
         Canvas.Find("Who")!.Get<Label>()!.Text = akari.Name;
         var next = akari.Copy();
-        (next.Rank, next.RarityOffset) = (akari.Rank + 1, 1);
+        next.Rank = akari.Rank + 1;
+        next.RarityOffset = 1;
         Layouts.Create("menu/StatusBaseUI", card).Get<StatusBaseUI>()!.SetParameters(akari, next);
         BaseExpUI.CreateUI(card, "Coming")!.SetExpNext(180, 100, 200, false);
         BaseExpUI.CreateUI(card, "Full")!.SetExp(9000, 0, 0, true);

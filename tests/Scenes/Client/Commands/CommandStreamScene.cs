@@ -136,7 +136,8 @@ sealed class CommandStreamScene : ClientScene
     {
         public void Update()
         {
-            var (commands, events) = (NativeController.Instance, ToNativeController.Instance);
+            var commands = NativeController.Instance;
+            var events = ToNativeController.Instance;
             commands.BeginCommandBuffer();
             commands.FeedbackToNaitve();
             commands.EndCommandBuffer();

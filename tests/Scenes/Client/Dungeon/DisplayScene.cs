@@ -38,34 +38,65 @@ sealed class DisplayScene : DungeonScene
         Tell("a hard dungeon", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
-            (view.eventPointEnableFlag, view.eventPoint) = (1, 1280);
+            view.eventPointEnableFlag = 1;
+            view.eventPoint = 1280;
             foreach (var (at, item) in finds.Index()) view.boostItemIndex[at] = GameTables.Shared.Items[item].Key();
-            (view.bazookaMode, view.skillShotFlag[0], view.sp[0]) = (8, 1, 100);
+            view.bazookaMode = 8;
+            view.skillShotFlag[0] = 1;
+            view.sp[0] = 100;
         });
         Tell("a tower, and a party in trouble", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D3")).Key(), floor: 3);
-            (view.eventPointEnableFlag, view.babelScoreEnableFlag, view.babelScore) = (0, 1, 45210);
-            (view.hp[0], view.pinchFlag[0], view.belly[0], view.sp[0], view.skillShotFlag[0]) = (9, 3, 0, 12, 0);
-            (view.hp[1], view.belly[1], view.pinchFlag[2], view.hp[2], view.leaderMode[2], view.belly[2]) = (0, 15, 1, 20, 0, 60);
-            (view.bazookaMode, view.interruptBazookaMode) = (4, 0);
+            view.eventPointEnableFlag = 0;
+            view.babelScoreEnableFlag = 1;
+            view.babelScore = 45210;
+            view.hp[0] = 9;
+            view.pinchFlag[0] = 3;
+            view.belly[0] = 0;
+            view.sp[0] = 12;
+            view.skillShotFlag[0] = 0;
+            view.hp[1] = 0;
+            view.belly[1] = 15;
+            view.pinchFlag[2] = 1;
+            view.hp[2] = 20;
+            view.leaderMode[2] = 0;
+            view.belly[2] = 60;
+            view.bazookaMode = 4;
+            view.interruptBazookaMode = 0;
         });
         Tell("one player commands all, a helper leads", view =>
         {
-            (view.leaderChangeEnableMode, view.currentFaceIndex, view.sukettoFlag[2], view.pinchFlag[2]) = (LeaderChangeEnableMode.ScrambleMove, 2, 1, 2);
+            view.leaderChangeEnableMode = LeaderChangeEnableMode.ScrambleMove;
+            view.currentFaceIndex = 2;
+            view.sukettoFlag[2] = 1;
+            view.pinchFlag[2] = 2;
             string[] order = ["haruka", "slime", "minato", "wolf", "haruka", "bat", "slime", "golem"];
             foreach (var (at, who) in order.Index())
-                (view.turnPanelXID[at], view.turnPanelData[at]) = ((uint)at + 1, GameTables.Shared.Species[who].Key());
+            {
+                view.turnPanelXID[at] = (uint)at + 1;
+                view.turnPanelData[at] = GameTables.Shared.Species[who].Key();
+            }
         });
         Tell("four grown members", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.MaxBy(dungeon => dungeon.Name.Length)!.Key(), floor: 98);
-            (view.rescueFloor, view.leaderChangeEnableMode, view.currentFaceIndex, view.babelScore) = (100, LeaderChangeEnableMode.Enable, 0, 1234567);
-            (view.XID[3], view.index[3]) = (4, GameTables.Shared.Species["doro"].Key());
+            view.rescueFloor = 100;
+            view.leaderChangeEnableMode = LeaderChangeEnableMode.Enable;
+            view.currentFaceIndex = 0;
+            view.babelScore = 1234567;
+            view.XID[3] = 4;
+            view.index[3] = GameTables.Shared.Species["doro"].Key();
             for (int no = 0; no < KorvoMainPanelViewData.MP; no++)
             {
-                (view.hp[no], view.maxhp[no], view.level[no], view.sp[no], view.belly[no]) = ((short)(2345 - no), 2345, 100, 100, 100);
-                (view.pinchFlag[no], view.leaderMode[no], view.maxbelly[no]) = (0, 1, 100);
+                view.hp[no] = (short)(2345 - no);
+                view.maxhp[no] = 2345;
+                view.level[no] = 100;
+                view.sp[no] = 100;
+                view.belly[no] = 100;
+                view.pinchFlag[no] = 0;
+                view.leaderMode[no] = 1;
+                view.maxbelly[no] = 100;
             }
         });
         Do("change how near one sees, while time passes", () =>
@@ -128,14 +159,20 @@ sealed class DisplayScene : DungeonScene
         Look(what);
     }
 
-    static void Enter(KorvoMainPanelViewData view, uint dungeon, short floor) => (view.dungeon, view.floor) = ((int)dungeon, floor);
+    static void Enter(KorvoMainPanelViewData view, uint dungeon, short floor)
+    {
+        view.dungeon = (int)dungeon;
+        view.floor = floor;
+    }
 
     static Client.Item Found(string code, bool isCursed)
     {
         var type = GameTables.Shared.Items[code];
         var item = new Client.Item();
         item.ReadBaseParameterByIndex((int)type.Key());
-        (item.Name, item.Count, item.DungeonFlags) = (type.Name, type.Bunch.High, (uint)(isCursed ? ItemFlag.Cursed : 0));
+        item.Name = type.Name;
+        item.Count = type.Bunch.High;
+        item.DungeonFlags = (uint)(isCursed ? ItemFlag.Cursed : 0);
         return item;
     }
 }

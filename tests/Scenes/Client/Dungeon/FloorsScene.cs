@@ -72,7 +72,8 @@ sealed class FloorsScene : ClientScene
                 char cell = plan[^(y + 1)][x];
                 if (cell == ' ') continue;
                 string part = cell switch { '#' => y > 4 ? "low1" : $"wall{1 + x % 3}", '~' => "water", _ => $"floor{1 + (x * 3 + y) % 4}" };
-                var (at, z) = (-x - 1, y + 1);
+                int at = -x - 1;
+                int z = y + 1;
                 if (cell == 'c') floor.SetShopFloorParts(x, y, at, 0, z, 0);
                 floor.CreateLocalNode(x + y * 64, names.IndexOf(part), x, y, at, 0, z, 0, 180, 0, true, false, true);
                 if (cell == '~') floor.CreateWaterMask(x, y, at, 0, z);

@@ -57,7 +57,8 @@ sealed class ResultNewsScene : GameScene
 
         Do("be an old hand", () =>
         {
-            (Own.Purse.Experience, Own.Purse.FriendDungeonPoints) = (OldHand, 100);
+            Own.Purse.Experience = OldHand;
+            Own.Purse.FriendDungeonPoints = 100;
             GameData.Instance._ResetTopLeftParameter();
             foreach (string dungeon in (string[])["D13005", "D13007"]) Own.Progress.RecordOf(dungeon).Clears = 1;
         });

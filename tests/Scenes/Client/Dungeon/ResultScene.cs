@@ -27,7 +27,9 @@ sealed class ResultScene : GameScene
         Do("pack something", () => EntryPoints.Core.Player.Parties.All[0].Bag = [.. EntryPoints.Core.Player.Bags.All[0].Take(2)]);
         Play("cleared", Outcome.Clear, () =>
         {
-            (Run.Tally.Floors, Run.Tally.Defeats, Run.Tally.Bosses) = (3, 24, 1);
+            Run.Tally.Floors = 3;
+            Run.Tally.Defeats = 24;
+            Run.Tally.Bosses = 1;
             Run.Party.Earn(430);
             foreach (var member in Run.Party.Members) member.Gain(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;

@@ -23,7 +23,8 @@ sealed class StageResultScene : GameScene
         Do("go on to the next floor", () =>
         {
             var run = EntryPoints.Core.Runs.Play!.Run;
-            (run.Tally.Floors, run.Tally.Defeats) = (2, 18);
+            run.Tally.Floors = 2;
+            run.Tally.Defeats = 18;
             Homecomer.Leave(ItemKind.Stairs);
         });
         Until("the stage is done", () => Result != null);

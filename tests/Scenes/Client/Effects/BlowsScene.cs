@@ -12,7 +12,8 @@ sealed class BlowsScene : DungeonScene
         Until("all have arrived", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("bring some foes", () =>
         {
-            var (floor, leader) = (Run.Floor, Run.Party.Leader);
+            var floor = Run.Floor;
+            var leader = Run.Party.Leader;
             leader.ChangeSp(100);
             foreach (var way in Directions.All.Where(way => floor.BeingAt(leader.At.Step(way)) == null && floor.Ground[leader.At.Step(way)] != Tile.Wall).Take(3))
                 Run.Spawn(Run.Tables.Species["golem"], 3, leader.At.Step(way));
@@ -46,7 +47,8 @@ sealed class BlowsScene : DungeonScene
     {
         Do(name, () =>
         {
-            var (floor, leader) = (Run.Floor, Run.Party.Leader);
+            var floor = Run.Floor;
+            var leader = Run.Party.Leader;
             var foe = floor.Beings.First(being => being.Side == Side.Monsters && being.At.StepsTo(leader.At) == 1);
             EntryPoints.Core.Runs.Play!.Do(command with { Facing = leader.At.DirectionTo(foe.At) });
         });

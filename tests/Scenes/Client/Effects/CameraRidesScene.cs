@@ -22,7 +22,8 @@ sealed class CameraRidesScene : DungeonScene
         Until("all have arrived", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("go to where somebody great is", () =>
         {
-            var (floor, boss) = (Run.Floor, Run.Floor.Beings.First(being => being.Species.Boss));
+            var floor = Run.Floor;
+            var boss = Run.Floor.Beings.First(being => being.Species.Boss);
             floor.Move(Run.Party.Leader, floor.Ground.CellsOf(floor.Ground.RoomAt(boss.At)!).First(cell => floor.BeingAt(cell) == null && cell.StepsTo(boss.At) is > 2 and < 5));
             Run.LookAround();
             EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));

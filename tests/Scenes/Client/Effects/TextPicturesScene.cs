@@ -26,6 +26,7 @@ sealed class TextPicturesScene : ClientScene
         var image = new SceneObject(picture.Texture.Name, Canvas).Add<Image>();
         image.Sprite = picture.Sprite;
         image.Object.Rect!.SizeOffset = picture.Texture.Size;
-        (image.Object.Position, image.Object.Angles) = (new(0, height, 0), new(0, 0, turn));
+        image.Object.Position = new(0, height, 0);
+        image.Object.Angles = new(0, 0, turn);
     }
 }

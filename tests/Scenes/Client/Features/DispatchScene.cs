@@ -113,7 +113,8 @@ sealed class DispatchScene : GameScene
 
     internal static void LetTimePass()
     {
-        var (party, start) = (EntryPoints.Core.Player.Parties.All[0], GameData.GetNow().AddHours(-1));
+        var party = EntryPoints.Core.Player.Parties.All[0];
+        var start = GameData.GetNow().AddHours(-1);
         party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(start), Time = GroundDispatchUtil.DateTimeToInt(start) };
     }
 }

@@ -27,7 +27,10 @@ sealed class PictureBooksScene : GameScene
             foreach (string code in (string[])["ririka", "sen", "kuroe", "igni", "minato_awake"]) Books.Characters[code] = true;
             (string, int)[] seen = [("slime", 9999), ("rat", 42), ("lampling", 0), ("bat", 5), ("snapper", 123), ("kingslime", 3), ("ratking", 0)];
             foreach (var (code, defeats) in seen)
-                (Books.Monsters[code], Books.Defeats[code]) = (defeats < 100, defeats);
+            {
+                Books.Monsters[code] = defeats < 100;
+                Books.Defeats[code] = defeats;
+            }
         });
         Open("CharcterSelectBaseBorad?SetSelectMode=SelectTypeScenarioDetail");
         Look("nobody tells anything");

@@ -44,7 +44,8 @@ sealed class PortraitsScene : ClientScene
         // Monsters have no standing picture.
         string name = how == "" ? "st_" + who : $"st_{who}_{how}";
         if (!Bundles.Available.Contains(name.ToLowerInvariant())) return;
-        (person, mood) = (who, how);
+        person = who;
+        mood = how;
         Canvas.Find("Standing")!.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"{name}/{name}");
         Canvas.Find("Name")!.Get<Label>()!.Text = who;
     }

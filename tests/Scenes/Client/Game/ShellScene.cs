@@ -58,7 +58,7 @@ sealed class ShellScene : GameScene
             Title.Progress(0.6f, "", log: false);
         });
         Look("loading");
-        Do("show the title again", () => (Title.TitlePanel.Active, Title.LoadingPanel.Active) = (true, false));
+        Do("show the title again", () => { Title.TitlePanel.Active = true; Title.LoadingPanel.Active = false; });
         EnterGame();
         Do("pause again", () => GameSystem.Instance.RequestPause = true);
         Do("go back from within the pause", () => GameSceneManager.Instance.RestartApplication(false));

@@ -105,13 +105,18 @@ sealed class DungeonStatesScene : GameScene
     static void Clear(string code, int stars)
     {
         var record = EntryPoints.Core.Player.Progress.RecordOf(code);
-        (record.Clears, record.WasEntered, record.Notes[Stars], record.Notes[Floors]) = (1, true, stars, 3);
+        record.Clears = 1;
+        record.WasEntered = true;
+        record.Notes[Stars] = stars;
+        record.Notes[Floors] = 3;
     }
 
     static void Leave(int number, Const.PartyUnitPlayingStatus status, string dungeon, int floor)
     {
         var party = EntryPoints.Core.Player.Parties.All[number];
-        (party.Status, party.Dungeon, party.Floor) = (status, dungeon, floor);
+        party.Status = status;
+        party.Dungeon = dungeon;
+        party.Floor = floor;
         GameData.Instance.UpdatePartyUnit(number);
     }
 

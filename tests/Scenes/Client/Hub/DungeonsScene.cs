@@ -97,7 +97,9 @@ sealed class DungeonsScene : GameScene
     {
         MapOpenInfo.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>(code));
         EntryPoints.Core.Player.Progress.RecordOf(code).Clears = 1;
-        (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.AfterStar, MapOpenInfo.Instance.NowClear) = (true, 2, true);
+        MapOpenInfo.Instance!.AfterCleared = true;
+        MapOpenInfo.Instance.AfterStar = 2;
+        MapOpenInfo.Instance.NowClear = true;
         GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}");
     }
 

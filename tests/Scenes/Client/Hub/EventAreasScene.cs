@@ -55,7 +55,10 @@ sealed class EventAreasScene : GameScene
             {
                 var record = EntryPoints.Core.Player.Progress.RecordOf(MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(dungeon.Index)!);
                 if (!GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsBabel)
-                    (record.Clears, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]) = (1, 3);
+                {
+                    record.Clears = 1;
+                    record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint] = 3;
+                }
             }
         });
         Do("hear the tower's story", () => EntryPoints.Core.Player.Progress.RecordOf("D01200").WasEntered = true);

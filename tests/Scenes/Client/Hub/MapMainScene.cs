@@ -62,7 +62,9 @@ sealed class MapMainScene : GameScene
             foreach (string dungeon in dungeons[..^1]) EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears = 1;
             MapOpenInfo.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>(dungeons[^1]));
             EntryPoints.Core.Player.Progress.RecordOf(dungeons[^1]).Clears = 1;
-            (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.NowClear, MapOpenInfo.Instance.ScreenLocked) = (true, true, true);
+            MapOpenInfo.Instance!.AfterCleared = true;
+            MapOpenInfo.Instance.NowClear = true;
+            MapOpenInfo.Instance.ScreenLocked = true;
             // The list of dungeons does so after the run.
             ScreenLocker.Lock2();
             GroundMain.SetFrame("menu/MapMain");

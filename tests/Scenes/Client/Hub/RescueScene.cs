@@ -111,7 +111,9 @@ sealed class RescueScene : GameScene
     static void Fall()
     {
         var party = EntryPoints.Core.Player.Parties.All[0];
-        (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.Request, "D11001", 2);
+        party.Status = Const.PartyUnitPlayingStatus.Request;
+        party.Dungeon = "D11001";
+        party.Floor = 2;
         GameData.Instance.UpdatePartyUnit(0);
         Server.Player.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = (uint)Const.DungeonIndex.D11001, startFloorIndex = 1, deadFloorIndex = 2, restCount = 3 },
             new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 999, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(23)) } }));

@@ -117,7 +117,8 @@ sealed class CraftScene : GameScene
     static void Stock()
     {
         Owner.Purse.Materials["CRYSTAL_BLUE"] = 20;
-        (Owner.Purse.Materials["ELEMENT_CLOTH"], Owner.Purse.Materials["ELEMENT_LEATHER"]) = (5, 3);
+        Owner.Purse.Materials["ELEMENT_CLOTH"] = 5;
+        Owner.Purse.Materials["ELEMENT_LEATHER"] = 3;
         Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00", "RING_COUNTER_1"]);
         Owner.Earn(MoneySlot.Junk, 100);
         Owner.Earn(MoneySlot.Money, 1000);

@@ -12,7 +12,11 @@ sealed class MaterialExchangeScene : PlayerScene
 
     bool isClosed;
 
-    private protected override void Equip() => (NewPlayer.Purse.Materials["METAL_TIN_1"], NewPlayer.Purse.Materials["METAL_TIN_2"]) = (11, 4);
+    private protected override void Equip()
+    {
+        NewPlayer.Purse.Materials["METAL_TIN_1"] = 11;
+        NewPlayer.Purse.Materials["METAL_TIN_2"] = 4;
+    }
 
     protected override void Open()
     {
@@ -38,7 +42,8 @@ sealed class MaterialExchangeScene : PlayerScene
         Check("the window hears of it", () => isClosed);
         Do("open it where the shelf below is full", () =>
         {
-            (NewPlayer.Purse.Materials["METAL_TIN_1"], NewPlayer.Purse.Materials["METAL_TIN_2"]) = (GameCore.Player.MaxMaterials, 2);
+            NewPlayer.Purse.Materials["METAL_TIN_1"] = GameCore.Player.MaxMaterials;
+            NewPlayer.Purse.Materials["METAL_TIN_2"] = 2;
             DialogDisassemblyResult.Open(Find("METAL_TIN_2", () => { }));
         });
         Until("it is open again", () => Scenes.FindComponent<DialogDisassemblyResult>() != null && !ScreenLocker.IsLocked);

@@ -97,7 +97,9 @@ sealed class CommonDialogScene : ClientScene
     static CommonDialog.Option Use(string layout, object param)
     {
         var option = param is DialogRecovery.Param { noItemMode_: true } ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam, option.backKeyCloseType) = (layout, param, 0);
+        option.PrefabName = layout;
+        option.CustomParam = param;
+        option.backKeyCloseType = 0;
         return option;
     }
 

@@ -29,13 +29,13 @@ sealed class ItemThumbnailScene : PlayerScene
         Add("Worn", Owned(Sword), icon => icon.Owner = akari);
         Add("Ring", Kind("RING_COUNTER_1"));
         Add("Potion", Kind("POTION_HEAL_1", 12), icon => icon.ShowNumber = true);
-        Add("Reward", Kind("ELEMENT_GEAR", 3), icon => (icon.ShowNumber, icon.ShowNumberYellow) = (true, true));
-        Add("Chosen", Kind("FOOD_RICE_1", 5, chosen: 2), icon => (icon.ShowNumber, icon.Selected) = (true, true));
+        Add("Reward", Kind("ELEMENT_GEAR", 3), icon => { icon.ShowNumber = true; icon.ShowNumberYellow = true; });
+        Add("Chosen", Kind("FOOD_RICE_1", 5, chosen: 2), icon => { icon.ShowNumber = true; icon.Selected = true; });
         Add("Crystal", Kind("CRYSTAL_OF_AIM", 21));
         Add("Poster", Kind("POSTER_PIKO", 3), icon => icon.ShowNumber = true);
         Add("Cursor", Kind("SCROLL_MAP"), icon => icon.Active = true);
         Add("Disabled", Owned(Sword), icon => icon.Disable = true);
-        Add("Away", Owned(Sword), icon => (icon.Owner, icon.Disable, icon.Reason) = (akari, true, "おでかけ中"));
+        Add("Away", Owned(Sword), icon => { icon.Owner = akari; icon.Disable = true; icon.Reason = "おでかけ中"; });
         Add("Price", Kind("WAND_FIRE", price: 1200), icon => icon.ShowPrice = true);
         Add("SoldOut", Kind("POTION_HEAL_1"), icon => icon.ShowOnAlert = true);
         Add("Recipe", Kind("FIGHTER_ARMS_03_00"), icon => icon.IsRecipe = true);
@@ -86,7 +86,9 @@ sealed class ItemThumbnailScene : PlayerScene
     {
         var item = new Item();
         item.ReadBaseParameterByIndex((int)GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code));
-        (item.Count, item.Select, item.Price) = (count, chosen, price);
+        item.Count = count;
+        item.Select = chosen;
+        item.Price = price;
         return item;
     }
 

@@ -83,7 +83,8 @@ sealed class LivelyPartsScene : ClientScene
         var banner = Canvas.Find("Banner")!.Copy();
         banner.Name = $"Banner{number}";
         var picture = banner.Find("Picture")!.Get<Image>()!;
-        (picture.Sprite, picture.Color) = (IconManager.GetUiICon($"Glyph_{glyph}"), Theme.Color(color));
+        picture.Sprite = IconManager.GetUiICon($"Glyph_{glyph}");
+        picture.Color = Theme.Color(color);
         banner.Find("Text")!.Get<Label>()!.Text = text;
         banner.Get<AppButton>()!.Click.Add(() => opened = number);
         Ring.Add(banner);

@@ -70,7 +70,8 @@ sealed class IconPages : Component
         return [.. icons.Select(icon =>
         {
             var image = new SceneObject("Icon", grid).Add<Image>();
-            (image.Sprite, image.KeepAspect) = (icon, true);
+            image.Sprite = icon;
+            image.KeepAspect = true;
             return image;
         })];
     }

@@ -47,7 +47,8 @@ sealed class DeveloperMenuScene : GameScene
             KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, "qel:///jump/TestMain");
             DeveloperSettings.Apply();
             GameSceneManager.Instance.ExecuteChangeMainScene(Bootstrap.FirstScene);
-            (Bootstrap.FirstScene, Bootstrap.SkipTitle) = (GameSceneManager.MainSceneType.GROUND, false);
+            Bootstrap.FirstScene = GameSceneManager.MainSceneType.GROUND;
+            Bootstrap.SkipTitle = false;
         });
         Check("players' links know nothing of it", () => !KeyValueStore.Shared.Has(UrlSchemeReceiver.BootScheme));
         Until("it asks where", () => Scenes.FindObject("Button:0") != null);

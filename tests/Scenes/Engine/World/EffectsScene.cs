@@ -24,14 +24,18 @@ sealed class EffectsScene : TestScene
         Stage.Figure("ririka", new(-0.7f, 0, 0.2f), 190);
         akari = Stage.Figure("akari", new(0.8f, 0, 1.2f), 160);
         ghosts = new SceneObject("Ghosts", camera.Object).Add<Camera>();
-        (ghosts.Enabled, ghosts.Order, ghosts.Layers, ghosts.Background, ghosts.FieldOfView) = (false, 1, 1u << Ghosts, null, camera.FieldOfView);
+        ghosts.Enabled = false;
+        ghosts.Order = 1;
+        ghosts.Layers = 1u << Ghosts;
+        ghosts.Background = null;
+        ghosts.FieldOfView = camera.FieldOfView;
     }
 
     public EffectsScene()
     {
-        Show<DepthOfField>(pass => (pass.Distance, pass.Aperture) = (5.2f, 4));
+        Show<DepthOfField>(pass => { pass.Distance = 5.2f; pass.Aperture = 4; });
         Show<Bloom>(pass => pass.Rounds = 2);
-        Show<ColorFilter>(pass => (pass.Add, pass.Multiply) = (Theme.Color("indigo") * 0.6f, Theme.Color("amber")));
+        Show<ColorFilter>(pass => { pass.Add = Theme.Color("indigo") * 0.6f; pass.Multiply = Theme.Color("amber"); });
         Show<MotionBlur>(_ => { });
         Do("nothing of it", RemovePasses);
         Do("fog", () => SetFog(8));
@@ -70,7 +74,9 @@ sealed class EffectsScene : TestScene
     static void SetFog(float end)
     {
         var air = Scenes.FindComponent<Atmosphere>()!;
-        (air.FogColor, air.FogStart, air.FogEnd) = (Theme.Color("indigo"), 3, end);
+        air.FogColor = Theme.Color("indigo");
+        air.FogStart = 3;
+        air.FogEnd = end;
     }
 
     /// <summary>A layer that the first camera does not see, laid over its picture by another.</summary>

@@ -18,7 +18,8 @@ sealed class RaysScene : TestScene
         Shapes.Show("Box", Shapes.Box(teal, new(0, 0.5f, 0), Vector3.One), new(-1.5f, 0, 3.2f)).Add<BoxCollider>().Center = new(0, 0.5f, 0);
         Shapes.Show("Ball", Shapes.Ball(teal, new(0, 0.5f, 0), Vector3.One), new(1.5f, 0, 3.2f)).Add<SphereCollider>().Center = new(0, 0.5f, 0);
         var capsule = Shapes.Show("Capsule", Shapes.Capsule(teal, 0.4f, 2), new(-1.5f, 1, 0)).Add<CapsuleCollider>();
-        (capsule.Radius, capsule.Height) = (0.4f, 2);
+        capsule.Radius = 0.4f;
+        capsule.Height = 2;
         var cross = Shapes.Show("Mesh",
             Shapes.Join("cross", Shapes.Box(teal, new(0, 0.9f, 0), new(1.6f, 0.4f, 0.4f)), Shapes.Box(teal, new(0, 0.9f, 0), new(0.4f, 1.8f, 0.4f))), new(1.5f, 0, 0));
         cross.GetBelow<MeshRenderer>().First().Add<MeshCollider>();

@@ -8,7 +8,8 @@ static class Shapes
 {
     public static ModelMesh Ball(Color color, Vector3 at, Vector3 size, int bone = 0, int rings = 10)
     {
-        var (vertices, indices) = (new List<ModelVertex>(), new List<ushort>());
+        var vertices = new List<ModelVertex>();
+        var indices = new List<ushort>();
         int sides = rings * 2;
         for (int ring = 0; ring <= rings; ring++)
             for (int side = 0; side <= sides; side++)
@@ -38,7 +39,8 @@ static class Shapes
 
     public static ModelMesh Box(Color color, Vector3 at, Vector3 size, int bone = 0)
     {
-        var (vertices, indices) = (new List<ModelVertex>(), new List<ushort>());
+        var vertices = new List<ModelVertex>();
+        var indices = new List<ushort>();
         foreach (var normal in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
         {
             var side = new Vector3(normal.Y, normal.Z, normal.X);

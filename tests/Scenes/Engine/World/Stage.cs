@@ -12,7 +12,8 @@ static class Stage
         new SceneObject("Air").Add<Atmosphere>();
         Sun(turn);
         var camera = new SceneObject("Camera") { Position = eye, Angles = new(down, turn, 0) }.Add<Camera>();
-        (camera.FieldOfView, camera.Background) = (fieldOfView, Theme.Color("night"));
+        camera.FieldOfView = fieldOfView;
+        camera.Background = Theme.Color("night");
         return camera;
     }
 
@@ -20,9 +21,11 @@ static class Stage
     public static void Sun(float turn)
     {
         var sun = new SceneObject("Sun") { Angles = new(52, turn + 38, 0) }.Add<DirectionalLight>();
-        (sun.Color, sun.Intensity) = (new(1, 0.88f, 0.66f), 0.62f);
+        sun.Color = new(1, 0.88f, 0.66f);
+        sun.Intensity = 0.62f;
         var sky = new SceneObject("Sky") { Angles = new(30, turn - 120, 0) }.Add<DirectionalLight>();
-        (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.1f);
+        sky.Color = new(0.5f, 0.75f, 1);
+        sky.Intensity = 0.1f;
     }
 
     /// <summary>A figure that stands and breathes.</summary>
@@ -30,7 +33,8 @@ static class Stage
     public static ClipPlayer Figure(string name, Vector3 at, float turn, string[]? clips = null, string bundle = "body")
     {
         var figure = Models.Create($"{name}/{name}");
-        (figure.Position, figure.Angles) = (at, new(0, turn, 0));
+        figure.Position = at;
+        figure.Angles = new(0, turn, 0);
         var player = figure.Add<ClipPlayer>();
         foreach (string clip in clips ?? []) player.AddClip(Bundles.Find<ClipFile>($"{bundle}/{clip}")!);
         if (!player.Has("bd_wait00")) player.AddClip(Bundles.Find<ClipFile>($"{bundle}/bd_wait00")!);

@@ -37,7 +37,8 @@ public sealed class ResourceCacheTests
         var container = new SceneObject("container");
         var prepared = new SceneObject("Note", container);
         var preloader = container.Add<ResourceCachePreloader>();
-        (preloader.AssetBundleName, preloader.Container) = ("system", container);
+        preloader.AssetBundleName = "system";
+        preloader.Container = container;
         preloader.Preload();
         Settle(ResourceCache.LoadBundle("system"));
         Assert.Same(prepared, ResourceCache.LoadSync<SceneObject>("System/Note"));
@@ -68,7 +69,8 @@ public sealed class ResourceCacheTests
     {
         var owner = new SceneObject("owner");
         for (int i = 0; i < 2; i++) Wait(ResourceCache.LoadAndRefCountEx<Sprite>("ui/Card", owner));
-        var (ui, system) = (ResourceCache.GetBundle("ui"), ResourceCache.GetBundle("system"));
+        var ui = ResourceCache.GetBundle("ui");
+        var system = ResourceCache.GetBundle("system");
         Assert.Equal(2, ui.RefCount);
         Wait(ResourceCache.LoadAndRefCountEx<SceneObject>("system/Note", owner));
         Assert.Equal((0, 1), (ui.RefCount, system.RefCount));
@@ -91,7 +93,8 @@ public sealed class ResourceCacheTests
     public void Rented_copies_come_back_oldest_first()
     {
         Settle(ResourceCache.LoadBundle("system"));
-        var (a, b) = (ResourceCache.Rent("system/Note"), ResourceCache.Rent("system", "Note"));
+        var a = ResourceCache.Rent("system/Note");
+        var b = ResourceCache.Rent("system", "Note");
         var row = a.Add<Row>();
         ResourceCache.Unrent(a);
         ResourceCache.Unrent(b);

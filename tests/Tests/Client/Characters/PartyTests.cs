@@ -160,7 +160,11 @@ public sealed class PartyTests : GameTest
         var player = EntryPoints.Core.Player;
         var parties = player.Parties.All;
         int[] members = [.. parties[0].Members];
-        if (hindrance == "all are away") (parties[1].Members, parties[1].Status) = ([.. members], Const.PartyUnitPlayingStatus.InDungeonPlay);
+        if (hindrance == "all are away")
+        {
+            parties[1].Members = [.. members];
+            parties[1].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
+        }
         while (hindrance == "the warehouse is full" && player.FreeRoomForItems > 0) player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
         Data.UpdatePartyWarehouse(false);
         GroundMain.SetFrame("menu/CharcterPartyEdit");

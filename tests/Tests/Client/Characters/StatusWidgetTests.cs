@@ -90,7 +90,8 @@ public sealed class StatusWidgetTests : GameDataTest
         var window = SkillExplanationSkillWindowUI.CreateUI(screen, "Window", chaseTocuhPointEnable: false)!;
         window.Open("words", "name", null);
         Assert.True(window.RootLayout.ActiveInTree);
-        (screen.Active, screen.Active) = (false, true);
+        screen.Active = false;
+        screen.Active = true;
         Assert.Equal((false, false), (window.RootLayout.Active, window.CloseButton.Object.Active));
     }
 

@@ -37,7 +37,8 @@ public sealed class CutOffStoryTests : GameTest
     public override void Dispose()
     {
         Log.Written -= Hear;
-        (Scripts.Shared, StoryEvent.Shared) = (before, storiesBefore);
+        Scripts.Shared = before;
+        StoryEvent.Shared = storiesBefore;
         base.Dispose();
     }
 

@@ -27,7 +27,12 @@ public sealed class DisplayTests : GameDataTest
     [InlineData(100, "FullMax")]
     public void Hunger_has_five_faces(short belly, string face)
     {
-        (View.XID[0], View.index[0], View.hp[0], View.maxhp[0], View.belly[0], View.maxbelly[0]) = (1, Key<dg.creature.Index>("minato"), 9, 9, belly, 100);
+        View.XID[0] = 1;
+        View.index[0] = Key<dg.creature.Index>("minato");
+        View.hp[0] = 9;
+        View.maxhp[0] = 9;
+        View.belly[0] = belly;
+        View.maxbelly[0] = 100;
         screen.statusMgr_.plates_[0].Show(View, 0, default);
         Assert.EndsWith("Hunger_" + face, screen.statusMgr_.plates_[0].charaBellyIcon_.Sprite!.Name);
     }
@@ -77,7 +82,11 @@ public sealed class DisplayTests : GameDataTest
         {
             Array.Clear(View.turnPanelXID);
             // Gaps leave no room.
-            foreach (var (at, xid) in who.Index()) (View.turnPanelXID[at * 2], View.turnPanelData[at * 2]) = (xid, Key<dg.creature.Index>("minato"));
+            foreach (var (at, xid) in who.Index())
+            {
+                View.turnPanelXID[at * 2] = xid;
+                View.turnPanelData[at * 2] = Key<dg.creature.Index>("minato");
+            }
             screen.turnPanelWindow_.UpdateTurnPanel();
             return [.. screen.turnPanelWindow_.panelRoot_.Children.Where(panel => panel.Active).Select(panel => panel.Get<DungeonTurnPanel>()!)
                 .OrderBy(panel => Array.IndexOf(who, panel.Xid))];

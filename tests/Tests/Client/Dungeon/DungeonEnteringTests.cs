@@ -78,7 +78,8 @@ public sealed class DungeonEnteringTests : GameTest
     [InlineData(false)]
     public void The_tower_calls_whoever_is_ready_and_otherwise_waits(bool isSecondReady)
     {
-        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        var player = EntryPoints.Core.Player;
+        var data = GameData.Instance;
         player.Progress.RecordOf("D11021").Clears = 1;
         if (isSecondReady) player.Parties.All[0].Members.CopyTo(player.Parties.All[1].Members, 0);
         Array.Clear(player.Parties.All[0].Members);
@@ -114,7 +115,8 @@ public sealed class DungeonEnteringTests : GameTest
     [Fact]
     public void A_place_that_was_found_can_be_entered_once()
     {
-        var (data, place) = (GameData.Instance, (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D14001"));
+        var data = GameData.Instance;
+        var place = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D14001");
         var area = data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(place).AreaId);
         Assert.DoesNotContain(Open(), open => open.Index == area.Index);
         Player.FriendDungeon.AddDiscoveredArea(5, (int)area.Index, GameData.GetNow().AddHours(5));
@@ -137,11 +139,14 @@ public sealed class DungeonEnteringTests : GameTest
     [InlineData("D13007", true)]
     public void A_party_can_go_on_where_nobody_else_gets_in(string place, bool helps)
     {
-        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        var player = EntryPoints.Core.Player;
+        var data = GameData.Instance;
         player.Progress.RecordOf("D13005").Clears = 1;
         player.Purse.Materials.Remove("UNLOCK_KEY");
         var party = player.Parties.All[0];
-        (party.Status, party.Dungeon, party.Floor) = (helps ? Const.PartyUnitPlayingStatus.SuspendResq : Const.PartyUnitPlayingStatus.SuspendPlay, place, 2);
+        party.Status = helps ? Const.PartyUnitPlayingStatus.SuspendResq : Const.PartyUnitPlayingStatus.SuspendPlay;
+        party.Dungeon = place;
+        party.Floor = 2;
         data.InitializeParameter();
 
         var dungeon = data.GetDungeonDataInfo(data.IsSuspendDungeon());
@@ -216,7 +221,8 @@ public sealed class DungeonEnteringTests : GameTest
     [InlineData(true)]
     public void A_step_into_a_dungeon_that_cannot_be_saved_is_taken_back(bool goesOn)
     {
-        var (data, core) = (GameData.Instance, EntryPoints.Core);
+        var data = GameData.Instance;
+        var core = EntryPoints.Core;
         if (goesOn)
         {
             Enter(first);

@@ -235,7 +235,8 @@ public sealed class RunButtonTests : GameTest
     {
         Frames(60);
         if (isAlone) GameData.Instance.dungeon!.OnClickAutoLockButton();
-        var (run, director) = (Play.Run, EntryPoints.Core.RunScreen.Director);
+        var run = Play.Run;
+        var director = EntryPoints.Core.RunScreen.Director;
         FramesUntil(() => !director.IsBusy);
         director.Play(run, [new(new Acted(run.Party.Leader.Id, skill, Rules.Direction.North), null)]);
         FramesUntil(() => IsClose);
@@ -278,7 +279,8 @@ public sealed class RunButtonTests : GameTest
     public void Nobody_presses_what_is_hidden(string cover, string hidden)
     {
         Frames(60);
-        var (screen, control) = (GameData.Instance.dungeon!, Find(hidden));
+        var screen = GameData.Instance.dungeon!;
+        var control = Find(hidden);
         if (cover == "a close-up") EntryPoints.Core.RunScreen.Director.Play(Play.Run, [new(new Acted(1, "rally", Direction.North), null)]);
         else if (cover == "a notice") NotificationWindow.Instance.ShowMessage(cover);
         else if (cover == "the name of a floor") Banner.Instance.SetVisible(true, false);
@@ -303,7 +305,8 @@ public sealed class RunButtonTests : GameTest
     [InlineData("PanelTopStatus/Status/Leader")]
     public void A_tap_beside_all_buttons_sends_the_party_there(string? restsOn)
     {
-        var (leader, goal) = (Play.Run.Party.Leader, FreeCellBeside());
+        var leader = Play.Run.Party.Leader;
+        var goal = FreeCellBeside();
         if (restsOn != null) Hand.Press(Hand.MiddleOf(Find(restsOn)), 1);
         Frames(60);
         Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(goal)));
@@ -321,7 +324,10 @@ public sealed class RunButtonTests : GameTest
     public void A_finger_on_the_floor_taps_nothing_when(string happens)
     {
         Frames(60);
-        var (screen, leader, from, turn) = (GameData.Instance.dungeon!, Play.Run.Party.Leader, Play.Run.Party.Leader.At, Play.Turn);
+        var screen = GameData.Instance.dungeon!;
+        var leader = Play.Run.Party.Leader;
+        var from = Play.Run.Party.Leader.At;
+        int turn = Play.Turn;
         Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside())));
         Frames(4);
         if (happens == "the game is left") screen.OnAppPause(true);
@@ -339,7 +345,8 @@ public sealed class RunButtonTests : GameTest
     [Fact]
     public void A_finger_on_the_floor_is_heard_while_the_ring_comes_back_from_a_lesson()
     {
-        var (screen, from) = (GameData.Instance.dungeon!, Play.Run.Party.Leader.At);
+        var screen = GameData.Instance.dungeon!;
+        var from = Play.Run.Party.Leader.At;
         screen.SetRingMode(true);
         Frames(60);
         var finger = MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside()));
@@ -357,7 +364,8 @@ public sealed class RunButtonTests : GameTest
     public void Two_fingers_on_the_floor_zoom_and_tap_nothing_whatever_a_third_does()
     {
         Frames(60);
-        var (options, from) = (EntryPoints.Core.Options.Value, Play.Run.Party.Leader.At);
+        var options = EntryPoints.Core.Options.Value;
+        var from = Play.Run.Party.Leader.At;
         int zoom = options.Zoom = 50;
         Hand.Press(Hand.MiddleOf(Find("UIHeader/Stage")), 2);
         foreach (int apart in new[] { 60, 90, 120 })

@@ -62,7 +62,8 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_waits_until_the_party_is_where_it_wanted_to_go()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (floor, leader) = (play.Run.Floor, play.Run.Party.Leader);
+        var floor = play.Run.Floor;
+        var leader = play.Run.Party.Leader;
         foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
         var goal = floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) > 2 && floor.HasRoomFor(cell))!.Value;
@@ -77,7 +78,9 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_waits_until_other_words_are_read()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (run, leader, log) = (play.Run, play.Run.Party.Leader, LogWindow.Instance);
+        var run = play.Run;
+        var leader = play.Run.Party.Leader;
+        var log = LogWindow.Instance;
         var ahead = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
         run.Spawn(GameTables.Shared.Species["slime"], 20, ahead)!.Nap();
         HintManager.Instance.AllClearFlag();
@@ -92,7 +95,8 @@ public sealed class RunLessonTests : GameTest
     public void The_lesson_of_the_exit_holds_nobody_up(bool leaves)
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        var run = play.Run;
+        var leader = play.Run.Party.Leader;
         HintManager.Instance.AllOpenFlag();
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
         var next = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
@@ -200,7 +204,8 @@ public sealed class RunLessonTests : GameTest
     public void Whoever_has_done_what_a_lesson_teaches_needs_it_no_more()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        var run = play.Run;
+        var leader = play.Run.Party.Leader;
         HintManager.Instance.AllClearFlag();
         var stone = run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]);
         run.Bag.Add(stone);
@@ -252,7 +257,8 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_lets_the_player_finish_with_the_bag()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        var run = play.Run;
+        var leader = play.Run.Party.Leader;
         foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
         run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
         leader.Rest(1 - leader.Hp);
@@ -284,8 +290,10 @@ public sealed class RunLessonTests : GameTest
     [Fact]
     public void A_lesson_that_a_finger_on_a_button_puts_off_comes_after_the_next_turn()
     {
-        var (core, play) = (EntryPoints.Core, EntryPoints.Core.Runs.Play!);
-        var (run, leader) = (play.Run, play.Run.Party.Leader);
+        var core = EntryPoints.Core;
+        var play = EntryPoints.Core.Runs.Play!;
+        var run = play.Run;
+        var leader = play.Run.Party.Leader;
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
         HintManager.Instance.AllOpenFlag();
         FramesUntil(() => !core.RunScreen.Director.IsBusy);
@@ -310,7 +318,8 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {
         var leader = Teach(lesson);
-        var (run, start) = (EntryPoints.Core.Runs.Play!.Run, leader.At);
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        var start = leader.At;
         var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(goal)));
         FramesUntil(() => leader.At != start);

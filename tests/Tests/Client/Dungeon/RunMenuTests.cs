@@ -64,7 +64,8 @@ public sealed class RunMenuTests : GameTest
         ];
         foreach (var (allowed, useMode, use, thrown, put) in cases)
         {
-            (GameData.Instance.itemData_.itemMethod[0], GameData.Instance.itemData_.itemUseMode[0]) = (allowed, useMode);
+            GameData.Instance.itemData_.itemMethod[0] = allowed;
+            GameData.Instance.itemData_.itemUseMode[0] = useMode;
             Main.itemList_.OpenMenu(DungeonItemList2Manager.DoreDare.None, keepsSelection: false);
             var buttons = Main.itemList_.Commands.Buttons;
             Assert.Equal([Words.Of(use), Words.Of(thrown), Words.Of(put)], buttons.Select(CaptionOf));
@@ -250,7 +251,8 @@ public sealed class RunMenuTests : GameTest
     [Fact]
     public void Whoever_taps_the_own_feet_sees_what_lies_there_whatever_was_spoken_of()
     {
-        var (run, potion) = (Play.Run, Carry("POTION_HEAL_1"));
+        var run = Play.Run;
+        var potion = Carry("POTION_HEAL_1");
         var thing = run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]);
         run.Place(thing, run.Party.Leader.At);
         thing.IsSeen = true;

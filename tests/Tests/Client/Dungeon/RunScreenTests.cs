@@ -88,7 +88,8 @@ public sealed class RunScreenTests : GameTest
     public void A_friend_who_is_struck_is_struck_in_the_scene_of_the_skill()
     {
         FramesUntil(() => IsQuiet);
-        var (run, director) = (Play.Run, EntryPoints.Core.RunScreen.Director);
+        var run = Play.Run;
+        var director = EntryPoints.Core.RunScreen.Director;
         if (run.Party.Members is not [var raging, var friend]) throw new InvalidOperationException("Two are in the party.");
         director.Play(run, [new(new Acted(raging.Id, "whirl", Direction.North), null), new(new Wounded(friend.Id, 7, friend.Hp, raging.Id, false), null)]);
         FramesUntil(() => CutsceneSystem.Instance.IsPlaying());
@@ -212,7 +213,9 @@ public sealed class RunScreenTests : GameTest
         Client.Shell.MainCamera.Instance.NativeCameraUpdateEnable = true;
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        var (leader, ahead, allTakeOrders) = (run.Party.Leader, Free(run), run.Party.AllTakeOrders);
+        var leader = run.Party.Leader;
+        var ahead = Free(run);
+        bool allTakeOrders = run.Party.AllTakeOrders;
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
         if (what == "trap") run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPRING"]), ahead);

@@ -45,7 +45,8 @@ public sealed class RunStoryTests : GameTest
     public override void Dispose()
     {
         Log.Written -= Hear;
-        (Scripts.Shared, StoryEvent.Shared) = (before, storiesBefore);
+        Scripts.Shared = before;
+        StoryEvent.Shared = storiesBefore;
         base.Dispose();
     }
 

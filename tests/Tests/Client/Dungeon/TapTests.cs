@@ -141,7 +141,8 @@ public sealed class TapTests : GameTest
         var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
         scaler.SetScaleNoSilent(size);
         Frames(60);
-        var (before, at) = (scaler.minipanel.Position, AutoMap.Instance.LeaderAnimeIcon_.WorldPosition);
+        var before = scaler.minipanel.Position;
+        var at = AutoMap.Instance.LeaderAnimeIcon_.WorldPosition;
         for (int part = 0; part < 5; part++)
         {
             Hand.Press(new(at.X, at.Y + 10 * part));
@@ -210,7 +211,9 @@ public sealed class TapTests : GameTest
         EnterRun();
         Hand.Join();
         var cells = Build("..m.. ..... ..... ..... ..... ..@.. ..+..");
-        var (run, leader, director) = (Play.Run, Play.Run.Party.Leader, EntryPoints.Core.RunScreen.Director);
+        var run = Play.Run;
+        var leader = Play.Run.Party.Leader;
+        var director = EntryPoints.Core.RunScreen.Director;
         run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPIKE"]), cells['m']);
         run.Floor.ItemAt(cells['m'])!.IsSeen = true;
         var foe = run.Floor.BeingAt(cells['m'])!;
@@ -247,7 +250,8 @@ public sealed class TapTests : GameTest
         EnterRun();
         Hand.Join();
         Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
-        var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
+        var run = Play.Run;
+        var screen = GameData.Instance.dungeon!;
         ShowRun();
         Frames(60);
         if (isAsked) AskForWhom();
@@ -269,7 +273,8 @@ public sealed class TapTests : GameTest
         Hand.Join();
         var cells = Build("##### ..@.. ..... ..... ..x..");
         ShowRun();
-        var (run, screen) = (Play.Run, GameData.Instance.dungeon!);
+        var run = Play.Run;
+        var screen = GameData.Instance.dungeon!;
         screen.SetRingMode(true);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['x']);
         EntryPoints.Core.RunScreen.Director.Follow(run);
@@ -592,7 +597,8 @@ public sealed class TapTests : GameTest
         EnterRun();
         Hand.Join();
         var cells = Build("..x.. ..... ..m.. ..@.. ..+..");
-        var (run, foe) = (Play.Run, Play.Run.Floor.BeingAt(cells['m'])!);
+        var run = Play.Run;
+        var foe = Play.Run.Floor.BeingAt(cells['m'])!;
         ShowRun();
         Frames(60);
         EntryPoints.Core.RunScreen.Director.Play(run, [new(new Pushed(foe.Id, foe.At, cells['x']), null)]);
@@ -611,7 +617,8 @@ public sealed class TapTests : GameTest
         EnterRun();
         Hand.Join();
         var cells = Build("..m.. ..@.. ..+..");
-        var (run, leader) = (Play.Run, Play.Run.Party.Leader);
+        var run = Play.Run;
+        var leader = Play.Run.Party.Leader;
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['m']);
         ShowRun();
         Frames(60);
@@ -762,11 +769,13 @@ public sealed class TapTests : GameTest
         if (tap.Button != null)
         {
             var button = GameData.Instance.dungeon!.Object.FindPath(tap.Button)!;
-            var (middle, half) = (Hand.MiddleOf(button), button.Rect!.Size / 2 - new Vector2(8));
+            var middle = Hand.MiddleOf(button);
+            var half = button.Rect!.Size / 2 - new Vector2(8);
             finger = Vector2.Clamp(finger, middle - half, middle + half);
         }
         if (Canvas.Hit(finger) is { Name: not "TouchScreenForGame" } control) return $"{control.Name} above it";
-        var (thing, facing) = (run.Floor.ItemAt(cell), leader.Facing);
+        var thing = run.Floor.ItemAt(cell);
+        var facing = leader.Facing;
         Hand.Press(finger);
         Frames(1 + frames / 2);
         Hand.Press(finger + new Vector2(slip, slip));
@@ -806,18 +815,22 @@ public sealed class TapTests : GameTest
             changed?.Invoke(events);
             seen.AddRange(events);
         };
-        var (floor, ground) = (run.Floor, run.Floor.Ground);
+        var floor = run.Floor;
+        var ground = run.Floor.Ground;
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         foreach (var being in floor.Beings.ToArray())
             if (being.Side != Side.Party) floor.Remove(being);
         string[] lines = place.Split(' ');
         Dictionary<char, Cell> cells = [];
         foreach (var cell in ground.Cells()) ground[cell] = Tile.Wall;
-        var (room, shop, none) = (Add(), Add(), new Room(0, corner, 0, 0));
+        var room = Add();
+        var shop = Add();
+        var none = new Room(0, corner, 0, 0);
         for (int y = 0; y < lines.Length; y++)
             for (int x = 0; x < lines[y].Length; x++)
             {
-                var (mark, cell) = (lines[y][x], new Cell(corner.X + x, corner.Y + y));
+                char mark = lines[y][x];
+                var cell = new Cell(corner.X + x, corner.Y + y);
                 bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
                 if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
                 ground.Join(cell, isDark ? none : isShop ? shop : room);

@@ -72,7 +72,9 @@ public sealed class EagerCustomerTests : GameTest
         var jewels = Jewels.Have(wealth);
         FramesUntil(() => jewels.IsDone);
         var player = EntryPoints.Core.Player;
-        (player.Purse.Money[0], player.Purse.Money[19], player.Purse.EventPoints["MARKET"]) = (wealth * 10, wealth, wealth);
+        player.Purse.Money[0] = wealth * 10;
+        player.Purse.Money[19] = wealth;
+        player.Purse.EventPoints["MARKET"] = wealth;
         player.Progress.RecordOf("D11001").Clears = 1;
         Riches.Receive(Math.Min(player.FreeRoomForItems, wealth));
         GameData.Instance.InitializeParameter();

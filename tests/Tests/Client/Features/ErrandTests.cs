@@ -66,7 +66,8 @@ public sealed class ErrandTests : ShopTest
     [InlineData("hospital away home", QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND)]
     public void Only_who_is_home_and_well_can_go(string members, MESSAGE_MD_COMMON? hindrance)
     {
-        var (party, other) = (Player.Parties.All[1], Player.Parties.All[0]);
+        var party = Player.Parties.All[1];
+        var other = Player.Parties.All[0];
         other.Members = [0, 0, 0];
         foreach (var (place, state) in members.Split(' ').Index())
         {

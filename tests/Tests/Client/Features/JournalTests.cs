@@ -83,7 +83,10 @@ public sealed class JournalTests : GameDataTest
             "resource_id resource_num unique_ids use_resource use_resource_num after_kozeni route_id", data =>
             {
                 var recipe = new xd.SynthItemRecipe.DataInfo { itemIndex = 9, vellinCount = 10 };
-                (recipe.materialIndex[0], recipe.materialCount[0], recipe.materialIndex[2], recipe.materialCount[2]) = (Rice, 2, Herb, 1);
+                recipe.materialIndex[0] = Rice;
+                recipe.materialCount[0] = 2;
+                recipe.materialIndex[2] = Herb;
+                recipe.materialCount[2] = 1;
                 data.SendLogItemCraft(recipe, 100, 7);
             },
             ["ITEM_CRAFT 9 [77,78] [2,1] 90", "ITEM_GET 9 1 11", "ITEM_LOST 77 2 [0] 11", "ITEM_LOST 78 1 [0] 11"]

@@ -34,7 +34,8 @@ public sealed class LateAnswerTests : ShopTest
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
         Player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
         var patient = Player.Characters.Last();
-        (Player.Parties.All[1].Members, patient.HospitalUntil) = ([patient.Id, 0, 0], (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(20).ToUnixTimeSeconds());
+        Player.Parties.All[1].Members = [patient.Id, 0, 0];
+        patient.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(20).ToUnixTimeSeconds();
         Data.InitializeParameter();
         Done(Online.GetPaymentProductDailyShop());
         var product = Online.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);

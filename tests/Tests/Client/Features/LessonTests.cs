@@ -97,7 +97,8 @@ public sealed class LessonTests : GameTest
     [InlineData("ADVICE_CLASS", "PresentBox", "SchoolTop/Ui/InfoTab/News/PresentButton/Button")]
     public void Who_falls_again_is_shown_what_would_help(string advice, string screen, string? other = null)
     {
-        var (player, told) = (EntryPoints.Core.Player, Hint.All.Single(hint => hint.Code == advice));
+        var player = EntryPoints.Core.Player;
+        var told = Hint.All.Single(hint => hint.Code == advice);
         foreach (var hint in Hint.All) player.Hints.Values[(int)hint.Symbol] = hint.Times;
         player.Hints.Values.Remove((int)told.Symbol);
         player.Hints.Values.Remove((int)Crc32.Of(told.Unless));
@@ -105,7 +106,8 @@ public sealed class LessonTests : GameTest
         UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberList, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftOther, UiUnlock.Shop];
         foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
         Hand.Join();
-        var (hub, mask) = (GroundMain.Instance!, GroundMain.Instance!.MaskController);
+        var hub = GroundMain.Instance!;
+        var mask = GroundMain.Instance!.MaskController;
         hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL"));
         FramesUntil(() => !IsHeld && player.Hints.Count(told.Symbol) == 1);
         FramesUntil(() =>

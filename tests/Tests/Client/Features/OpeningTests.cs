@@ -24,7 +24,8 @@ public sealed class OpeningTests : GameTest
 
     public override void Dispose()
     {
-        (Bootstrap.EnableOpening, Pupil.IsHasty) = (false, false);
+        Bootstrap.EnableOpening = false;
+        Pupil.IsHasty = false;
         base.Dispose();
     }
 
@@ -43,7 +44,8 @@ public sealed class OpeningTests : GameTest
     public void Whoever_closes_the_game_comes_back_to_the_same_step()
     {
         StoryEvent.Shared = stories;
-        (Bootstrap.EnableOpening, Pupil.IsHasty) = (true, true);
+        Bootstrap.EnableOpening = true;
+        Pupil.IsHasty = true;
         List<string> places = [""];
         int falls = 0;
         while (places[^1] != "draw")
@@ -73,7 +75,8 @@ public sealed class OpeningTests : GameTest
     public void Whoever_gives_up_the_first_run_at_the_title_begins_it_anew()
     {
         StoryEvent.Shared = stories;
-        (Bootstrap.EnableOpening, Pupil.IsHasty) = (true, true);
+        Bootstrap.EnableOpening = true;
+        Pupil.IsHasty = true;
         Begin();
         Play(() => Place == "first 2");
         Begin();

@@ -32,7 +32,8 @@ public sealed class StoryCatalogueTests : GameTest
 
     public override void Dispose()
     {
-        (Scripts.Shared, StoryEvent.Shared) = (before, storiesBefore);
+        Scripts.Shared = before;
+        StoryEvent.Shared = storiesBefore;
         base.Dispose();
     }
 

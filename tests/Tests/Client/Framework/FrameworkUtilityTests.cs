@@ -87,7 +87,8 @@ public class FrameworkUtilityTests
     [Fact]
     public void Several_waits_are_one()
     {
-        var (number, text) = (new AsyncResult<int>(), new AsyncResult<int>());
+        var number = new AsyncResult<int>();
+        var text = new AsyncResult<int>();
         var both = new MultiWaitObject<int>([number, text]);
         Assert.True(new MultiWaitObject([]).IsSuccess);
         number.Finalized(3, null);

@@ -110,7 +110,8 @@ public class JobTests : EngineTest
     [Fact]
     public void Another_thread_works_while_the_frames_go_on()
     {
-        var (go, onWorker) = (new ManualResetEventSlim(), false);
+        var go = new ManualResetEventSlim();
+        bool onWorker = false;
         var job = new AsyncThreadSimpleJob(() => { go.Wait(); onWorker = AsyncThreadPoolProcessor.IsWorkerThread; }, "thread");
         JobManager.Run(job);
         Frames(3);

@@ -44,7 +44,9 @@ public class SingletonTests : EngineTest
 
     static SingletonManager MakeAll()
     {
-        (_, _, _) = (Second.Instance, Plain.Instance, First.Instance);
+        _ = Second.Instance;
+        _ = Plain.Instance;
+        _ = First.Instance;
         events.Clear();
         return Scenes.FindComponent<SingletonManager>()!;
     }
@@ -54,7 +56,8 @@ public class SingletonTests : EngineTest
     [InlineData(true, "First prepares, Second prepares, Plain ends, First ends")]
     public void Singletons_prepare_in_their_order_and_end_together(bool isReboot, string order)
     {
-        var (manager, slow) = (MakeAll(), new AsyncResult());
+        var manager = MakeAll();
+        var slow = new AsyncResult();
         preparation = () => slow;
         var request = manager.DestroySingletons(isReboot);
         Frames(5);

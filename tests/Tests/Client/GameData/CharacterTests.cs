@@ -58,7 +58,8 @@ public sealed class CharacterTests : GameDataTest
     [Fact]
     public void Those_who_share_a_skill_are_stronger_together()
     {
-        var (sen, yato) = (Join("sen"), Join("yato"));
+        var sen = Join("sen");
+        var yato = Join("yato");
         Assert.Equal("read_wind", SkillName(Read(sen).GetResonanceSkillIndex()));
         Player.Parties.All[1].Members = [sen.Id, 0, 0];
         int alone = Enter("D12001").Find(sen.Id)![Stat.Luck];
@@ -79,7 +80,8 @@ public sealed class CharacterTests : GameDataTest
         if (hindrances != "")
         {
             Player.Characters.First(character => character.Code == "rivet").HospitalUntil = 1;
-            (Player.Parties.All[0].Members, Player.Parties.All[0].Status) = ([Player.Characters.First().Id, 0, 0], PartyUnitPlayingStatus.Delivery);
+            Player.Parties.All[0].Members = [Player.Characters.First().Id, 0, 0];
+            Player.Parties.All[0].Status = PartyUnitPlayingStatus.Delivery;
         }
         Data.SetupPartyUnitRecommended(2, dungeon == "" ? 0 : (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon));
         var chosen = Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>();
@@ -126,7 +128,11 @@ public sealed class CharacterTests : GameDataTest
     public void After_a_restart_everybody_is_as_before()
     {
         var sen = Join("sen_awake");
-        (sen.Experience, sen.Breaks, sen.Rank, sen.HospitalUntil, sen.IsLocked) = (9000, 1, 2, 1_900_000_000, true);
+        sen.Experience = 9000;
+        sen.Breaks = 1;
+        sen.Rank = 2;
+        sen.HospitalUntil = 1_900_000_000;
+        sen.IsLocked = true;
         Player.Progress.ClassLevels[(int)dg.xclass.Index.GUNNER] = 0b110;
         Data.WriteTransferSuketto(sen.Id);
         Data.WriteSukettoFromPcJSON(Data.ReadFriendSpecialPartyWarehouseToJSON(0), 1);
@@ -178,7 +184,8 @@ public sealed class CharacterTests : GameDataTest
     [Fact]
     public void Recommended_gear_is_the_best_that_nobody_else_needs()
     {
-        var (minato, akari) = (Player.Characters.First(), Player.Characters.Last());
+        var minato = Player.Characters.First();
+        var akari = Player.Characters.Last();
         foreach (string code in new[] { "FIGHTER_ARMS_01_00", "ARMOR_02_00", "ARMOR_03_00", "ARMOR_01_00", "RING_POWER_1" })
             Player.Receive(new(RewardSort.Item, code));
         Player.Items.Last(item => item.Code == "FIGHTER_ARMS_01_00").Level = 3;
@@ -254,7 +261,8 @@ public sealed class CharacterTests : GameDataTest
         Assert.Contains(monsters[0], Data.ReadCreatureIndexList(1));
         Assert.DoesNotContain(monsters[0], Data.ReadCreatureIndexList(2));
 
-        var (akari, sen) = ((dg.creature.Index)Key(typeof(dg.creature.Index), "akari"), (dg.creature.Index)Key(typeof(dg.creature.Index), "sen"));
+        var akari = (dg.creature.Index)Key(typeof(dg.creature.Index), "akari");
+        var sen = (dg.creature.Index)Key(typeof(dg.creature.Index), "sen");
         Assert.Equal([Won | New, (uint)sen], Data.ReadPartyBookState([akari, sen]));
         Assert.True(Data.IsNewPartyMember((uint)sen));
         Data.ClearPartyBookNewIconFlag(akari);

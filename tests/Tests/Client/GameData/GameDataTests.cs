@@ -217,7 +217,7 @@ public sealed class GameDataTests : GameDataTest
         KeyValueStore.Shared.Set("SavedCurrentBagNo", 99);
         Assert.Equal(0, Data.currentBagNo);
 
-        Answers[MsgV8.ReadDungeonJCostIndexList] = (in Message message) => { (message.Words[0], message.Words[1]) = (11, 12); return 2; };
+        Answers[MsgV8.ReadDungeonJCostIndexList] = (in Message message) => { message.Words[0] = 11; message.Words[1] = 12; return 2; };
         Answers[MsgV8.ReadDungeonJCostDataInfo] = (in Message message) =>
         {
             var row = new xd.DungeonJCost.DataInfo { index = (uint)message.P0, data0 = message.P0 == 11 ? 99u : 0 };
@@ -266,7 +266,10 @@ public sealed class GameDataTests : GameDataTest
     {
         UiaData.Instance.BrennikTimeOffset = (int)(GameData.GetBeginningOfDay().AddHours(hour).AddMinutes(5) - GameData.GetNow()).TotalSeconds;
         var home = new home.arrange.DataInfo();
-        (home.SwitchTime[0], home.SwitchTime[1], home.HomeScreen[0], home.HomeScreen[1]) = (6, 18, SymbolHash.Of("FIGHTER"), SymbolHash.Of("WIZARD"));
+        home.SwitchTime[0] = 6;
+        home.SwitchTime[1] = 18;
+        home.HomeScreen[0] = SymbolHash.Of("FIGHTER");
+        home.HomeScreen[1] = SymbolHash.Of("WIZARD");
         Assert.Equal(scene, Data.GetNameFromCurrentTime(home));
     }
 

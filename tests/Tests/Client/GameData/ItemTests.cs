@@ -81,7 +81,8 @@ public sealed class ItemTests : GameDataTest
     public void An_item_that_is_read_again_keeps_what_only_the_warehouse_knows()
     {
         var potions = Own(new() { Id = 3000, Code = "POTION_HEAL_1" });
-        (potions.Count, potions.OwnerXid) = (5, 7);
+        potions.Count = 5;
+        potions.OwnerXid = 7;
         EntryPoints.Core.Player.Items.Find(3000)!.IsLocked = true;
         potions.ReadAgain();
         Assert.Equal((5, 7u, true), (potions.Count, potions.OwnerXid, potions.Lock));
@@ -91,7 +92,8 @@ public sealed class ItemTests : GameDataTest
     public void Gear_shows_what_it_is_worth_and_its_skill_also_while_it_is_worn()
     {
         var sword = EntryPoints.Core.Player.Items.Find(Roster[0].GetItemXidArray()[0])!;
-        (sword.AwakeTerrain, sword.AwakeSkill) = ("city", "seal_edge_2");
+        sword.AwakeTerrain = "city";
+        sword.AwakeSkill = "seal_edge_2";
         Data.RefreshWarehouse();
         var worn = Data.GetItemWarehouse().GetItem((uint)sword.Id)!;
         Assert.Equal((dg.skill.Index)Key(typeof(dg.skill.Index), "seal_edge_2"), worn.AwakeSkillIndex);

@@ -19,7 +19,11 @@ public sealed class PictureBookTests : GameDataTest
     [InlineData(12000, Mode.Complete, "9999", "")]
     public void Monsters_are_known_by_defeats(int? defeats, Mode state, string bright, string dim)
     {
-        if (defeats is { } count) (Books.Monsters["slime"], Books.Defeats["slime"]) = (true, count);
+        if (defeats is { } count)
+        {
+            Books.Monsters["slime"] = true;
+            Books.Defeats["slime"] = count;
+        }
         var slime = PictureBookLib.ReadMonsters()[0];
         Assert.Equal((1, state, defeats != null), (slime.Creature.SortId[0], slime.State, slime.IsNew));
         string text = GroundPictureBookMonsterListContent.TextOf(slime.DefeatCount);

@@ -81,7 +81,8 @@ public sealed class CharacterModelTests : GameTest
     [InlineData(0, 1, 0, false)]
     public void A_staged_skill_darkens_the_floor_and_all_but_those_it_names(float light, float named, float others, bool isSeen)
     {
-        var (actor, other) = (Create("minato", 1), Create("akari", 2));
+        var actor = Create("minato", 1);
+        var other = Create("akari", 2);
         var floor = MapModel.CreateFromNative(3, Crc32.Of("terrain_city1"));
         var all = SceneObjectManager.Instance;
         all.BeginProductionAllColorChangeCharacterModel([actor]);
@@ -288,7 +289,8 @@ public sealed class CharacterModelTests : GameTest
     [InlineData("slime", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
     public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, int aside, float height, MainCamera.CameraMode mode, bool isSeenThrough)
     {
-        var (member, monster) = (Create("minato", 1), Create(who, 2));
+        var member = Create("minato", 1);
+        var monster = Create(who, 2);
         monster.SetSpotDependent(Spot.NONE);
         var camera = MainCamera.Instance;
         camera.SetCameraMode(mode);

@@ -67,7 +67,8 @@ public sealed class EffectTests : GameTest
     [InlineData("without particles", true, 0, 1, 2)]
     public void The_core_hears_once_when_it_is_over(string how, bool loops, float fades, int from, int to)
     {
-        (this.loops, this.fades) = (loops, fades);
+        this.loops = loops;
+        this.fades = fades;
         var effect = Begin(how == "without particles" ? "nothing" : "some");
         if (loops && how != "without particles")
         {
@@ -93,8 +94,10 @@ public sealed class EffectTests : GameTest
     [InlineData(PlacementType.WEAPON, true)]
     public void It_follows_a_body_only_when_it_should(PlacementType place, bool attached)
     {
-        (this.place, this.attached) = (place, attached);
-        var (effect, model) = (Begin(), Somebody());
+        this.place = place;
+        this.attached = attached;
+        var effect = Begin();
+        var model = Somebody();
         effect.SetMasterAttachOrAppearCharacterModelForDefaultParameter(model);
         Frames();
         var before = effect.TransformObject.WorldPosition;

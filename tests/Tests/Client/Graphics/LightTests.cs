@@ -14,7 +14,8 @@ public sealed class LightTests : EngineTest
     {
         GlobalDirectionalLight.DeleteInstance(destroy: true);
         GlobalDirectionalLight.CreateInstance(true);
-        var (lights, sun) = (GlobalDirectionalLight.Instance, GlobalDirectionalLight.Instance.MainDirectionalLight);
+        var lights = GlobalDirectionalLight.Instance;
+        var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
         lights.Shine(Vector3.Zero, day);
         Assert.Equal((day, false), (sun.GetColor(), sun.IsMoveColor));
         lights.Alarm();

@@ -192,7 +192,9 @@ public sealed class LookTests : GameDataTest
         stream = Ask(buffer => Bind.CharacterMotionGraphicsDatabase_GetAllParameter(buffer, buffer.Length));
         for (int left = stream.ReadS32(); left > 0; left--)
         {
-            var (key, name, eyes) = (stream.ReadU32(), stream.ReadString(Encoding.ASCII), stream.ReadS32());
+            uint key = stream.ReadU32();
+            string name = stream.ReadString(Encoding.ASCII);
+            int eyes = stream.ReadS32();
             stream.ReadBool();
             Assert.Equal((Crc32.Of(name), true), (key, eyes is > 0 and < 5));
             Assert.NotNull(Bundles.Find<ClipFile>("body/bd_" + name));

@@ -351,7 +351,9 @@ public sealed class HubScreenTests : GameTest
     public void A_party_that_rests_can_go_on_while_an_empty_one_is_chosen()
     {
         var resting = EntryPoints.Core.Player.Parties.All[0];
-        (resting.Status, resting.Dungeon, resting.Floor) = (Const.PartyUnitPlayingStatus.SuspendPlay, "D11001", 2);
+        resting.Status = Const.PartyUnitPlayingStatus.SuspendPlay;
+        resting.Dungeon = "D11001";
+        resting.Floor = 2;
         GameData.Instance.UpdatePartyUnitAll();
         GameData.Instance.currentPrisetNo = 5;
         Go("menu/SchoolTop");
@@ -466,7 +468,8 @@ public sealed class HubScreenTests : GameTest
     public void Whoever_has_still_to_clear_the_first_dungeon_sees_no_film_before(uint opening)
     {
         var before = Hub;
-        (GameOption.Instance.OpeningState, GameOption.Instance.OpeningFilm) = (opening, GameOption.Film.IsDue);
+        GameOption.Instance.OpeningState = opening;
+        GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
         FramesUntil(() => GameData.Instance.dungeon != null || GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before || !MoviePlayer.IsMovieEnd);
         Assert.Equal((true, GameOption.Film.IsDue), (MoviePlayer.IsMovieEnd, GameOption.Instance.OpeningFilm));

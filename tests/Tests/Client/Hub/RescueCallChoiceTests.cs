@@ -34,7 +34,8 @@ public sealed class RescueCallChoiceTests : GameDataTest
             List<CRescueCall> friend = Calls(1, friends), guild = Calls(1 + friends - both, members);
             // Strangers, somebody known already, and calls in an event.
             List<CRescueCall> anybody = [.. Calls(1, 1), .. Calls(100, 5), .. Calls(200, 2, "D13010")];
-            var (proc, saved) = (new RescueCallsByKind._RescueListProc(friend, guild, anybody), new UiaPlayer.CRescueCall());
+            var proc = new RescueCallsByKind._RescueListProc(friend, guild, anybody);
+            var saved = new UiaPlayer.CRescueCall();
             proc.Calculate(saved);
 
             Assert.Equal((close, 3, 2, false), (saved.FriendOrGuildList.Count, saved.GeneralList.Count, saved.EventList.Count, saved.IsExpired));

@@ -182,7 +182,8 @@ public sealed class RescueTests : GameTest
     {
         Fall();
         if (!givesUp) Me.RescueRequest.Succeed();
-        var (core, state) = (EntryPoints.Core, Me.RescueRequest.State);
+        var core = EntryPoints.Core;
+        var state = Me.RescueRequest.State;
         Refuse(() => core.Player.Parties.All[0].IsInDungeon);
         var way = Return();
         AnswerUntil(() => way.IsSettled, 0);
@@ -204,7 +205,8 @@ public sealed class RescueTests : GameTest
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
         Arrive();
-        var (core, play) = (EntryPoints.Core, EntryPoints.Core.Runs.Play!);
+        var core = EntryPoints.Core;
+        var play = EntryPoints.Core.Runs.Play!;
         Refuse(() => core.Player.Parties.All[0].Status == PartyUnitPlayingStatus.Request);
         play.Run.End(Outcome.Request);
         play.Changed!([]);
@@ -247,9 +249,13 @@ public sealed class RescueTests : GameTest
     public void The_party_that_has_called_is_rescued()
     {
         Fall();
-        var (all, data) = (EntryPoints.Core.Player.Parties.All, GameData.Instance);
-        (all[1].Status, all[1].Dungeon, all[1].Floor) = (all[0].Status, all[0].Dungeon, all[0].Floor);
-        (all[0].Dungeon, all[0].Floor) = ("D11002", 2);
+        var all = EntryPoints.Core.Player.Parties.All;
+        var data = GameData.Instance;
+        all[1].Status = all[0].Status;
+        all[1].Dungeon = all[0].Dungeon;
+        all[1].Floor = all[0].Floor;
+        all[0].Dungeon = "D11002";
+        all[0].Floor = 2;
         data.UpdatePartyUnitAll();
         Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsInVain));
         Me.RescueRequest.Cancel(resetHospitalization: true);
@@ -260,7 +266,8 @@ public sealed class RescueTests : GameTest
     [Fact]
     public void Where_two_parties_fall_help_comes_to_the_one_that_has_called()
     {
-        var (core, data) = (EntryPoints.Core, GameData.Instance);
+        var core = EntryPoints.Core;
+        var data = GameData.Instance;
         core.Player.Receive(new(RewardSort.Character, "polka", 1, 30));
         core.Player.Parties.All[1].Members[0] = core.Player.Characters.Last().Id;
         data.UpdatePartyWarehouse(true);
@@ -292,7 +299,8 @@ public sealed class RescueTests : GameTest
     [Fact]
     public void Others_take_the_place_of_a_party_that_waits_until_it_is_back()
     {
-        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        var player = EntryPoints.Core.Player;
+        var data = GameData.Instance;
         player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
         Fall();
         Assert.Equal((false, 0), SetOut());
@@ -415,7 +423,8 @@ public sealed class RescueTests : GameTest
         int id = Call(2);
         // Some are drawn, and others may have called too.
         Requests.Idle.Data.Run("UPDATE shared_resources SET value = '1' WHERE id <> ?1", id);
-        var (isNew, isNewAgain) = (false, true);
+        bool isNew = false;
+        bool isNewAgain = true;
         Done(Server._WithRetry(async () =>
         {
             Me.RescueCall.ExpireLastUpdated();

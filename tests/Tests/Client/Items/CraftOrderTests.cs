@@ -26,7 +26,9 @@ public sealed class CraftOrderTests : GameDataTest
         foreach (var (material, each) in price.Materials) Player.Purse.Materials[material] = 2 * each;
         Player.Earn(MoneySlot.Money, 3 * price.Money);
         Player.Earn(MoneySlot.Junk, 3 * price.Junk);
-        var (before, money, junk) = (Have, Data.GetMoneyForLog(), Data.GetGarakutaPoint());
+        int before = Have;
+        int money = Data.GetMoneyForLog();
+        int junk = Data.GetGarakutaPoint();
         var order = Order(count);
         order.CarryOut();
         order.CarryOut();

@@ -116,7 +116,8 @@ public sealed class ItemListTests : GameTest
     public void What_friends_wear_takes_no_room()
     {
         Go("menu/GroundItemList?mode=default");
-        var (player, room) = (EntryPoints.Core.Player, Data.GetItemWarehouseUsefulSize());
+        var player = EntryPoints.Core.Player;
+        var room = Data.GetItemWarehouseUsefulSize();
         Assert.Equal(player.Items.Count - player.Characters.Sum(friend => friend.Gear.Count(item => item != 0)), room.incount[0]);
         Assert.Equal($"{room.incount[0]}/{room.nowsize}", Screen.textItemNumber.Text);
     }

@@ -61,7 +61,9 @@ public sealed class PartyModelTests : ModelTest
     [Fact]
     public void Parties_find_their_members_in_the_roster()
     {
-        (units[1].xid[0], units[1].xid[1], units[1].xid[2]) = (2, 0, 9);
+        units[1].xid[0] = 2;
+        units[1].xid[1] = 0;
+        units[1].xid[2] = 9;
         TellRoster(7, 8);
         var unit = Data.GetPartyUnit(1)!;
         var members = unit.GetMemberPartyList(true);

@@ -181,7 +181,8 @@ public sealed class CommandStreamTests : CoreTest
     [Fact]
     public void The_2d_list_draws_its_strips()
     {
-        var (white, middle) = (Vector4.One, new Vector2(360, 320));
+        var white = Vector4.One;
+        var middle = new Vector2(360, 320);
         var drawing = new DrawList();
         drawing.AddStrip(null, new(default, white), new(default, white), new(middle, white));
         drawing.AddStrip(6, new(default, white), new(default, white), new(default, white), new(middle, white, new(0.25f, 0.75f)));

@@ -104,7 +104,8 @@ public sealed class HomeRefreshTests : GameDataTest
     [Fact]
     public void Today_counts_also_for_whoever_has_been_here_tomorrow()
     {
-        (Player.Days.LastLogin, int before) = (GameData.GetNowQelTime() + (1 << 10), Player.Days.Logins);
+        Player.Days.LastLogin = GameData.GetNowQelTime() + (1 << 10);
+        int before = Player.Days.Logins;
         Online.ResetLastDataUpdateForHome();
         ComeHome();
         ComeHome();

@@ -54,7 +54,8 @@ public sealed class LinkTests : GameDataTest
     [InlineData(true)]
     public void A_link_reaches_the_game_that_runs(bool isNotice)
     {
-        var (folder, show) = (Storage.Folder, Reminders.Show);
+        string folder = Storage.Folder;
+        var show = Reminders.Show;
         Storage.Folder = Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString());
         try
         {
@@ -69,7 +70,7 @@ public sealed class LinkTests : GameDataTest
                 return UrlSchemeReceiver.HasUrlScheme();
             }, TimeSpan.FromSeconds(10)));
         }
-        finally { (Storage.Folder, Reminders.Show) = (folder, show); }
+        finally { Storage.Folder = folder; Reminders.Show = show; }
     }
 
     public static TheoryData<Func<UiaData, Promise<string>>, string> Pages => new()

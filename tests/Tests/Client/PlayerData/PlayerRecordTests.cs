@@ -56,7 +56,8 @@ public sealed class PlayerRecordTests : GameDataTest
     public void What_does_not_fit_is_not_taken(string name, string damaged)
     {
         var saved = AtServer(new());
-        (saved[name], saved["moneystorage"]) = (JsonNode.Parse(damaged), new JsonObject());
+        saved[name] = JsonNode.Parse(damaged);
+        saved["moneystorage"] = new JsonObject();
         var player = new UiaPlayer();
         Assert.Throws<JsonException>(() => player.SetPlayer(new(saved)));
         Assert.Equal(UiaPlayer.PlayerDataStatus.UNKNOWN, player.DataStatus);

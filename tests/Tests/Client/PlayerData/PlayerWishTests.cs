@@ -23,7 +23,8 @@ public sealed class PlayerWishTests : GameDataTest
 
     public override void Dispose()
     {
-        (SystemNotices.AreShown, SystemNotices.OpenSettings) = (system, settings);
+        SystemNotices.AreShown = system;
+        SystemNotices.OpenSettings = settings;
         base.Dispose();
     }
 

@@ -40,7 +40,7 @@ public sealed class RecordSectionTests : GameDataTest
         },
         ["rescue_work_history"] = () => Own.RescueWorkHistory.Add(Own.GetMyRescueCall()),
         ["present_received_history"] = () => Own.PresentReceivedHistory.Add(Json("""[{"id":"4","item_name":"12__x__y","item_value":2,"received_at":0}]""")),
-        ["public_data"] = () => (Own.PublicData.Name, Own.PublicData.ProfileText) = ("ミナト", "\"こんにちは\""),
+        ["public_data"] = () => { Own.PublicData.Name = "ミナト"; Own.PublicData.ProfileText = "\"こんにちは\""; },
         ["daily_shop"] = () => Own.DailyShop.Renew(),
         ["dungeon_guest"] = () =>
         {
@@ -77,7 +77,8 @@ public sealed class RecordSectionTests : GameDataTest
             // Somebody waits for the rescue that is asked for.
             string folder = EntryPoints.Core.Runs.Folder = Path.GetDirectoryName(SkData.File)!;
             File.WriteAllText(Path.Combine(folder, "party0.run"), "");
-            (EntryPoints.Core.Player.Parties.All[0].Status, EntryPoints.Core.Player.Parties.All[0].Dungeon) = (PartyUnitPlayingStatus.Request, "D01050");
+            EntryPoints.Core.Player.Parties.All[0].Status = PartyUnitPlayingStatus.Request;
+            EntryPoints.Core.Player.Parties.All[0].Dungeon = "D01050";
             foreach (var (name, change) in changes)
             {
                 change();

@@ -53,7 +53,10 @@ public sealed class BootTests : GameTest
     public override void Dispose()
     {
         GameLoop.Reset();
-        (KeyValueStore.Shared, Storage.Folder, Bootstrap.UseBrennik, SkData.Profile) = (store, usual, true, "");
+        KeyValueStore.Shared = store;
+        Storage.Folder = usual;
+        Bootstrap.UseBrennik = true;
+        SkData.Profile = "";
         base.Dispose();
     }
 
@@ -76,7 +79,8 @@ public sealed class BootTests : GameTest
     {
         GameLoop.Reset();
         meanwhile?.Invoke();
-        (KeyValueStore.Shared, EntryPoints.Core) = (new(Settings), new());
+        KeyValueStore.Shared = new(Settings);
+        EntryPoints.Core = new();
     }
 
     /// <summary>As the settings were when they still held everything.</summary>
@@ -207,7 +211,9 @@ public sealed class BootTests : GameTest
     public void A_clock_that_is_wrong_for_one_start_costs_nothing(double hoursAhead)
     {
         var noon = Fate.UtcNow;
-        var (dungeon, school, courtyard) = ((dg.dungeon.Index)Const.DungeonIndex.D11001, Area("SCHOOL"), Area("COURTYARD"));
+        var dungeon = (dg.dungeon.Index)Const.DungeonIndex.D11001;
+        var school = Area("SCHOOL");
+        var courtyard = Area("COURTYARD");
         UiaData Online() => UiaData.Instance;
         Online().Player.FriendDungeon.AddDiscoveredArea(5, (int)courtyard, GameData.GetNow().AddHours(24));
         EntryPoints.Core.Player.Missions.Note(xd.MissionItem.Type.Eat, 9);
@@ -733,7 +739,8 @@ public sealed class BootTests : GameTest
     static void Spoil(string text, string other)
     {
         byte[] data = File.ReadAllBytes(SkData.File);
-        var (wanted, instead) = (System.Text.Encoding.UTF8.GetBytes(text), System.Text.Encoding.UTF8.GetBytes(other));
+        var wanted = System.Text.Encoding.UTF8.GetBytes(text);
+        var instead = System.Text.Encoding.UTF8.GetBytes(other);
         int at = data.AsSpan().IndexOf(wanted);
         Assert.True(at > 0);
         for (; at >= 0; at = data.AsSpan().IndexOf(wanted)) instead.CopyTo(data, at);

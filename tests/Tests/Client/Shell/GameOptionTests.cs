@@ -16,7 +16,10 @@ public sealed class GameOptionTests : GameTest
     [Fact]
     public void Options_outlive_the_program()
     {
-        (Options.SoundVolumeBGM, Options.GeneralQuality, Options.DungeonCameraDir, Options.AutoBattle) = (2, 0, 2, 0);
+        Options.SoundVolumeBGM = 2;
+        Options.GeneralQuality = 0;
+        Options.DungeonCameraDir = 2;
+        Options.AutoBattle = 0;
         Options.UiUnlockFlag = 0;
         Options.SetUiUnlock(GameOption.UiUnlock.DungeonBabel, true);
         UiaData.Instance.SaveGameDataJSONtoServer();
@@ -59,7 +62,8 @@ public sealed class GameOptionTests : GameTest
         }
 
         Turn(1);
-        (Options.AutoItem, Options.DungeonGrid) = (7, 8);
+        Options.AutoItem = 7;
+        Options.DungeonGrid = 8;
         Turn(0);
         Assert.Equal((1u, 8u), (Options.AutoItem, Options.DungeonGrid));
         Turn(1);
@@ -73,7 +77,8 @@ public sealed class GameOptionTests : GameTest
         Options.SetUiUnlock(GameOption.UiUnlock.DungeonBabel, false);
         Options.SetUiUnlock(GameOption.UiUnlock.None, false);
         Assert.Equal(~0x200000001ul, Options.UiUnlockFlag);
-        (Options.ReviewRequestFinished, Options.ReviewRequestStar5) = (true, true);
+        Options.ReviewRequestFinished = true;
+        Options.ReviewRequestStar5 = true;
         Options.ReviewRequestStar5 = false;
         Assert.Equal((true, false), (Options.ReviewRequestFinished, Options.ReviewRequestStar5));
     }

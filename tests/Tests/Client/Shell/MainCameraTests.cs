@@ -76,7 +76,8 @@ public sealed class MainCameraTests : GameTest
         Frames(60);
         AssertNear(new(0, 0, 12), Rig.GetMainCameraAtForEffect());
 
-        (told[5], Rig.NearCameraInitFlag) = (20, true);
+        told[5] = 20;
+        Rig.NearCameraInitFlag = true;
         Frames();
         AssertNear(new(0, 0, 20), Rig.GetMainCameraAtForEffect());
     }

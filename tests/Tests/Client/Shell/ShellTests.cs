@@ -32,7 +32,8 @@ public sealed class ShellTests
     public void A_pool_gives_back_what_was_released_last()
     {
         var pool = new SceneObjectPool(SceneObject.Template("row"), dontChangeParent: true);
-        var (a, b) = (pool.Create(), pool.Create());
+        var a = pool.Create();
+        var b = pool.Create();
         pool.Release(a);
         pool.Release(b);
         Assert.Same(b, pool.Create());

@@ -33,7 +33,8 @@ public class XStringTests
     [Fact]
     public void A_text_can_carry_a_moment_and_what_it_counts_from()
     {
-        var (opening, closing) = (new DateTime(2031, 2, 3, 4, 5, 6), new DateTime(2032, 12, 11, 10, 9, 8));
+        var opening = new DateTime(2031, 2, 3, 4, 5, 6);
+        var closing = new DateTime(2032, 12, 11, 10, 9, 8);
         var text = new XString.ID(MESSAGE_MD_DATABASE_TERRAIN_NAME.CITY).Get(new KorvoXStringTag("n0", 7));
         Assert.Equal(KorvoConst.MessageChannel.DatabaseTerrainName, text.ID.channel);
 

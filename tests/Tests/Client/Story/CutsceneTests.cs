@@ -58,7 +58,8 @@ public sealed class CutsceneTests : GameTest
     public void Each_ends_and_leaves_everybody_where_he_was(string course, Action ask, int errors)
     {
         var actor = SceneObjectManager.Instance.FindFromNativeControlId(900) as CharacterModel;
-        var (home, root) = (actor!.TransformObject.Place, actor.TransformObject.Parent);
+        var home = actor!.TransformObject.Place;
+        var root = actor.TransformObject.Parent;
         ask();
         for (int frame = 0; frame < 600 && !heard.Contains(CUTSCENE__PLAY_FINISHED); frame++)
         {

@@ -37,7 +37,8 @@ public sealed class ScenarioEventTests : GameTest
 
     public override void Dispose()
     {
-        (Scripts.Shared, StoryEvent.Shared) = (before, storiesBefore);
+        Scripts.Shared = before;
+        StoryEvent.Shared = storiesBefore;
         base.Dispose();
     }
 

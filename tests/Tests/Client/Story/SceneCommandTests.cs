@@ -91,7 +91,8 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
     [Fact]
     public void The_world_is_as_it_was()
     {
-        var (camera, sun) = (MainCamera.Instance, GlobalDirectionalLight.Instance.MainDirectionalLight);
+        var camera = MainCamera.Instance;
+        var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
         sun.SetColor(Color.White);
         Play("""
             ScriptBind_CameraObj():SetShakeDungeon(Vector2(1, 0), TimeSec(0.1))

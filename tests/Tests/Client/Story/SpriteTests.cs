@@ -56,7 +56,9 @@ public sealed class SpriteTests : GameTest
     [Fact]
     public void Who_speaks_stands_in_the_light()
     {
-        var (a, b, mute) = (Join("A"), Join("B"), Join("C", listens: false));
+        var a = Join("A");
+        var b = Join("B");
+        var mute = Join("C", listens: false);
         Manager.SetActiveTalker("A");
         Frames(20);
         Assert.Equal([1, 0.5f, 1], [a.GetBrightness(), b.GetBrightness(), mute.GetBrightness()]);

@@ -115,7 +115,11 @@ public sealed class StoryPlayerTests : GameTest
     public void Voices_stay_with_their_lines()
     {
         var playing = Begin("c05_ririka");
-        Read(() => Story.mainObject == Story.narration.Object, playing, () => (Story.ScrollRect2.isDrag, Story.ScrollRect2.upSwipeDelta) = (true, new(0, 200)));
+        Read(() => Story.mainObject == Story.narration.Object, playing, () =>
+        {
+            Story.ScrollRect2.isDrag = true;
+            Story.ScrollRect2.upSwipeDelta = new(0, 200);
+        });
         Read(() => Story.AdvanceArrow.Active, playing);
         Assert.Equal((false, ""), (Story.Voices.IsBusy, Story.narration.voiceName ?? ""));
         Assert.All(Story.logbuffer.Concat(Story.Before.Children), said => Assert.NotEmpty(said.Get<TalkBase>()!.voiceName!));

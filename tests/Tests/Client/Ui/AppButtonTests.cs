@@ -31,7 +31,8 @@ public class AppButtonTests
         foreach (string name in new[] { "A", "B", "C" })
         {
             var button = new SceneObject(name, canvas).Add<Image>().Add<AppButton>();
-            (button.Object.Rect!.Size, button.Object.Position) = (new(80), PlaceOf(name[0]));
+            button.Object.Rect!.Size = new(80);
+            button.Object.Position = PlaceOf(name[0]);
             button.Click.Add(() => clicked += name);
             button.Interactable = name != "C";
         }

@@ -13,20 +13,25 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
     public static TheoryData<string, Action<CharacterThumbnail>> Cases => new()
     {
         { "Star_Normal_03 Area_CITY UI_Class_FIGHTER | Lv1", _ => { } },
-        { "Star_Normal_03 | ", icon => (icon.EnableTerrain, icon.Mode) = (false, ViewMode.Easy) },
+        { "Star_Normal_03 | ", icon => { icon.EnableTerrain = false; icon.Mode = ViewMode.Easy; } },
         { "Star_Awakening_03 UI_StatusCrown Area_CITY UI_Class_FIGHTER Lock | Lv42 <color=#45f8ff>5</color>", icon => icon.PartyStatus!.SetDebugStatus(42, true, true, 5) },
-        { "Plate Star_Normal_03 StatImage_new Area_CITY UI_Class_FIGHTER | Lv1", icon => (icon.Checked, icon.IsNew) = (true, true) },
+        { "Plate Star_Normal_03 StatImage_new Area_CITY UI_Class_FIGHTER | Lv1", icon => { icon.Checked = true; icon.IsNew = true; } },
         // Of several signs only the first has a say, and most have none on a small icon.
         { "StatImage_guest | ", icon => Signs(icon, ViewMode.Max, Stat.Guest | Stat.Public) },
         { " | ", icon => Signs(icon, ViewMode.Max, Stat.Team1 | Stat.Guest) },
         { " | ", icon => Signs(icon, ViewMode.Normal, Stat.Guest) },
         // A reason of the screen's comes before what the character does, and a party is the least of them.
         { "Ui_Thumbnail_Veil | 編成中", icon => Bare(icon).ShowNotSelectFrame = true },
-        { " | ", icon => (Bare(icon).ShowNotSelectFrame, icon.ShowNotSelectFrameButNotParty) = (true, true) },
-        { "Ui_Thumbnail_Veil | レベル不足", icon => (Bare(icon).ShowNotSelectFrame, icon.LevelDeficitView_) = (true, true) },
-        { "Ui_Thumbnail_Veil | おでかけ中", icon => (Bare(icon).ShowNotSelectFrame, icon.LevelDeficitView_, icon.DisableState) = (true, true, DisableStateType.Search) },
+        { " | ", icon => { Bare(icon).ShowNotSelectFrame = true; icon.ShowNotSelectFrameButNotParty = true; } },
+        { "Ui_Thumbnail_Veil | レベル不足", icon => { Bare(icon).ShowNotSelectFrame = true; icon.LevelDeficitView_ = true; } },
+        { "Ui_Thumbnail_Veil | おでかけ中", icon =>
+        {
+            Bare(icon).ShowNotSelectFrame = true;
+            icon.LevelDeficitView_ = true;
+            icon.DisableState = DisableStateType.Search;
+        } },
         { " | ", icon => Bare(icon).DisableState = DisableStateType.Unknown },
-        { " | ", icon => (Bare(icon).PartyStatus, icon.IsNew, icon.ShowNumber) = (new(), true, true) },
+        { " | ", icon => { Bare(icon).PartyStatus = new(); icon.IsNew = true; icon.ShowNumber = true; } },
     };
 
     [Theory]
@@ -64,7 +69,8 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
     public void A_tap_in_vain_is_silent(DisableStateType state, AppButton.SoundType expected)
     {
         var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
-        (icon.PartyStatus, icon.DisableState) = (Roster[1], state);
+        icon.PartyStatus = Roster[1];
+        icon.DisableState = state;
         icon.Redraw();
         Assert.Equal(expected, icon.Get<AppButton>()!.m_ClickSound);
     }
@@ -84,11 +90,17 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
         }
     }
 
-    static void Signs(CharacterThumbnail icon, ViewMode mode, Stat signs) => (Bare(icon).Mode, icon.Status) = (mode, signs);
+    static void Signs(CharacterThumbnail icon, ViewMode mode, Stat signs)
+    {
+        Bare(icon).Mode = mode;
+        icon.Status = signs;
+    }
 
     static CharacterThumbnail Bare(CharacterThumbnail icon)
     {
-        (icon.EnableLevel, icon.EnableRarity, icon.EnableTerrain) = (false, false, false);
+        icon.EnableLevel = false;
+        icon.EnableRarity = false;
+        icon.EnableTerrain = false;
         return icon;
     }
 }

@@ -14,12 +14,12 @@ public sealed class ItemThumbnailTests : ThumbnailTest
     {
         { "FIGHTER_ARMS_02_00", "Star_Normal_02 Kind_FIGHTER_ARMS | Lv 1/ 5", _ => { } },
         { "broken", "Star_LimitBreak_02 Lock | Lv 7/10", _ => { } },
-        { "broken", "Star_LimitBreak_02 | ", icon => (icon.NotShowLock, icon.ShowLevel) = (true, false) },
+        { "broken", "Star_LimitBreak_02 | ", icon => { icon.NotShowLock = true; icon.ShowLevel = false; } },
         { "awake", "Star_Awakening_01 Area_FOREST Kind_GUNNER_ARMS | Lv 5/ 5", _ => { } },
         { "RING_HP_1", "Star_Normal_02 | ", _ => { } },
         { "POTION_HEAL_1", " | x12", icon => icon.ShowNumber = true },
-        { "POTION_HEAL_1", "Plate | /12 2", icon => (icon.ShowNumber, icon.Selected) = (true, true) },
-        { "POTION_HEAL_1", " | <color=#fecc45>x12</color>", icon => (icon.ShowNumber, icon.ShowNumberYellow) = (true, true) },
+        { "POTION_HEAL_1", "Plate | /12 2", icon => { icon.ShowNumber = true; icon.Selected = true; } },
+        { "POTION_HEAL_1", " | <color=#fecc45>x12</color>", icon => { icon.ShowNumber = true; icon.ShowNumberYellow = true; } },
         { "ELEMENT_GEAR", "Star_Normal_01 | ", _ => { } },
         { "", " | ", icon => icon.ShowCheckMark = true },
     };
@@ -62,7 +62,11 @@ public sealed class ItemThumbnailTests : ThumbnailTest
             item.ReadBaseParameterByXid(owned.Id);
         }
         else if (code != "") item.ReadBaseParameterByIndex((int)MasterTables.Shared.Key<dg.item.Index>(code));
-        if (item.IsConsumable) (item.Count, item.Select) = (12, 2);
+        if (item.IsConsumable)
+        {
+            item.Count = 12;
+            item.Select = 2;
+        }
         return item;
     }
 }

@@ -12,9 +12,9 @@ public sealed class RewardThumbnailTests : GameDataTest
         { "Character  ", icon => icon.Reward = new() { creatureIndex = Key<dg.creature.Index>("sen"), creatureCount = 1 } },
         { "Item お金 x500", icon => icon.Gift = new() { vellin = 500 } },
         { "Item  x30", icon => icon.Gift = new() { guildEventPoint = 30 } },
-        { "VestrelThumbnail 星の弁玉 x5", icon => (icon.Gift, icon.Reward) = (new() { vellin = 500 }, new() { magicCount = 5 }) },
-        { "VestrelThumbnail  x0", icon => (icon.Reward, icon.Vestrel) = (new() { magicCount = 5 }, 0) },
-        { "  ", icon => (icon.Vestrel, icon.Reward) = (5, null) },
+        { "VestrelThumbnail 星の弁玉 x5", icon => { icon.Gift = new() { vellin = 500 }; icon.Reward = new() { magicCount = 5 }; } },
+        { "VestrelThumbnail  x0", icon => { icon.Reward = new() { magicCount = 5 }; icon.Vestrel = 0; } },
+        { "  ", icon => { icon.Vestrel = 5; icon.Reward = null; } },
     };
 
     [Theory]

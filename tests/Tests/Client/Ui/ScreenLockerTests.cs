@@ -58,7 +58,8 @@ public sealed class ScreenLockerTests : EngineTest
     [Fact]
     public void Dropping_everything_calls_off_whoever_waits()
     {
-        var (under, over) = (ScreenLocker.Modal(), ScreenLocker.Modal(new SceneObject("card")));
+        var under = ScreenLocker.Modal();
+        var over = ScreenLocker.Modal(new SceneObject("card"));
         ScreenLocker.Lock();
         over.Done(_ => { });
         over.Finally(ScreenLocker.Unlock);

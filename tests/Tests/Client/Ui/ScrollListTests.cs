@@ -61,7 +61,9 @@ public class ScrollListTests
     [InlineData(200, 0, 4, "4 5 6 7 8 9")]
     public void Only_rows_in_sight_are_live(float scrolled, int extent, int columns, string live)
     {
-        (list.ItemExtent, list.ColumnNum, view.Limit) = (extent, columns, ScrollLimit.Free);
+        list.ItemExtent = extent;
+        list.ColumnNum = columns;
+        view.Limit = ScrollLimit.Free;
         Fill(10);
         view.Offset = new(0, scrolled);
         list.Update();
@@ -74,7 +76,11 @@ public class ScrollListTests
     [InlineData(3, 200, 10, 0, 5, 250, -310)]
     public void Rows_have_their_places(int columns, int height, int margin, int marginTop, int index, float x, float y)
     {
-        (list.ColumnNum, list.ItemHeight, list.Margin, list.MarginTop, list.ItemWidth) = (columns, height, margin, marginTop, 100);
+        list.ColumnNum = columns;
+        list.ItemHeight = height;
+        list.Margin = margin;
+        list.MarginTop = marginTop;
+        list.ItemWidth = 100;
         Assert.Equal(new(x, y), list.GetItemPosition(index));
     }
 

@@ -22,7 +22,8 @@ public sealed class SortingTests : GameDataTest
     static SortOption Option(Mode mode, Action<SortOption> change)
     {
         var option = GetSortOptionByMode(mode);
-        (option.SortOrder, option.CharacterSortKey) = (SortOrder.Asc, CharacterSortKey.Timestamp);
+        option.SortOrder = SortOrder.Asc;
+        option.CharacterSortKey = CharacterSortKey.Timestamp;
         change(option);
         return option;
     }
@@ -31,12 +32,29 @@ public sealed class SortingTests : GameDataTest
     {
         { "sword armor gun ring potion stone", _ => { } },
         { "stone potion ring gun armor sword", opt => opt.SortOrder = SortOrder.Desc },
-        { "armor gun sword ring", opt => (opt.ItemSortKey, opt.SortOrder, opt.HasAllEquipFileter, opt.EquipFilter) = (ItemSortKey.Level, SortOrder.Desc, false, []) },
-        { "gun", opt => (opt.ItemSortKey, opt.HasAllTzFileter, opt.TzFilter, opt.HasAllEquipFileter, opt.EquipFilter) =
-            (ItemSortKey.Awake, false, [dg.terrain.Index.FOREST], false, []) },
-        { "sword potion", opt => (opt.HasAllClassFileter, opt.ClassFilter, opt.HasAllEquipFileter, opt.EquipFilter) =
-            (false, [dg.xclass.Index.FIGHTER], false, [EquipFilterType.POTION]) },
-        { "sword armor potion stone", opt => (opt.HasAllRarityFileter, opt.RarityFilter) = (false, [2]) },
+        { "armor gun sword ring", opt =>
+        {
+            opt.ItemSortKey = ItemSortKey.Level;
+            opt.SortOrder = SortOrder.Desc;
+            opt.HasAllEquipFileter = false;
+            opt.EquipFilter = [];
+        } },
+        { "gun", opt =>
+        {
+            opt.ItemSortKey = ItemSortKey.Awake;
+            opt.HasAllTzFileter = false;
+            opt.TzFilter = [dg.terrain.Index.FOREST];
+            opt.HasAllEquipFileter = false;
+            opt.EquipFilter = [];
+        } },
+        { "sword potion", opt =>
+        {
+            opt.HasAllClassFileter = false;
+            opt.ClassFilter = [dg.xclass.Index.FIGHTER];
+            opt.HasAllEquipFileter = false;
+            opt.EquipFilter = [EquipFilterType.POTION];
+        } },
+        { "sword armor potion stone", opt => { opt.HasAllRarityFileter = false; opt.RarityFilter = [2]; } },
     };
 
     [Theory]
@@ -69,9 +87,9 @@ public sealed class SortingTests : GameDataTest
         var people = Roster;
         Assert.Equal(people.OrderBy(who => who.GetUniqueId()), Sort(_ => { }));
         Assert.Equal(people.OrderBy(who => who.GetMaxHp()).ThenBy(who => who.SortNameNumber).Reverse(),
-            Sort(opt => (opt.CharacterSortKey, opt.SortOrder) = (CharacterSortKey.Hp, SortOrder.Desc)));
+            Sort(opt => { opt.CharacterSortKey = CharacterSortKey.Hp; opt.SortOrder = SortOrder.Desc; }));
         Assert.Equal(people, Sort(opt => opt.CharacterSortKey = CharacterSortKey.Count));
-        Assert.Equal([people[0].classIndex], Sort(opt => (opt.HasAllClassFileter, opt.ClassFilter) = (false, [people[0].classIndex]))
+        Assert.Equal([people[0].classIndex], Sort(opt => { opt.HasAllClassFileter = false; opt.ClassFilter = [people[0].classIndex]; })
             .Select(who => who.classIndex).Distinct());
 
         List<Client.PartyStatus> Sort(Action<SortOption> change) =>
@@ -84,7 +102,8 @@ public sealed class SortingTests : GameDataTest
         var first = GetSortOptionByMode(Mode.ItemStrengthBase);
         Assert.NotSame(first, GetSortOptionByMode(Mode.ItemStrengthBase));
         Assert.Equal((ItemSortKey.Level, SortOrder.Desc, 8, dg.terrain.Index.NONE), (first.ItemSortKey, first.SortOrder, first.TzFilter!.Count, first.TzFilter[^1]));
-        (first.ItemSortKey, first.RarityFilter) = (ItemSortKey.Attack, [3]);
+        first.ItemSortKey = ItemSortKey.Attack;
+        first.RarityFilter = [3];
         SaveSortOption(Mode.ItemStrengthBase, first);
         Assert.Same(first, GetSortOptionByMode(Mode.ItemStrengthBase));
         Assert.Equal(ItemSortKey.Category, GetSortOptionByMode(Mode.ItemEquip).ItemSortKey);

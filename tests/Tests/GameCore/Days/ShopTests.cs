@@ -13,7 +13,8 @@ public sealed class ShopTests : GameDataTest
 
     public ShopTests()
     {
-        (Player.Purse.Money[Money], Player.Purse.Money[Support]) = (Rich, Rich);
+        Player.Purse.Money[Money] = Rich;
+        Player.Purse.Money[Support] = Rich;
         Player.Purse.EventPoints["SCHOOL"] = Rich;
     }
 

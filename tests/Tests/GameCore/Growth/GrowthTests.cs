@@ -24,10 +24,18 @@ public sealed class GrowthTests : GameDataTest
     static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
 
     static void SetMoney(int money) => Player.Purse.Money[0] = money;
-    static void SendAway(int member) => (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (member, PartyUnitPlayingStatus.InDungeonPlay);
 
-    static void PackAndGo(OwnedItem item) => (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) =
-        (PartyUnitPlayingStatus.InDungeonPlay, [new(item.Id, item.Code, false)]);
+    static void SendAway(int member)
+    {
+        Player.Parties.All[5].Members[0] = member;
+        Player.Parties.All[5].Status = PartyUnitPlayingStatus.InDungeonPlay;
+    }
+
+    static void PackAndGo(OwnedItem item)
+    {
+        Player.Parties.All[5].Status = PartyUnitPlayingStatus.InDungeonPlay;
+        Player.Parties.All[5].Bag = [new(item.Id, item.Code, false)];
+    }
 
     static OwnedCharacter Join(int id, string code = "polka")
     {
@@ -56,7 +64,8 @@ public sealed class GrowthTests : GameDataTest
     public void Fusion_does_what_it_forecast(string code, int experience, int rank, int lesson, int ranks)
     {
         var teacher = Join(1001, code);
-        (teacher.Experience, teacher.Rank) = (experience, rank);
+        teacher.Experience = experience;
+        teacher.Rank = rank;
         string before = Saved;
         var forecast = Fuse(MsgV8.CheckSynthParty, 1001);
         Assert.Equal(before, Saved);
@@ -116,7 +125,8 @@ public sealed class GrowthTests : GameDataTest
     [InlineData(Learner, int.MaxValue / 2, 5, ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank)]
     public void Learning_ends(uint who, int experience, int rank, ResultCode code)
     {
-        (Haruka.Experience, Haruka.Rank) = (experience, rank);
+        Haruka.Experience = experience;
+        Haruka.Rank = rank;
         Assert.Equal((int)code, Send(MsgV8.CheckSynthPartyLite, new KorvoSynthPartyParameter { sourceXID = who }));
     }
 
@@ -128,7 +138,8 @@ public sealed class GrowthTests : GameDataTest
     {
         Player.Items.Add(new() { Id = 2000, Code = item, Count = count });
         Player.Purse.Materials.Clear();
-        var (forecast, result) = (new KorvoItemBreakForecastResult(), new KorvoItemBreakResult());
+        var forecast = new KorvoItemBreakForecastResult();
+        var result = new KorvoItemBreakResult();
         string before = Saved;
         Assert.Equal(0, Send(MsgV8.ForecastItemBreak, forecast, 2000));
         Assert.Equal(before, Saved);
@@ -171,7 +182,8 @@ public sealed class GrowthTests : GameDataTest
         Player.Purse.Materials["ELEMENT_GEAR"] = gears;
         string before = Saved;
         Assert.Equal(reachable, Send(MsgV8.ReadItemEnhanceEnableLevel, null, 2000));
-        var (check, done) = (new KorvoItemEnhanceLevelExResult(), new KorvoItemEnhanceLevelExResult());
+        var check = new KorvoItemEnhanceLevelExResult();
+        var done = new KorvoItemEnhanceLevelExResult();
         Assert.Equal(0, Send(MsgV8.CheckItemEnhanceLevelEx, check, 2000, to));
         Assert.Equal(before, Saved);
         Assert.Equal(0, Send(MsgV8.ExecuteItemEnhanceLevelEx, done, 2000, to));
@@ -224,7 +236,8 @@ public sealed class GrowthTests : GameDataTest
         Player.Purse.Materials["ELEMENT_CLOTH"] = 4;
         change();
         string before = Saved;
-        var (list, answer) = (new KorvoItemEnhanceMaxLevelXIDList(), new KorvoItemEnhanceMaxLevelResult());
+        var list = new KorvoItemEnhanceMaxLevelXIDList();
+        var answer = new KorvoItemEnhanceMaxLevelResult();
         Send(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, list, Thing);
         Assert.Equal(code is ResultCode.NoError or ResultCode.ItemEnhanceLevelError_LessMoney, list.xid.Contains((uint)crystal));
         Assert.Equal((int)code, Send(MsgV8.CheckItemEnhanceMaxLevel, answer, Thing, crystal));
@@ -264,7 +277,8 @@ public sealed class GrowthTests : GameDataTest
         feeds.CopyTo(wish.feedXID, 0);
 
         string before = Saved;
-        var (check, done) = (new KorvoPartyLimitterResult(), new KorvoPartyLimitterResult());
+        var check = new KorvoPartyLimitterResult();
+        var done = new KorvoPartyLimitterResult();
         Assert.Equal((int)code, Send(MsgV8.CheckPartyLimitter, new object[] { wish, check }, 1));
         Assert.Equal(before, Saved);
         Assert.Equal((int)code, Send(MsgV8.ExecutePartyLimitter, new object[] { wish, done }));
@@ -294,7 +308,9 @@ public sealed class GrowthTests : GameDataTest
     [Theory, MemberData(nameof(Awakenings))]
     public void Awakening_makes_another_of_a_character(string _, Action change, uint who, ResultCode code)
     {
-        (Haruka.Experience, Haruka.Rank, Haruka.Breaks) = (Rules.Being.ExperienceAt(30), 2, 1);
+        Haruka.Experience = Rules.Being.ExperienceAt(30);
+        Haruka.Rank = 2;
+        Haruka.Breaks = 1;
         Player.Progress.Dungeons["D11006"] = new() { Clears = 1 };
         foreach (string material in new[] { "ELEMENT_HEARTWOOD", "ELEMENT_FEATHER_3", "CRYSTAL_GREEN", "BLOOM_GREEN" })
             Player.Purse.Materials[material] = 10;
@@ -302,7 +318,8 @@ public sealed class GrowthTests : GameDataTest
         var wish = new KorvoPartyAwakeParameter { xid = who, year = 2026, month = 12, day = 22 };
 
         string before = Saved;
-        var (check, done) = (new KorvoPartyAwakeResult(), new KorvoPartyAwakeResult());
+        var check = new KorvoPartyAwakeResult();
+        var done = new KorvoPartyAwakeResult();
         Assert.Equal((int)code, Send(MsgV8.CheckPartyAwake, new object[] { wish, check }, 1));
         Assert.Equal(before, Saved);
         Assert.Equal((int)code, Send(MsgV8.ExecutePartyAwake, new object[] { wish, done }));
@@ -335,7 +352,8 @@ public sealed class GrowthTests : GameDataTest
     public void Materials_are_exchanged(string material, int count, bool isUpward, int steel, ResultCode code, string left)
     {
         Player.Purse.Materials.Clear();
-        (Player.Purse.Materials["ELEMENT_GEAR"], Player.Purse.Materials["ELEMENT_STEEL"]) = (9, steel);
+        Player.Purse.Materials["ELEMENT_GEAR"] = 9;
+        Player.Purse.Materials["ELEMENT_STEEL"] = steel;
         string before = Saved;
         var wish = new KorvoHomeItemSet { index = GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(material), count = (ushort)count };
         Assert.Equal((int)code, Send(MsgV8.UpperOrLowerHomeItem, wish, isUpward ? 0 : 1));

@@ -16,7 +16,8 @@ public sealed class ItemGrowthTests : GameDataTest
     public ItemGrowthTests()
     {
         Player.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_01_00", Level = 3 });
-        (Player.Purse.Money[0], Player.Purse.Money[1]) = (100_000, 100);
+        Player.Purse.Money[0] = 100_000;
+        Player.Purse.Money[1] = 100;
         foreach (string wood in new[] { "ELEMENT_WOOD", "ELEMENT_AMBER", "ELEMENT_HEARTWOOD" }) Player.Purse.Materials[wood] = 100;
     }
 
@@ -33,12 +34,17 @@ public sealed class ItemGrowthTests : GameDataTest
         { "poor", () => Player.Purse.Money[0] = 999, Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LessMoney },
     };
 
-    static void Awaken(string terrain, string skill) => (Item.AwakeTerrain, Item.AwakeSkill) = (terrain, skill);
+    static void Awaken(string terrain, string skill)
+    {
+        Item.AwakeTerrain = terrain;
+        Item.AwakeSkill = skill;
+    }
 
     static void PackAndGo()
     {
         var party = Player.Parties.All[5];
-        (party.Status, party.Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
+        party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        party.Bag = [new(Sword, Item.Code, false)];
     }
 
     [Theory, MemberData(nameof(Hindrances))]

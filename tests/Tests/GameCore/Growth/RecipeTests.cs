@@ -66,7 +66,8 @@ public sealed class RecipeTests : GameDataTest
         var recipe = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)Key<dg.item.Index>("ARMOR_02_00"));
         if (hindrance == "unknown") Player.Purse.Recipes.Clear();
         if (hindrance == "no room") Player.Receive(new(Rules.RewardSort.Item, "POTION_HEAL_1", Player.FreeRoomForItems));
-        (Player.Purse.Money[0], Player.Purse.Money[1]) = ((int)recipe.vellinCount, (int)recipe.garbageCount);
+        Player.Purse.Money[0] = (int)recipe.vellinCount;
+        Player.Purse.Money[1] = (int)recipe.garbageCount;
         if (hindrance == "poor") Player.Purse.Money[0]--;
         if (hindrance == "no junk") Player.Purse.Money[1]--;
         if (hindrance != "no material")

@@ -36,7 +36,8 @@ public sealed class DispatchTests : GameDataTest
         Assert.NotEqual(0, Send(MsgV8.QuitDeliveryDungeon, null, 0, finishes));
         marker = Data.ReadPartyUnitAll()[0];
         Assert.Equal((1, Key<dg.dungeon.Index>("D11001")), (marker.status, marker.dungeonIndex));
-        var (view, finds) = (new KorvoDungeonResultViewParameter(), new KorvoDungeonDeathPenaltyParameter());
+        var view = new KorvoDungeonResultViewParameter();
+        var finds = new KorvoDungeonDeathPenaltyParameter();
         Send(MsgV8.ReadDungeonResultView, view);
         Send(MsgV8.ReadDungeonDeathPenalty, finds);
         Assert.Equal((finishes, finishes), (view.enableFlag, finds.enableFlag));

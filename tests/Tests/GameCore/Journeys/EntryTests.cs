@@ -51,7 +51,8 @@ public sealed class EntryTests : GameDataTest
     public void The_party_learns_which_terms_it_fails(string what, Action ask, Action? prepare, string failed)
     {
         Player.Parties.All[0].Members = [Hero.Id, 0, 0];
-        (terms.data0, terms.data1) = (0, 0);
+        terms.data0 = 0;
+        terms.data1 = 0;
         ask();
         prepare?.Invoke();
         var answer = Data.IsEnterDungeonByJCost((dg.dungeon.Index)Key<dg.dungeon.Index>(Dungeon), 0, hasGuest: true);

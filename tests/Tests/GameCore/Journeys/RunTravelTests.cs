@@ -101,7 +101,8 @@ public sealed class RunTravelTests : CoreTest
             return (leader.MaxHp, leader[Stat.Attack]);
         }
         var alone = Leader();
-        (Player.Guild.IsMember, Player.Guild.Level) = (true, 4);
+        Player.Guild.IsMember = true;
+        Player.Guild.Level = 4;
         // Where they are at home, everything counts a little more.
         Assert.Equal((alone.Hp + 11, alone.Attack + 4), Leader());
     }
@@ -117,7 +118,8 @@ public sealed class RunTravelTests : CoreTest
     [Theory, MemberData(nameof(Endings))]
     public void Each_ending_is_settled_once(Outcome outcome, PartyUnitPlayingStatus status, bool isGood)
     {
-        var (rice, money) = (Own("FOOD_RICE_1"), Player.Purse.Money[0]);
+        var rice = Own("FOOD_RICE_1");
+        int money = Player.Purse.Money[0];
         Enter();
         Assert.Equal((PartyUnitPlayingStatus.InDungeonPlay, "D11001"), (Party.Status, Party.Dungeon));
         Assert.Contains(rice.Id, Player.ItemsInUse);
@@ -301,7 +303,8 @@ public sealed class RunTravelTests : CoreTest
             EntryPoints.Core = new();
             Core.Runs.Folder = folder;
             Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
-            var (things, gears) = (Player.Items.Count, Player.CountOf("ELEMENT_GEAR"));
+            int things = Player.Items.Count;
+            int gears = Player.CountOf("ELEMENT_GEAR");
             for (int time = 0; time < 2; time++) Assert.Equal(0, Send(decision));
             Assert.Equal(isOwn ? (things + 1, gears + 2) : (things, gears), (Player.Items.Count, Player.CountOf("ELEMENT_GEAR")));
         }
@@ -539,7 +542,8 @@ public sealed class RunTravelTests : CoreTest
     {
         const int Deck = 85, Status = 77;
         Enter();
-        var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
+        var hero = Run.Party.Leader;
+        int things = Run.Bag.Items.Count;
         string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{GameTables.Shared.Items["FOOD_RICE_1"].Key()}";
         var beside = Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.CanStand(hero, cell), 9)!.Value;
         var foe = Run.Spawn(GameTables.Shared.Species["rat"], 1, beside)!;

@@ -30,7 +30,8 @@ public class NarratorTests : DungeonTest
     public void What_a_thing_is_comes_as_a_surprise()
     {
         var run = Enter("minato", "akari");
-        var (scroll, guise) = (run.Tables.Items["SCROLL_MAP"], run.Tables.Guises.First(look => look.Kind == ItemKind.Scroll));
+        var scroll = run.Tables.Items["SCROLL_MAP"];
+        var guise = run.Tables.Guises.First(look => look.Kind == ItemKind.Scroll);
         Event[] events = [new ItemUsed(1, 9, scroll.Code), new Identified(scroll.Code, guise.Code), new ItemUsed(1, 9, scroll.Code)];
         Assert.Equal([$"ミナトは{guise.Name}を使った", $"{guise.Name}は{scroll.Name}だった！", $"ミナトは{scroll.Name}を使った"],
             new Narrator(run).Tell(events).Select(told => told.Line));

@@ -89,7 +89,8 @@ public class RunAnswerTests : PlayTest
     {
         Begin("minato", "akari", "haruka");
         foreach (var member in Run.Party.Members) member.ChangeSp(100);
-        var (hurt, weak) = (Run.Party.Members[1], Run.Party.Members[2]);
+        var hurt = Run.Party.Members[1];
+        var weak = Run.Party.Members[2];
         hurt.Rest(-hurt.Hp / 2);
         weak.Catch(Tables.Statuses["poison"]);
         weak.Rest(-1);
@@ -206,7 +207,8 @@ public class RunAnswerTests : PlayTest
 
     void GoDown()
     {
-        var (run, at) = (Play.Run, Play.Run.Party.Leader.At);
+        var run = Play.Run;
+        var at = Play.Run.Party.Leader.At;
         if (run.Floor.ItemAt(at) is { } old) run.TakeAway(old);
         run.Place(run.NewItem(run.Tables.Items["STAIRS_DOWN"]), at);
         Play.Do(new(Act.Leave));
@@ -227,7 +229,8 @@ public class RunAnswerTests : PlayTest
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = floor }));
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
-        (Play.Reward, Play.Controls.Auto) = (stage => StageView.Of(Run, stage, core.Player), goesAlone ? 2 : 0);
+        Play.Reward = stage => StageView.Of(Run, stage, core.Player);
+        Play.Controls.Auto = goesAlone ? 2 : 0;
         GoDown();
         var stage = Play.Open?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
@@ -324,7 +327,8 @@ public class RunAnswerTests : PlayTest
         Do(new(Act.Face, Facing: direction));
         Assert.Equal(HintBalloonMode.ViewWithRideButton, BalloonView.Of(Run).subButtonMode);
         Assert.Equal(HintBalloonMode.None, BalloonView.Of(Run, Leader.At.Step(direction, 2)).subButtonMode);
-        var (friend, before) = (Run.Party.Members[1], Run.Party.Members[1].At);
+        var friend = Run.Party.Members[1];
+        var before = Run.Party.Members[1].At;
         Run.Floor.Move(friend, rice.At);
         // Nobody steps onto a friend, who hides nothing.
         Assert.Equal((HintBalloonMode.None, rice.Type.Key()), (BalloonView.Of(Run).subButtonMode, BalloonView.Of(Run).itemIndex));
@@ -629,10 +633,12 @@ public class RunAnswerTests : PlayTest
         }
 
         Teach(new() { touchWalk = 1, asibumi = 1, bDash = 1, orderParty = 1 });
-        (Play.Controls.Steps, Play.Controls.Ring) = (true, Direction.East);
+        Play.Controls.Steps = true;
+        Play.Controls.Ring = Direction.East;
         Assert.False(Acts());
         Assert.NotEqual(0, Send(MsgV8.SwitchScrambleMove));
-        (Play.Controls.Steps, Play.Controls.Ring) = (false, null);
+        Play.Controls.Steps = false;
+        Play.Controls.Ring = null;
         Teach(new() { walkToStairMode = 1 });
         Assert.False(Acts());
         Assert.Equal(at, Leader.At);

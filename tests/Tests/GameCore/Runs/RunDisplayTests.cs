@@ -37,7 +37,8 @@ public class RunDisplayTests : DungeonTest
     public void Each_run_begins_with_what_the_buttons_do()
     {
         Enter("minato");
-        var (notices, controls) = (new Notices(), new Controls());
+        var notices = new Notices();
+        var controls = new Controls();
         Assert.Equal([0, 0, 0, 0], Told());
         Assert.Empty(Told());
         controls.Steps = true;

@@ -180,7 +180,9 @@ public sealed class WalkTests : PlayTest
         else if (button == "automatic play") controls.Auto = 1;
         else controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
         Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
-        (controls.Ring, controls.Steps, controls.Auto) = (null, false, 0);
+        controls.Ring = null;
+        controls.Steps = false;
+        controls.Auto = 0;
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(isHeld, controls.IsRefused);
     }
@@ -226,7 +228,8 @@ public sealed class WalkTests : PlayTest
     public void A_passage_leads_round_its_bends(string place, bool isHeld = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (run, floor) = (Play.Run, Play.Run.Floor);
+        var run = Play.Run;
+        var floor = Play.Run.Floor;
         var rock = floor.Ground.Cells().First(corner => Plan(corner).All(spot => floor.Ground.Has(spot.At) && floor.Ground.RoomAt(spot.At) == null && !floor.IsKnown(spot.At)));
         foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : place.Contains('=') ? Tile.Road : Tile.Path;
         var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
@@ -271,7 +274,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var door in ground.Rooms.SelectMany(room => room.Thresholds))
             {
@@ -316,7 +321,8 @@ public sealed class WalkTests : PlayTest
     public void A_finger_that_stays_leads_where_it_pointed(string place, bool isSlow = false)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 10)] }));
-        var (run, ground) = (Play.Run, Play.Run.Floor.Ground);
+        var run = Play.Run;
+        var ground = Play.Run.Floor.Ground;
         var leader = run.Party.Leader;
         var corner = ground.Rooms[0].Corner;
         Dictionary<char, Cell> spots = [];
@@ -351,7 +357,9 @@ public sealed class WalkTests : PlayTest
     public void A_finger_that_stays_leads_into_the_next_room_only_after_one_stop(bool isInhabited)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+        var floor = Play.Run.Floor;
+        var ground = Play.Run.Floor.Ground;
+        var leader = Play.Run.Party.Leader;
         var door = ground.Rooms.SelectMany(room => room.Thresholds).Last();
         var way = Directions.All.First(way => !way.IsDiagonal() && ground[door.Step(way.Turn(4))] == Tile.Room);
         Play.Run.Warp(leader, door);
@@ -386,7 +394,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var start in ground.Rooms.Select(room => room.Middle).Where(cell => ground[cell] == Tile.Room))
                 foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
@@ -400,7 +410,8 @@ public sealed class WalkTests : PlayTest
                         Play.Advance(core.Options.Value);
                         Play.Controls.Pass(0.2f);
                     }
-                    var (door, sides) = (leader.At, new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) });
+                    var door = leader.At;
+                    var sides = new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) };
                     if (ground[door] != Tile.Room && (ground[door.Step(way.Turn(4))] != Tile.Room || ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room)))
                         astray.Add($"{dungeon.Code} from {start} {way}: {door}");
                     Play.Halt();
@@ -418,7 +429,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var room in ground.Rooms.Where(room => room.Thresholds.Count == 1))
                 foreach (var (way, side) in Directions.All.Where(way => !way.IsDiagonal()).SelectMany(way => new[] { (way, way.Turn(2)), (way, way.Turn(-2)) }))
@@ -447,7 +460,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(40))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var (door, way) in ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
                 .Where(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way)] == Tile.Room && ground[at.door.Step(at.way, -1)] is Tile.Path or Tile.Road))
                 foreach (int aside in new[] { -2, 0, 2 })
@@ -475,7 +490,9 @@ public sealed class WalkTests : PlayTest
     public void A_finger_that_stays_stops_at_a_near_door(bool isLifted)
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+        var floor = Play.Run.Floor;
+        var ground = Play.Run.Floor.Ground;
+        var leader = Play.Run.Party.Leader;
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
         var (door, way) = ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
@@ -502,7 +519,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var door in ground.Rooms.SelectMany(room => room.Thresholds))
             {
@@ -540,7 +559,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var (door, way) in ground.Rooms.SelectMany(room => room.Thresholds).SelectMany(door => Directions.All.Select(way => (door, way)))
                 .Where(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way)] == Tile.Room
@@ -817,7 +838,8 @@ public sealed class WalkTests : PlayTest
         var foe = Meet("kingslime", distance: 2);
         foe.Hurt(1, null);
         foe.Nap();
-        var (friend, away) = (Run.Party.Members[1], foe.At.DirectionTo(Leader.At));
+        var friend = Run.Party.Members[1];
+        var away = foe.At.DirectionTo(Leader.At);
         Run.Floor.Move(friend, foe.At.Step(away));
         Play.Do(new(Act.Face, Facing: away));
         Play.Controls.Touch(Leader.At.Step(away, 2));
@@ -836,7 +858,8 @@ public sealed class WalkTests : PlayTest
     {
         Begin("minato", "akari");
         FillPools();
-        var (friend, foe) = (Run.Party.Members[1], Meet("kingslime", distance: 2));
+        var friend = Run.Party.Members[1];
+        var foe = Meet("kingslime", distance: 2);
         Run.Floor.Move(friend, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Do(new(Act.Wait));
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.HasRoomFor(cell) && cell.StepsTo(Leader.At) == 3).MaxBy(cell => cell.SquaredDistanceTo(foe.At));
@@ -866,7 +889,8 @@ public sealed class WalkTests : PlayTest
     public void Whoever_gets_at_a_foe_from_afar_does_not_go_up_to_him()
     {
         Begin("haruka", "akari");
-        var (foe, at) = (Meet("slime", distance: 2), Leader.At);
+        var foe = Meet("slime", distance: 2);
+        var at = Leader.At;
         foe.Nap();
         Run.Floor.Move(Run.Party.Members[1], at.Step(at.DirectionTo(foe.At)));
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
@@ -930,7 +954,8 @@ public sealed class WalkTests : PlayTest
     public void Whoever_goes_for_a_foe_does_not_stop_when_he_comes_into_sight()
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (run, floor) = (Play.Run, Play.Run.Floor);
+        var run = Play.Run;
+        var floor = Play.Run.Floor;
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         var foe = run.Spawn(Tables.Species["slime"], 1, floor.Ground.Cells().First(cell => floor.Ground[cell] == Tile.Room && !run.Sees(cell)))!;
@@ -952,7 +977,9 @@ public sealed class WalkTests : PlayTest
         foreach (var dungeon in Tables.Dungeons.Where(dungeon => dungeon.Code != "DTEST").Take(100))
         {
             core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(dungeon, 3) { Party = [new(1, Tables.Species["minato"], 50)] }));
-            var (floor, ground, leader) = (Play.Run.Floor, Play.Run.Floor.Ground, Play.Run.Party.Leader);
+            var floor = Play.Run.Floor;
+            var ground = Play.Run.Floor.Ground;
+            var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             foreach (var cell in ground.Cells()) floor.Learn(cell);
             foreach (var room in ground.Rooms)
@@ -1117,7 +1144,8 @@ public sealed class WalkTests : PlayTest
     public void A_tap_on_a_thing_in_the_dark_leads_there()
     {
         core.Runs.Begin(new(0), Rules.Run.Begin(Tables, new(Tables.Dungeons["D11010"], 3) { Party = [new(1, Tables.Species["minato"], 30)] }));
-        var (run, floor) = (Play.Run, Play.Run.Floor);
+        var run = Play.Run;
+        var floor = Play.Run.Floor;
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         var goal = floor.Ground.Cells().Last(cell => floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell));
         run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), goal);
@@ -1222,7 +1250,8 @@ public sealed class WalkTests : PlayTest
     /// <summary>A passage without an end, with the leader in its first cell.</summary>
     List<Cell> BuildRing(Room? room = null)
     {
-        var (ground, corner) = (Run.Floor.Ground, (room ?? Run.Floor.Ground.Rooms[0]).Corner);
+        var ground = Run.Floor.Ground;
+        var corner = (room ?? Run.Floor.Ground.Rooms[0]).Corner;
         var ring = new[] { Direction.East, Direction.South, Direction.West, Direction.North }.SelectMany(way => Enumerable.Repeat(way, 4))
             .Aggregate(new List<Cell> { corner }, (cells, way) => [.. cells, cells[^1].Step(way)])[1..];
         foreach (var cell in ground.Cells()) ground[cell] = ring.Contains(cell) ? Tile.Path : Tile.Wall;
@@ -1361,7 +1390,8 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Ring = Direction.SouthEast;
         Assert.False(Play.Advance(core.Options.Value));
         // However short the next press is.
-        (Play.Controls.Ring, Play.Controls.Ring) = (null, Direction.South);
+        Play.Controls.Ring = null;
+        Play.Controls.Ring = Direction.South;
         Play.Controls.Ring = null;
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
@@ -1378,7 +1408,8 @@ public sealed class WalkTests : PlayTest
         Play.Changed = events => blows += events.Count(happened => happened is Wounded);
         for (int press = 1; press <= 2; press++)
         {
-            (Play.Controls.Steps, Play.Controls.Steps) = (false, true);
+            Play.Controls.Steps = false;
+            Play.Controls.Steps = true;
             for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
             Assert.Equal((press, false), (blows, Play.Controls.IsStepping));
         }

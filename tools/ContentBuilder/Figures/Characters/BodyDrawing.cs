@@ -29,7 +29,8 @@ static class BodyDrawing
     /// <summary>Hands are drawn pointing down from the wrist, the thumb towards the body.</summary>
     public static void Hand(Doll doll, int side, Tone tone)
     {
-        var (pose, sketch) = (doll.Stance.Arm(side), doll.Sketch);
+        var pose = doll.Stance.Arm(side);
+        var sketch = doll.Sketch;
         sketch.Canvas.Save();
         sketch.Canvas.Translate(pose.Wrist.X, pose.Wrist.Y);
         sketch.Canvas.Scale(side, 1);

@@ -32,7 +32,8 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
     public void LayArm(int side, float to, Tone tone, float startEase = 0, float endEase = 0) => At(ArmDepth(side), () =>
     {
         using var arm = Arm(side, 0, to, startEase, endEase);
-        var (from, down) = (Shoulder(side), stance.Arm(side).Elbow);
+        var from = Shoulder(side);
+        var down = stance.Arm(side).Elbow;
         sketch.Cast(arm, 8).Grown(arm, tone, new(from.X - side * 12, from.Y - 16),
             new(float.Lerp(from.X, down.X, 0.5f), float.Lerp(from.Y, down.Y, 0.5f)), filled: true, 6, 3.6f);
     });

@@ -22,7 +22,8 @@ static class HeldDrawing
 
     static void Draw(Doll doll, TableRow weapon, int side, float turn, Vector2 grip)
     {
-        var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(side));
+        var canvas = doll.Sketch.Canvas;
+        var arm = doll.Stance.Arm(side);
         float pixels = canvas.TotalMatrix.ScaleX / Mannequin.Unit;
         using var picture = ModelPainter.Paint((int)(Side * 2 * pixels), (int)((Below + Above) * pixels),
             new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, turn)), 2.4f * canvas.TotalMatrix.ScaleX,

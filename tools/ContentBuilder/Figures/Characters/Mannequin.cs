@@ -37,7 +37,8 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public static float Up(float y)
     {
         int next = Math.Clamp(Array.FindIndex(heights, h => h.Picture >= y), 1, heights.Length - 1);
-        var (a, b) = (heights[next - 1], heights[next]);
+        var a = heights[next - 1];
+        var b = heights[next];
         return float.Lerp(a.Model, b.Model, (y - a.Picture) / (b.Picture - a.Picture));
     }
 
@@ -59,7 +60,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         const float Under = 0.06f, UnderHem = 40;
         Layers = 0;
         float bare = (hem - UnderHem - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
-        var (arms, legs, hands) = (sleeves, MathF.Max(trousers, bare), !gloves);
+        float arms = sleeves;
+        float legs = MathF.Max(trousers, bare);
+        bool hands = !gloves;
         if (torso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
         Both(side =>
         {

@@ -27,7 +27,9 @@ static class Tile
         draw(canvas);
         canvas.Restore();
         canvas.Restore();
-        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, new SKColor(0xFF1B2140));
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 3;
+        paint.Color = new SKColor(0xFF1B2140);
         canvas.DrawRoundRect(edge, paint);
         return bitmap;
     }

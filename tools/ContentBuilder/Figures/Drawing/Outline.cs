@@ -61,7 +61,11 @@ static class Outline
             }
         }
         // Ends that are not points are cut straight.
-        foreach (var side in new[] { left, right }) (side[0], side[^1]) = (side[0] with { Sharp = true }, side[^1] with { Sharp = true });
+        foreach (var side in new[] { left, right })
+        {
+            side[0] = side[0] with { Sharp = true };
+            side[^1] = side[^1] with { Sharp = true };
+        }
         right.Reverse();
         return Closed([.. left, .. right]);
     }

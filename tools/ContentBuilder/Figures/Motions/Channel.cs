@@ -31,7 +31,8 @@ sealed class Channel(float length, bool loops)
         int next = keys.FindIndex(k => k.At > time);
         if (!loops && next is -1 or 0) return next == 0 ? keys[0].Value : keys[^1].Value;
         if (next < 0) next = keys.Count;
-        var (a, b) = (Key(next - 1), Key(next));
+        var a = Key(next - 1);
+        var b = Key(next);
         // A loop may end with the key that it begins with.
         float t = b.At > a.At ? (time - a.At) / (b.At - a.At) : 0;
         return b.Ease switch

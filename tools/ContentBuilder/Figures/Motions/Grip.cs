@@ -20,7 +20,8 @@ static class Grip
         {
             Places = [.. held.Places.Select((place, frame) =>
             {
-                var (armNow, headNow) = (skeleton.WorldOf(arm, body, frame), skeleton.WorldOf(head, body, frame));
+                var armNow = skeleton.WorldOf(arm, body, frame);
+                var headNow = skeleton.WorldOf(head, body, frame);
                 Matrix4x4.Invert(armNow, out var intoArm);
                 var toHead = Vector3.Transform(BeforeFace(headNow, Vector3.Transform(place.Position, armNow)), intoArm) - place.Position;
                 var upright = Within(lean, Vector3.TransformNormal(Vector3.UnitY, intoArm), Vector3.Transform(Vector3.UnitY, place.Rotation)) * place.Rotation;

@@ -52,7 +52,11 @@ sealed class Movement
         {
             string channel = say.Name.LocalName;
             var value = Rig.Vector(say.Parent!, channel);
-            if (mirrored) (channel, value) = (Opposite(channel), Mirrored(channel, value));
+            if (mirrored)
+            {
+                value = Mirrored(channel, value);
+                channel = Opposite(channel);
+            }
             if (!channels.TryGetValue(channel, out var found)) channels[channel] = found = new(Length, Loops);
             found.Add(at, value, ease);
         }

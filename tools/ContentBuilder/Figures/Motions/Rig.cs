@@ -24,7 +24,8 @@ sealed class Rig
             root.Add(XDocument.Load(other).Root!.Elements().Where(part => part.Name.LocalName is "bone" or "pose" or "variants"));
         foreach (var bone in root.Elements("bone"))
         {
-            var (name, at) = (Text(bone, "name"), Vector(bone, "at"));
+            string name = Text(bone, "name");
+            var at = Vector(bone, "at");
             Skeleton.Add(name, bone.Attribute("in")?.Value ?? "", at.X, at.Y, at.Z, bone.Attribute("turn") == null ? null
                 : Turn.Degrees(Vector(bone, "turn")));
             if (bone.Attribute("dangles") != null) dangling.Add((name, Numbers(bone, "dangles")[0]));

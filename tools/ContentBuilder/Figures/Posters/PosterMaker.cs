@@ -29,7 +29,8 @@ sealed class PosterMaker : IContentMaker
 
     public static IEnumerable<(TableRow Row, Scenery Scenery, Actor[] Actors, string Font, Func<Picture> Paint)> Posters(string content)
     {
-        var (cast, lettering) = (new Cast(content), new Lettering(Path.Combine(content, "fonts")));
+        var cast = new Cast(content);
+        var lettering = new Lettering(Path.Combine(content, "fonts"));
         foreach (var row in Table.Read(Path.Combine(content, "looks", "posters.tsv")))
         {
             var scenery = Scenery.Find(content, row["scenery"]);

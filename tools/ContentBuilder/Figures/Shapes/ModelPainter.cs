@@ -67,7 +67,9 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     static Matrix4x4[] Skinning(Posed posed)
     {
         var bones = posed.Model.Bones;
-        var (rest, now, moves) = (new Matrix4x4[bones.Length], new Matrix4x4[bones.Length], new Matrix4x4[bones.Length]);
+        var rest = new Matrix4x4[bones.Length];
+        var now = new Matrix4x4[bones.Length];
+        var moves = new Matrix4x4[bones.Length];
         for (int i = 0; i < bones.Length; i++)
         {
             var track = posed.Clip?.Tracks.FirstOrDefault(t => t.Bone == bones[i].Name);
@@ -84,7 +86,8 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     {
         int next = Array.FindIndex(track.Times, t => t > time);
         if (next <= 0) return next == 0 ? track.Places[0] : track.Places[^1];
-        var (a, b) = (track.Places[next - 1], track.Places[next]);
+        var a = track.Places[next - 1];
+        var b = track.Places[next];
         float t = (time - track.Times[next - 1]) / (track.Times[next] - track.Times[next - 1]);
         return new(Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Scale, b.Scale, t));
     }

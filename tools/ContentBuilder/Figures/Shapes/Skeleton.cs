@@ -37,7 +37,8 @@ sealed class Skeleton
     /// <summary>Follows an upper bone down to the joint of a lower one, and bends softly there.</summary>
     public Func<Vector3, Hold> Bend(string upper, string lower, float softness = 0.05f)
     {
-        var (a, b) = (Find(upper), Find(lower));
+        int a = Find(upper);
+        int b = Find(lower);
         var along = Vector3.Normalize(joints[b] - joints[a]);
         return point => new(a, b, 1 - Soft(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
     }

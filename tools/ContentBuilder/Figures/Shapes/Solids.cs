@@ -91,7 +91,9 @@ static class Solids
         var faces = new List<(int R, int S)[]>();
         void Face(params (int R, int S)[] corners)
         {
-            var (a, b, c) = (rings[corners[0].R][corners[0].S], rings[corners[1].R][corners[1].S], rings[corners[2].R][corners[2].S]);
+            var a = rings[corners[0].R][corners[0].S];
+            var b = rings[corners[1].R][corners[1].S];
+            var c = rings[corners[2].R][corners[2].S];
             var normal = Vector3.Cross(b - a, c - a);
             if (normal.LengthSquared() < 1e-14f) return;
             foreach (var (r, s) in corners) normals[r][s] += normal;
@@ -171,7 +173,10 @@ static class Solids
         var path = new List<(Vector3, float)>();
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            var (a, b, c, d) = (On(points, i - 1), points[i], points[i + 1], On(points, i + 2));
+            var a = On(points, i - 1);
+            var b = points[i];
+            var c = points[i + 1];
+            var d = On(points, i + 2);
             for (int k = 0; k < steps; k++)
             {
                 float t = (float)k / steps;

@@ -23,7 +23,8 @@ sealed class TerrainSet(TableRow row)
     {
         get
         {
-            var (floor, wall) = (Floors.Of(row["floor"]), Walls.Of(row["wall"]));
+            var floor = Floors.Of(row["floor"]);
+            var wall = Walls.Of(row["wall"]);
             for (int i = 1; i <= 4; i++) yield return ($"floor{i}", Make(floor, i));
             yield return ("wall1", Make(wall(High), 1));
             int walls = 1;

@@ -18,7 +18,8 @@ sealed class ViewMaker : IContentMaker
         var rooms = Table.Read(Path.Combine(content.Path, "terrain", "terrains.tsv")).ToDictionary(row => row["name"]);
         return Table.Read(Path.Combine(content.Path, "terrain", "views.tsv")).Select(row =>
         {
-            var (name, room) = (row["name"], rooms[row["room"]]);
+            string name = row["name"];
+            var room = rooms[row["room"]];
             return new Part(row["bundle"], name, [], output => Atlas.Write([new(name, Paint(row, room))], output, name)) { Rows = [row, room] };
         });
     }

@@ -32,8 +32,11 @@ sealed class FriendRowsScene : PlayerScene
         UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 100)
             .Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
         SkData.Finish();
-        var (beginner, friend, veteran) = (players[0], players[15], players[33]);
-        (friend.FriendStatus, friend.IsSameGuild) = (UiaOtherPlayer.EFriendStatus.FRIEND, true);
+        var beginner = players[0];
+        var friend = players[15];
+        var veteran = players[33];
+        friend.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
+        friend.IsSameGuild = true;
         veteran.IsSameGuild = true;
         foreach (var player in (UiaOtherPlayer[])[beginner, friend, veteran, SkUtil.CreateNpc(7, "用務員のサブロー", 8, (dg.creature.Index)Const.CreatureIndex.PRIEST_04_01, 10)])
             Add<FriendListItem2>("FriendListItem2").SetUser(player);

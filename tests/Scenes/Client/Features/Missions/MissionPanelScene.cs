@@ -20,8 +20,11 @@ sealed class MissionPanelScene : PlayerScene
             """);
         var daily = new KorvoMissionStateParameter[Const.GameData.MissionIndexMax];
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionState, new(2323), daily, ReadMissionStateMode.Normal, GameData.GetNowQelTime());
-        (daily[0].nowPoint, daily[0].newIconFlag) = (0, 1);
-        (daily[1].hitDateTime, daily[2].hitDateTime, daily[2].closedFlag) = (1, 1, 1);
+        daily[0].nowPoint = 0;
+        daily[0].newIconFlag = 1;
+        daily[1].hitDateTime = 1;
+        daily[2].hitDateTime = 1;
+        daily[2].closedFlag = 1;
         daily[3].groupCategory = (byte)MissionConst.GroupCategory.GuildReward;
         foreach (var mission in daily[..4]) Layouts.Create("menu/Mission/Panel", Canvas.Find("Column")!)!.Get<MissionImageWindowParam>()!.Setup(mission);
     }

@@ -71,7 +71,11 @@ sealed class MissionsScene : GameScene
     {
         const float Longer = 2;
         var now = Scenes.FindComponent<MissionSub>();
-        if (now == null || now != shown) (shown, since) = (now, Clock.Now);
+        if (now == null || now != shown)
+        {
+            shown = now;
+            since = Clock.Now;
+        }
         return Clock.Now - since > Longer;
     }
 

@@ -84,8 +84,13 @@ sealed class SpendingScene : ClientScene
         {
             if (!answer.IsSettled && Engine.Scenes.FindComponent<CommonDialog>() is { } last) { last.Close(1); await answer; }
             var option = CommonDialog.Option.CONFIRM_YES_NO;
-            (option.PrefabName, option.CustomParam) = (layout, param());
-            if (option.CustomParam == null) (option.Mode, option.MessageTexts) = (CommonDialog.Mode.CUSTOM, ["30", "120", "90"]);
+            option.CustomParam = param();
+            option.PrefabName = layout;
+            if (option.CustomParam == null)
+            {
+                option.Mode = CommonDialog.Mode.CUSTOM;
+                option.MessageTexts = ["30", "120", "90"];
+            }
             answer = CommonDialog.Open(option, message);
             await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
             await Engine.Wait.Seconds(0.4f);

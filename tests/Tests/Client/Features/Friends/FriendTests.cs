@@ -163,7 +163,8 @@ public sealed class FriendTests : GameDataTest
             if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
         };
         Done(Online.CheckCommandMessage());
-        var (points, found) = (Online.Player.Restructure, Online.Player.FriendDungeon.DiscoveredAreaList);
+        var points = Online.Player.Restructure;
+        var found = Online.Player.FriendDungeon.DiscoveredAreaList;
         Assert.Equal((350, 35, 10, 1, ids[0]), (points.GuestPoint, points.GuestCount, points.RescuePoint, points.RescueCount, Assert.Single(found).PlayerId));
         Assert.Empty(As("here", "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray());
         Assert.Equal(350, (int)As("here", "LoadPlayerData", new { names = new[] { "restructure" } })["player"]!["restructure"]!["guest_point"]!);

@@ -112,7 +112,10 @@ public sealed class MissionRewardTests : GameDataTest
         Player.Purse.Money[0] = 777;
         Player.Receive(new(RewardSort.Jewels, "", Prize));
         var view = new KorvoDungeonResultViewParameter { enableFlag = 1, dungeonIndex = Const.DungeonIndex.D11001 };
-        (view.userLevel[0], view.userLevel[1], view.userStamina[1], view.userFriendCount[1]) = (6, 7, 37, 21);
+        view.userLevel[0] = 6;
+        view.userLevel[1] = 7;
+        view.userStamina[1] = 37;
+        view.userFriendCount[1] = 21;
         int asked = 0;
         var parted = new List<string>();
         Requests.Running!.Passing = place =>
@@ -173,7 +176,8 @@ public sealed class MissionRewardTests : GameDataTest
         foreach (string points in earned.Split(' ')) Player.Receive(new(RewardSort.GuildPoints, "", int.Parse(points)));
         Finish(Online.SaveAndAchievementAndGuild());
         Assert.Equal(left, Data.ReadAndClearBrennikGiftItemForGuildPoints().Count);
-        var (guild, status) = (Finish(Online.sk.GetMyGuildRecord()).Value, Finish(Online.sk.GetMyGuildStatus()).Value);
+        var guild = Finish(Online.sk.GetMyGuildRecord()).Value;
+        var status = Finish(Online.sk.GetMyGuildStatus()).Value;
         Assert.Equal((own, given), (status["point"].AsInt, guild["point"].AsInt));
     }
 

@@ -55,7 +55,8 @@ public sealed class GoodsTests : GameDataTest
     [InlineData("RECONSTRUCTION_POINT", 40_000, 1000, EMoneyType.Gold, 0, 41_000)]
     public void Money_is_a_good_like_any_other(string what, int count, int price, EMoneyType currency, int money, int points)
     {
-        (Player.Purse.Money[0], Player.Purse.Money[19]) = (Rich, Rich);
+        Player.Purse.Money[0] = Rich;
+        Player.Purse.Money[19] = Rich;
         Data._ResetTopLeftParameter();
         Assert.Equal((Rich, Rich), (Data.GetMoney(), Data.GetRestructurePoint()));
         shop.Add(Good(Present(Item, Code<dg.item.Index>(what), count), price), Good(Present(Jewels, "", type: 1)));

@@ -108,7 +108,9 @@ public sealed class PurchaseFlowTests : ShopTest
         Earn(50);
         Data.ReduceStamina(Data.GetStamina());
         Done(Online.SaveGameDataJSONtoServer());
-        var (product, friends, asked) = (Find(label), Online.Player.Friend.Limit, 0);
+        var product = Find(label);
+        int friends = Online.Player.Friend.Limit;
+        int asked = 0;
         Requests.Running!.Passing = place =>
         {
             if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");

@@ -10,7 +10,8 @@ sealed class Bandage : Garment
     {
         doll.Lay(doll.ArmDepth(-1), doll.Arm(-1, 0.58f, 0.98f, 3, 3), worn.Color, 5);
         doll.Lay(Depth.Legs, doll.Leg(1, 0.5f, 0.84f, 4, 4), worn.Color, 6);
-        var (elbow, wrist) = (doll.Stance.Arm(-1).Elbow, doll.Stance.Arm(-1).Wrist);
+        var elbow = doll.Stance.Arm(-1).Elbow;
+        var wrist = doll.Stance.Arm(-1).Wrist;
         for (int i = 1; i < 4; i++)
         {
             var at = Vector2.Lerp(elbow, wrist, 0.15f + i * 0.2f);

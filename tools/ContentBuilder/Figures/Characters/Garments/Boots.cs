@@ -13,7 +13,8 @@ sealed class Boots : Garment
         var (top, wide) = Cut(worn);
         doll.Both(side => doll.At(Depth.Feet, () =>
         {
-            var (sketch, at) = (doll.Sketch, doll.Ankle(side));
+            var sketch = doll.Sketch;
+            var at = doll.Ankle(side);
             Dot Point(float x, float y) => new(at.X + side * x, at.Y + y);
             using var foot = Closed(Point(-17, -20), Point(-20, 8), Point(-20, 32), Point(-6, 39), Point(14, 40), Point(30, 36), Point(30, 22),
                 Point(20, 4), Point(17, -20));

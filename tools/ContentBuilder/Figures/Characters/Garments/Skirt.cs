@@ -14,7 +14,8 @@ sealed class Skirt : Garment
         var (end, flare) = Cut(worn);
         int waves = (int)worn.Number("pleats", 6) * 2;
         float left = doll.Edge(-1, Measures.HipY).X - flare, right = doll.Edge(1, Measures.HipY).X + flare;
-        var (a, b) = (doll.Edge(-1, Top, 2), doll.Edge(1, Top, 2));
+        var a = doll.Edge(-1, Top, 2);
+        var b = doll.Edge(1, Top, 2);
         Dot[] hem = [.. Enumerable.Range(0, waves + 1).Select(i => (i, T: (float)i / waves)).Select(w =>
             new Dot(float.Lerp(right, left, w.T), end + 40 * w.T * (1 - w.T) + (w.i % 2 == 0 ? 5 : -4), w.T is 0 or 1))];
         Dot Side(float from, float to) => new(float.Lerp(from, to, 0.62f), float.Lerp(Top, end, 0.45f));

@@ -16,7 +16,8 @@ sealed class Tail : Garment
         for (int i = 8; i < path.Count - 2; i += 3)
         {
             float reach = Radius((float)i / path.Count) + 15;
-            var (at, along) = (path[i], Vector2.Normalize(path[i + 1] - path[i - 1]));
+            var at = path[i];
+            var along = Vector2.Normalize(path[i + 1] - path[i - 1]);
             var side = new Vector2(-along.Y, along.X) * reach;
             using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y),
                 Tip(at.X + along.X * 10, at.Y + along.Y * 10));

@@ -9,7 +9,8 @@ sealed class Ribbon : Hat
 {
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        var (canvas, color) = (sketch.Canvas, worn.Color);
+        var canvas = sketch.Canvas;
+        var color = worn.Color;
         canvas.Save();
         canvas.Translate(80, -108);
         canvas.RotateDegrees(28);

@@ -11,7 +11,8 @@ sealed class Stitches : Hat
     {
         sketch.Line(worn.Color.Base, 3.4f, (-88, 52), (-64, 66), (-40, 84));
         for (int i = 0; i < 4; i++) sketch.Line(worn.Color.Base, 3, (-82 + i * 12, 65 + i * 8), (-74 + i * 12, 51 + i * 8));
-        var (canvas, bone) = (sketch.Canvas, worn.ColorOf("white"));
+        var canvas = sketch.Canvas;
+        var bone = worn.ColorOf("white");
         canvas.Save();
         canvas.Translate(74, -96);
         canvas.RotateDegrees(34);
