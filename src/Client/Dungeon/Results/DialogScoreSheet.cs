@@ -25,7 +25,9 @@ public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
         Total.Text = $"{run.GetScore64bit():N0}";
     }
 
-    static void Fill(SceneObject part, MESSAGE_MD_DUNGEON name, string value) =>
+    static void Fill(SceneObject part, MESSAGE_MD_DUNGEON name, string value)
+    {
         part.Part<Label>("Text").Text = Words.Of(name);
         part.Part<Label>("Value").Text = value;
+    }
 }

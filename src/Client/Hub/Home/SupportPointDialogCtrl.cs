@@ -22,7 +22,9 @@ public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtr
         SetText(SupportPoint, SUPPORT_POINT__TEXT_GET_POINT, earned.SupportPoint);
     }
 
-    static void SetText(SceneObject line, MESSAGE_MD_COMMON caption, int count) =>
+    static void SetText(SceneObject line, MESSAGE_MD_COMMON caption, int count)
+    {
         line.Part<Label>("Text").Text = Words.Of(caption);
         line.Part<Label>("Number").Text = $"{count}";
+    }
 }
