@@ -2,10 +2,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The way to a being, who may move. It ends with a blow, with talk to a shopkeeper, or when the being gets away.</summary>
+/// <summary>Leads the party to a being, which may move meanwhile. Ends with a blow, with paying a shopkeeper, or when the being gets away.</summary>
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
-    /// <summary>Steps that the party follows without coming nearer.</summary>
+    /// <summary>The party gives up after so many steps that bring it no nearer.</summary>
     const int MaxStepsInVain = 3;
 
     int fewestStepsLeft = int.MaxValue, stepsInVain;
@@ -19,7 +19,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
         if (IsInReach && prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders) return PayOrFace();
         if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
-        // A being that is out of sight is still looked for where it was seen last.
+        // If the being is out of sight, keep the old goal, which is where it was last seen.
         if (Run.Sees(prey)) Goal = prey.At;
         // Wait once for a foe who is about to come, because the party then strikes first. While all members take orders, the player decides that himself.
         if (!hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey))
@@ -34,7 +34,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             DropRoute();
             command = base.ChooseCommand();
         }
-        // A friend is not pushed out of a fight. For that the player has to tap the friend.
+        // Stop here, because a friend who is fighting stands in the way. To change places with the friend, the player has to tap him.
         if (PushesFriend(command))
         {
             Reason = Stop.Friend;
@@ -43,7 +43,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return IsHopeless(command) ? GiveUp() : command;
     }
 
-    /// <summary>Pays a shopkeeper. If there is nothing to pay, or too little money, the player hears how the shop works instead.</summary>
+    /// <summary>Pays a shopkeeper. If that is not possible, only turns to him, and the log explains why.</summary>
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
@@ -52,7 +52,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps that brought the party no nearer, and returns whether there were too many, or no way goes on.</summary>
+    /// <summary>Returns whether the party should give up, because no way goes on, or its last steps brought it no nearer.</summary>
     bool IsHopeless(Command? command)
     {
         if (StepsLeft < fewestStepsLeft)

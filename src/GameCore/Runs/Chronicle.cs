@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Writes the events of a run to the play log, in the columns that the server expects.</summary>
 sealed class Chronicle
 {
-    /// <summary>Members of a party for which the log has columns, with the helper.</summary>
+    /// <summary>The number of members for which each log line has columns. The helper counts as one.</summary>
     const int MaxPlaces = 4;
     const int MaxBoosters = 4;
 
@@ -36,7 +36,7 @@ sealed class Chronicle
 
     uint Dungeon => run.Dungeon.Key();
 
-    /// <summary>Returns a chronicle that follows the run in progress from now on.</summary>
+    /// <summary>Returns a chronicle for the run in progress. From now on it writes the run's events to the play log.</summary>
     public static Chronicle Of(Core core)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, core.Runs.Ticket!, core.Runs.Play!.Run);
@@ -44,8 +44,8 @@ sealed class Chronicle
         return chronicle;
     }
 
-    /// <summary>Notes that a party leaves for a dispatch, or comes back from it.</summary>
-    /// <param name="run">A run that is not played. It only tells who the members are.</param>
+    /// <summary>Writes to the play log that a party leaves for a dispatch, or comes back from it.</summary>
+    /// <param name="run">A run that is not played. Only its list of members is used.</param>
     /// <param name="found">What the party brings home; null when it leaves.</param>
     public static void NoteDispatch(Core core, int party, Run run, DispatchHaul? found)
     {
@@ -112,8 +112,8 @@ sealed class Chronicle
             }
     }
 
-    /// <summary>Notes a fallen monster, if the party got experience for it.</summary>
-    /// <param name="next">The events up to the next fall.</param>
+    /// <summary>Writes a defeated monster to the play log, if the party got experience for it.</summary>
+    /// <param name="next">The events after the defeat, up to the next one.</param>
     void Beat(Fell fall, Event[] next)
     {
         var gains = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
@@ -143,7 +143,7 @@ sealed class Chronicle
         ]);
     }
 
-    /// <summary>The columns for the members with their values and equipment.</summary>
+    /// <summary>Returns the columns for the members, with their values and equipment.</summary>
     IEnumerable<object> Deck() => Block(21, member =>
     {
         var species = member.Species;
@@ -156,14 +156,14 @@ sealed class Chronicle
         ];
     });
 
-    /// <summary>The columns for the present state of the members.</summary>
+    /// <summary>Returns the columns for the present state of the members.</summary>
     IEnumerable<object> Status() => Block(19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
-    /// <summary>The party's number, the columns of each place, and the bag. An empty place has as many empty columns.</summary>
+    /// <summary>Returns the party's number, then the columns of each member, then the bag. A missing member gets as many empty columns.</summary>
     IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf) =>
     [
         ticket.Party,

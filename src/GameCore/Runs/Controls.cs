@@ -2,12 +2,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The player's fingers, on the floor and on the buttons of the run screen. Taps and presses wait here until the run takes them.</summary>
+/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Taps and presses are kept here until the run handles them.</summary>
 sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
     const float RefusalTime = 0.5f;
-    /// <summary>Values of <see cref="Auto"/>.</summary>
+    /// <summary>The button for automatic play is held, or locked on.</summary>
     const int Held = 1, LockedOn = 2;
 
     readonly HeldButton<bool> steps = new();
@@ -16,7 +16,7 @@ sealed class Controls
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
     Spot? marked;
     bool isMarkNew;
-    /// <summary>The button for automatic play was pressed, and the press has not led to a step yet.</summary>
+    /// <summary>Whether the button for automatic play was pressed, and no step has come of it yet.</summary>
     bool isAutoDue;
     float refusalTimeLeft;
 
@@ -38,11 +38,11 @@ sealed class Controls
         }
     }
 
-    /// <summary>The button that lets time pass on the spot.</summary>
+    /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
     /// <summary>Where the ring points; null while it is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
-    /// <summary>Whether the ring was pressed, and the press has not led to a step yet.</summary>
+    /// <summary>Whether the ring was pressed, and no step has come of it yet.</summary>
     public bool IsRingNew => ring.IsNew;
     /// <summary>The button that was pressed last, until the run has opened its menu.</summary>
     public Press Press { get; set; }
@@ -50,7 +50,7 @@ sealed class Controls
     public bool IsStepping => steps.IsInUse;
     /// <summary>Whether a button moves the party, and not a finger on the floor.</summary>
     public bool HasButton => Auto > 0 || isAutoDue || steps.IsInUse || ring.IsInUse;
-    /// <summary>Whether a finger is down, or a tap or press still waits. Automatic play that is locked on does not count.</summary>
+    /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
     public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held || isAutoDue;
 
     /// <summary>Returns the pressed button, and clears it.</summary>
@@ -61,7 +61,7 @@ sealed class Controls
         return press;
     }
 
-    /// <summary>Returns whether automatic play decides the next step. A press that ended before its turn still counts for one.</summary>
+    /// <summary>Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.</summary>
     public bool TakeAuto()
     {
         bool isOn = Auto > 0 || isAutoDue;
@@ -81,11 +81,12 @@ sealed class Controls
         refusalTimeLeft -= seconds;
     }
 
-    /// <summary>Returns the direction for an angle on the screen: 0 is to the right, and a quarter turn is up.</summary>
+    /// <summary>Returns the direction for an angle on the screen. 0 points right, and the angle grows counterclockwise.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    /// <summary>Tells what is under the finger; null when it was lifted.</summary>
-    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it. A drawn finger is no tap.</param>
+    /// <summary>Called when a finger touches the floor, moves, or is lifted.</summary>
+    /// <param name="isDrawn">Whether the finger itself has moved, and not only the picture below it.</param>
+    /// <param name="spot">What is under the finger; null after it was lifted.</param>
     public void Touch(Spot? spot, bool isDrawn = false)
     {
         // A new touch hides the "cannot go there" mark of the last tap.
@@ -94,7 +95,7 @@ sealed class Controls
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>Called when the finger has rested for a long tap.</summary>
+    /// <summary>Called when the finger has stayed down for a long tap.</summary>
     public void EndLongTap()
     {
         if (Finger.EndLongTap() is { } item) Confirm(item);
@@ -112,7 +113,7 @@ sealed class Controls
         isMarkNew = true;
     }
 
-    /// <summary>Returns whether the last tap has marked the same being, or else the same cell. A being may have moved since.</summary>
+    /// <summary>Returns whether the first tap has marked the same target. For a being, its number counts, because it may have moved since.</summary>
     bool IsMarked(Spot spot) => marked is { } last && last.Who == spot.Who && (spot.Who != 0 || last.At == spot.At);
 
     /// <summary>Sends the party to a spot without asking for a second tap.</summary>

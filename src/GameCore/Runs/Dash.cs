@@ -3,8 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// The way along which the ring leads the party. While the ring is held, it leads past walls that jut into the way, and along a passage around all bends, but
-/// never back. Beside something new, after an item, and before a trap in sight the party pauses for a moment, so that the player can let go there.
+/// Moves the party in the direction of the ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but never back.
+/// It pauses beside new things, on items and before visible traps, so that the player can let go there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
@@ -12,7 +12,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     readonly HashSet<Cell> visited = [];
     bool didLastStepLeadToItem;
 
-    /// <summary>Returns whether the ring still points the same way for the same member.</summary>
+    /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
     /// <summary>Whether the party pauses, because it has just come to a place where the player may want to stop.</summary>
@@ -38,7 +38,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         var at = walker.At;
         bool isNewPlace = visited.Add(at);
         bool isFirstStep = visited.Count == 1;
-        // On the first step, the ring alone tells the direction.
+        // On the first step, go where the ring points. Only then follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
@@ -50,25 +50,27 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return next;
     }
 
-    /// <summary>Returns whether the party stands on an item, before a trap in sight, or beside something that it has not passed yet.</summary>
+    /// <summary>Returns whether the party should pause: on an item, before a visible trap, or beside something new.</summary>
     bool HasReasonToPause(Cell ahead)
     {
         if (didLastStepLeadToItem || run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap }) return true;
         return Directions.All.Select(side => walker.At.Step(side)).Any(cell => cell != ahead && IsNewItemOrExit(cell));
     }
 
-    /// <summary>Goes around bends and corners, but straight on to a foe or a chest at which the ring points.</summary>
+    /// <summary>
+    /// Returns the direction of the next step. The party follows bends and passes corners, but goes straight to a foe or a chest at which the ring points.
+    /// </summary>
     Direction ChooseDirection(Direction? alongPassage, bool isHeld)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A tap means one step. Only diagonally it may have to lead past a corner.
+        // A short tap moves one step straight ahead. Only a diagonal step may have to lead past a corner.
         return isHeld || ringDirection.IsDiagonal() ? scout.SlideAlong(ringDirection) : ringDirection;
     }
 
     bool HasItem(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };
 
-    /// <summary>Returns whether the cell has an item or leads out of the room, and the party was not beside it before.</summary>
+    /// <summary>Returns whether the cell has an item or is an exit of the room, and the party has not been beside it before.</summary>
     bool IsNewItemOrExit(Cell cell)
     {
         bool isExit = scout.IsPassage(cell) && !scout.IsPassage(walker.At);

@@ -3,20 +3,20 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>What a finger points at: a being by its number, or else a cell.</summary>
-/// <param name="IsOnGuided">The finger came down on the guided member, or on the cell that he hides.</param>
-/// <param name="IsExact">The cell was chosen on the map, where the player sees how far the way goes.</param>
+/// <summary>The target of a finger: a being by its number, or else a cell.</summary>
+/// <param name="IsOnGuided">Whether the finger came down on the member that the player controls, or on the cell that he hides.</param>
+/// <param name="IsExact">Whether the cell was chosen on the map. The party then stops exactly there.</param>
 readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool IsExact = false)
 {
     public static implicit operator Spot(Cell at) => new(at);
 }
 
-/// <summary>What a long tap does, by what lies under the finger. A short tap always sends the party there.</summary>
-/// <param name="HoldAction">One of the three actions below. The gauge beside the finger shows which.</param>
-/// <param name="IsFetchedLater">A finger that stays on after the explanation sends the party for the item.</param>
+/// <summary>The effect of a long tap, which depends on what is under the finger. A short tap always makes the party go there.</summary>
+/// <param name="HoldAction">Follow, Explain or Orders.</param>
+/// <param name="IsFetchedLater">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
 {
-    /// <summary>The party follows the finger, the player reads what is there, or all members get orders.</summary>
+    /// <summary>Effects of a long tap: the party follows the finger, the player reads what is there, or all members get orders.</summary>
     public const int Follow = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, Orders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -26,7 +26,7 @@ sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
         TrapOrGoods = new(Explain),
         Floor = new(Follow);
 
-    /// <summary>Looks for what is on a cell. Friends do not count: a finger on them means the floor, like a tap.</summary>
+    /// <summary>Returns the effect for a cell. Friends are ignored, because a finger on a friend means the floor below him.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
         if (spot is { Who: 0, IsOnGuided: true }) return Guided;
@@ -41,23 +41,26 @@ sealed class Finger
 {
     enum State : byte
     {
-        /// <summary>No finger is down, or it does not count any more.</summary>
+        /// <summary>No finger is down, or the finger is ignored.</summary>
         None,
         /// <summary>The finger is down. If it is lifted now, that is a tap. If it stays for a long tap, <see cref="UnderFinger"/> decides what happens.</summary>
         Tap,
         /// <summary>The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After a while the party follows it.</summary>
         Rests,
-        /// <summary>The party follows the finger, or is on its way to the item that was explained.</summary>
+        /// <summary>The party follows the finger, or is on its way to an item that was explained.</summary>
         Leads,
     }
 
-    /// <summary>Seconds after a long tap in which the finger may still be a slow tap.</summary>
+    /// <summary>Seconds after a long tap in which lifting the finger still counts as a tap.</summary>
     const float SlowTapTime = 0.35f;
     /// <summary>How long the player has for reading an explanation, in multiples of the long-tap time.</summary>
     const float ReadingTime = 3;
 
     State state;
-    /// <summary>Where the finger came down, and what is under it now. That changes also while it rests, because the picture moves with the party.</summary>
+    /// <summary>
+    /// The spot where the finger came down, and the spot under it now. The second one changes even if the finger rests, because the picture moves with the
+    /// party.
+    /// </summary>
     Spot? pressed, touched;
     /// <summary>Whether an item was explained. If the finger then stays down, the party goes to the item instead of following the finger.</summary>
     bool fetchesItem;
@@ -76,10 +79,10 @@ sealed class Finger
     /// <summary>How long the finger must stay down until its next action, in multiples of the long-tap time.</summary>
     public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
-    /// <summary>Whether the party does not follow the finger any more, however long it stays, until it is moved to another place.</summary>
+    /// <summary>Whether the party has stopped following the finger. It follows again after the finger has moved to another place.</summary>
     public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
 
-    /// <summary>The spot that a long tap would be about; null while a long tap has no effect.</summary>
+    /// <summary>The spot that a long tap would affect; null while a long tap has no effect.</summary>
     public Spot? RestingSpot
     {
         get
@@ -93,22 +96,25 @@ sealed class Finger
     /// <summary>Whether the finger would be a tap if it was lifted now.</summary>
     public bool IsTap => state == State.Tap;
 
-    /// <summary>Returns what a long tap does. Only the first one of a finger explains or gives orders; after that the party follows.</summary>
+    /// <summary>
+    /// Returns the effect of a long tap. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
+    /// </summary>
     public int HoldActionFor(UnderFinger under) => IsTap ? under.HoldAction : UnderFinger.Follow;
 
-    /// <summary>The cell to which the party follows the finger; null when it does not.</summary>
+    /// <summary>The cell to which the party follows the finger; null while it does not follow.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
 
     /// <summary>Whether the finger may still turn out to be a slow tap. Until then the party goes no farther than the cell where the finger came down.</summary>
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
-    /// <summary>Counts how long the finger leads. The time before the party sets out does not count.</summary>
+    /// <summary>Counts the seconds for which the party has followed the finger.</summary>
     public void Pass(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
     }
 
-    /// <param name="isDrawn">The finger has moved on the screen, and not only the picture below it.</param>
+    /// <summary>Called when the finger comes down or moves, and when the picture moves below it.</summary>
+    /// <param name="isDrawn">Whether the finger itself has moved, and not only the picture below it.</param>
     public void Touch(Spot spot, bool isDrawn)
     {
         if (touched == null) Press(spot);
@@ -129,7 +135,7 @@ sealed class Finger
         longTapsAfterStop = null;
     }
 
-    /// <summary>Ends the touch. Returns what was tapped; null if it was no tap.</summary>
+    /// <summary>Called when the finger is lifted. Returns what was tapped; null if it was no tap.</summary>
     public Spot? Lift()
     {
         bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
@@ -139,7 +145,7 @@ sealed class Finger
         return tapped;
     }
 
-    /// <summary>Called when the finger has stayed long enough. Returns the item for which the party is sent; null if it follows the finger from now on.</summary>
+    /// <summary>Called when the finger has stayed down long enough. From now on the party follows the finger, or goes to the item that is returned.</summary>
     public Spot? EndLongTap()
     {
         SecondsLed = IsTap ? 0 : SlowTapTime;
@@ -148,7 +154,7 @@ sealed class Finger
         return fetchesItem ? pressed : null;
     }
 
-    /// <summary>Returns whether the finger has begun to lead the party, or was moved to another place, since the last call.</summary>
+    /// <summary>Returns whether the finger has begun to lead the party, or has moved, since the last call. The party then has to find a new way.</summary>
     public bool TakeLead()
     {
         bool isTaken = isNewLead && state == State.Leads;
@@ -174,7 +180,7 @@ sealed class Finger
         longTapsAfterStop = longTaps;
     }
 
-    /// <summary>Stops following the finger until it comes down anew or is moved. If it has just come down, it can still become a tap.</summary>
+    /// <summary>Stops the party from following the finger, until the finger moves or comes down anew. A finger that has just come down can still become a tap.</summary>
     public void Halt()
     {
         if (state is not (State.Rests or State.Leads)) return;

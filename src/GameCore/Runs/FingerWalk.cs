@@ -3,21 +3,21 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Follows a finger that stays on the screen, and never attacks. The picture moves with the party: once the party has reached the cell at which the finger
-/// pointed, the finger only tells a direction. Along a passage the party goes around all bends by itself, until a room or a branch leaves a choice.
+/// Lets the party follow a finger that stays on the screen. It never attacks. Since the picture moves with the party, the finger soon only tells a direction.
+/// Along a passage the party goes around all bends by itself, until it comes to a room or a branch.
 /// </summary>
 sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.LeadsTo ?? run.Actor.At)
 {
-    /// <summary>In steps of 45 degrees.</summary>
+    /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>Seconds in which the picture follows the party after a step. Meanwhile the finger may come to point elsewhere.</summary>
+    /// <summary>Seconds for which the picture still moves after a step. During that time the cell under the finger changes.</summary>
     const float PictureDelay = 0.5f;
 
-    /// <summary>The party stood here, the finger pointed there, and no step led nearer. It is not tried again.</summary>
+    /// <summary>The last place where no step led nearer to the finger: the party's cell and the finger's. The search is not repeated until one of them changes.</summary>
     (Cell At, Cell Finger)? deadEnd;
-    /// <summary>Where the party made its last step to, and for how long the finger had led then.</summary>
+    /// <summary>The cell to which the last step led, and how long the party had followed the finger by then.</summary>
     (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsLed);
-    /// <summary>The party has stopped for what lies ahead, and the finger has stayed all the same.</summary>
+    /// <summary>Whether the finger has stayed down after the party had stopped for something. The party then goes on.</summary>
     bool isConfirmed;
     /// <summary>The direction in which the party came into the last room.</summary>
     Direction? entry;
@@ -25,10 +25,10 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
     public override bool IsStuck => finger.SecondsLed - lastStep.SecondsLed > PictureDelay;
 
-    /// <summary>The party has made no step yet, so only the finger tells the direction.</summary>
+    /// <summary>Whether the party has made no step yet.</summary>
     bool IsSettingOut => Visited.Count == 1;
 
-    /// <summary>Goes on after a stop, because the finger has stayed.</summary>
+    /// <summary>Continues the walk after a stop, because the finger has stayed down.</summary>
     public FingerWalk GoOn()
     {
         isConfirmed = true;
@@ -42,7 +42,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         if (Walker.At != lastStep.At) lastStep = (Walker.At, finger.SecondsLed);
         if (finger.LeadsTo is not { } pointed || deadEnd == (Walker.At, pointed)) return null;
-        // On the walker himself, the finger tells no direction yet.
+        // Wait while the finger is on the walker himself, because it points in no direction yet.
         if (IsSettingOut && pointed == Walker.At) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(pointed) : CrossRoom(pointed);
         Reason = lookout.StopBeforeStep(direction, Visited, isConfirmed);
@@ -56,10 +56,10 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return null;
     }
 
-    /// <summary>Returns the way around the bends of a passage, or into the arm at which the finger points.</summary>
+    /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell pointed)
     {
-        // If the finger stays after the party has stopped in a door, the player wants to see the room, and not a corner of the passage.
+        // The party has stopped in a door, and the finger has stayed down. Lead the party into the room.
         if (isConfirmed && Scout.HasReachedRoom(Visited) && Scout.StepIntoRoom() is { } intoRoom)
         {
             entry = intoRoom;
@@ -71,20 +71,20 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var direction = IsSettingOut ? toGoal ?? alongPassage : alongPassage ?? toGoal;
         if (direction is not { } next || LeadsBack(next, pointed)) direction = FindStepToFinger(pointed);
         if (IsSettingOut || alongPassage != null) return direction;
-        // A finger on the wall between two arms has chosen neither of them.
+        // A finger between two branches has chosen neither. Only take a branch that leads nearer to the finger.
         return direction is { } arm && IsNearer(arm, pointed) ? direction : null;
     }
 
     bool IsNearer(Direction direction, Cell goal) => Walker.At.Step(direction).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
 
-    /// <summary>Returns whether a step would leave the room by a door, while the finger points into the room. A step inside a room may end on a door.</summary>
+    /// <summary>Returns whether a step would leave the room by a door although the finger points into the room.</summary>
     bool LeadsBack(Direction direction, Cell pointed)
     {
         if (IsSettingOut || Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
         return pointed == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;
     }
 
-    /// <summary>Returns the cells on the side away from the finger. They count as visited, so that the party does not set out that way.</summary>
+    /// <summary>Returns the cells beside the walker on the side away from the finger. They are treated as visited, so that the party does not go there.</summary>
     HashSet<Cell> CellsBehind(Cell pointed)
     {
         var ahead = Walker.At.DirectionTo(pointed);
@@ -92,16 +92,16 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return [Walker.At, .. behind.Select(side => Walker.At.Step(side))];
     }
 
-    /// <summary>Returns the way up to the wall of a room, out by a door in that wall, or along it.</summary>
+    /// <summary>Returns the next step in a room: towards the finger up to the wall, then out by a door in that wall, or around an obstacle.</summary>
     Direction? CrossRoom(Cell pointed)
     {
-        // After a bend the finger may seem to point back to the passage. The player has to point anew then.
+        // After a passage with bends, the finger may point back to where the party came from. Stop until the player moves the finger.
         if (entry?.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn) return null;
         var exit = finger.MayBeSlowTap ? null : Scout.FindExit(pointed);
         return FindStep(exit ?? Goal) ?? GoAround(pointed);
     }
 
-    /// <summary>Returns the way around an obstacle. A finger that points straight at a wall does not lead along it.</summary>
+    /// <summary>Returns a step around an obstacle between the party and the finger; null if the finger points straight at a wall.</summary>
     Direction? GoAround(Cell pointed)
     {
         if (FindStepToFinger(pointed) is not { } direction) return null;
@@ -110,7 +110,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return isAlongWall ? null : direction;
     }
 
-    /// <summary>Returns a step to the cell under the finger, or beyond it, because the finger may point at an obstacle in the way.</summary>
+    /// <summary>Returns a step to the cell under the finger, or else to a cell twice as far away, because the finger may point at an obstacle.</summary>
     Direction? FindStepToFinger(Cell pointed) => finger.MayBeSlowTap ? null : FindStep(pointed) ?? FindStep(TwiceAsFar(pointed));
 
     Cell TwiceAsFar(Cell pointed)
@@ -119,7 +119,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Run.Floor.Ground.Has(far) ? far : pointed;
     }
 
-    /// <summary>Makes a cell the goal, and returns the first step to it; null if there is none, or the party was there already.</summary>
+    /// <summary>Sets the goal, and returns the first step to it; null if there is no way, or the party has been there already.</summary>
     Direction? FindStep(Cell goal)
     {
         Goal = goal;
@@ -127,11 +127,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Walker.At.DirectionTo(next);
     }
 
-    /// <summary>Finds a route that leaves a room only by doors in the wall at which the finger points.</summary>
+    /// <summary>Finds a route to the goal that leaves a room only through the wall at which the finger points.</summary>
     protected override Route? FindRoute() => Scout.FindDirectRoute(Goal, new HashSet<Cell>([.. Visited, .. Scout.OtherDoorsBeside(finger.LeadsTo ?? Goal)]));
 
     protected override Command? FaceGoal() => null;
 
-    /// <summary>Goes on in the same direction from where the party was moved to. The visited cells stay, so that the finger does not lead back.</summary>
+    /// <summary>Called when the party was moved, such as by a trap. The walk continues in the same direction from the new place.</summary>
     protected override void Restart() => Goal = Walker.At;
 }

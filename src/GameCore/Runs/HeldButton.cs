@@ -1,20 +1,20 @@
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>A button whose press counts once, however short or long it is. If the finger stays, it counts again and again.</summary>
-/// <typeparam name="T">What the finger chooses on the button, such as a direction.</typeparam>
+/// <summary>A button that acts once for each press, however short, and repeatedly while it is held.</summary>
+/// <typeparam name="T">The value that the finger chooses on the button, such as a direction.</typeparam>
 sealed class HeldButton<T> where T : struct
 {
-    /// <summary>Seconds until a press is more than a tap.</summary>
+    /// <summary>Seconds after which a press counts as holding.</summary>
     const float LongestTap = 0.35f;
-    /// <summary>Seconds of a pause, in which the player can see the reason and let go.</summary>
+    /// <summary>Seconds for which a pause lasts. The player can let go in that time.</summary>
     const float PauseTime = 0.6f;
 
-    /// <summary>What the finger chooses now, and a press that has not been taken yet.</summary>
+    /// <summary>The value under the finger now, and the value of a press that has not been taken yet.</summary>
     T? held, due;
     float secondsHeld, pauseLeft;
     bool isHalted;
 
-    /// <summary>What the finger chooses; null while the button is released, and after a halt until it is pressed anew.</summary>
+    /// <summary>The value that the finger chooses; null while the button is released or halted.</summary>
     public T? Value
     {
         get => isHalted ? null : held;
@@ -34,16 +34,16 @@ sealed class HeldButton<T> where T : struct
         isHalted = false;
     }
 
-    /// <summary>The finger is still on the button, but does nothing any more.</summary>
+    /// <summary>Whether the finger is still on the button, but the button has no effect until it is pressed anew.</summary>
     public bool IsHalted => isHalted && held != null;
 
-    /// <summary>The button is held, or a press has not been taken yet.</summary>
+    /// <summary>Whether the button is held, or a press has not been taken yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>The finger has stayed for longer than a tap.</summary>
+    /// <summary>Whether the finger has stayed for longer than a tap.</summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
-    /// <summary>A press has not been taken yet.</summary>
+    /// <summary>Whether a press has not been taken yet.</summary>
     public bool IsNew => due != null;
 
     public void Pass(float seconds)
@@ -52,7 +52,10 @@ sealed class HeldButton<T> where T : struct
         pauseLeft -= seconds;
     }
 
-    /// <summary>Returns what to do now; null for nothing. If the finger has slipped since the press, its present place counts.</summary>
+    /// <summary>
+    /// Returns the value of a press that was not taken yet, or of a button that is held; null for neither. If the finger has slipped since the press, the
+    /// value under the finger counts.
+    /// </summary>
     public T? Take()
     {
         bool isDue = due != null;
@@ -61,10 +64,10 @@ sealed class HeldButton<T> where T : struct
         return isDue || IsHeld ? pressed : null;
     }
 
-    /// <summary>Does nothing for a moment. If the finger stays, the button then goes on.</summary>
+    /// <summary>Makes the button pause for a moment. If it is still held after that, it acts again.</summary>
     public void Pause() => pauseLeft = PauseTime;
 
-    /// <summary>Does nothing until the button is pressed anew.</summary>
+    /// <summary>Makes the button have no effect until it is pressed anew.</summary>
     public void Halt()
     {
         due = null;

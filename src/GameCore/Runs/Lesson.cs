@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tells what a player may do during a lesson. Everything that the lesson is not about is blocked.</summary>
+/// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     const byte Blocked = 1, Taught = 2;
@@ -11,15 +11,15 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
     public bool AllowsLead => limits.longTapWalk != Blocked;
-    /// <summary>Returns whether a long tap may do this.</summary>
+    /// <summary>Returns whether the lesson allows this effect of a long tap.</summary>
     /// <param name="holdAction">One of the actions of <see cref="UnderFinger"/>.</param>
     public bool Allows(int holdAction) => holdAction switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
     public bool AllowsSteps => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
-    /// <summary>The lesson is about the ring, and the client waits until the player uses it.</summary>
+    /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
-    /// <summary>Returns whether a tap on the cell counts. Some lessons allow only capsules, stairs or monsters.</summary>
+    /// <summary>Returns whether the player may send the party to a cell. Some lessons only allow capsules, stairs or monsters.</summary>
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;

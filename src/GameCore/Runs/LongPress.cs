@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class LongPress
 {
     const int FullGauge = 100;
-    /// <summary>Below this the gauge stays hidden, so that short taps show none.</summary>
+    /// <summary>Below this percentage the gauge stays hidden, so that it does not appear for short taps.</summary>
     const int ShownFrom = 20;
 
     static readonly double secondsOfLongTap = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
@@ -16,7 +16,7 @@ sealed class LongPress
     double secondsRested;
     int shownGauge;
 
-    /// <summary>Returns once whether the long tap is complete. For another one the finger has to rest anew.</summary>
+    /// <summary>Returns whether the long tap is complete, and restarts the time if so.</summary>
     public bool TakeEnd()
     {
         if (secondsRested < secondsOfLongTap) return false;
@@ -24,10 +24,10 @@ sealed class LongPress
         return true;
     }
 
-    /// <summary>Counts the time for which the finger rests. Returns the gauge in percent if it has changed, and null otherwise.</summary>
-    /// <param name="cell">The cell under the finger; null while a long tap would do nothing.</param>
-    /// <param name="holdAction">What the long tap will do. If that changes, the finger has to rest anew.</param>
-    /// <param name="seconds">Less than have passed where the finger has to rest for more than one long tap.</param>
+    /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
+    /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
+    /// <param name="holdAction">The effect of the long tap. If it changes, the time restarts.</param>
+    /// <param name="seconds">The time to add. A caller passes less than has really passed where the player has to hold the finger longer.</param>
     public int? Rest(Cell? cell, int holdAction, float seconds)
     {
         bool staysSame = cell != null && last == (cell, holdAction);

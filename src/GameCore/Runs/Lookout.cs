@@ -3,26 +3,26 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>A reason for which the party stops on its way.</summary>
+/// <summary>A reason why the party stops on its way.</summary>
 /// <param name="longTaps">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
 /// <param name="line">The line that the log shows; null where the player sees the reason himself.</param>
-/// <param name="place">The cell where the reason is.</param>
+/// <param name="place">The cell that the reason is about.</param>
 sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>Values for the time that a finger must stay down: after something to see, after a danger, and when the party cannot go on.</summary>
+    /// <summary>How long a finger must stay down to go on, in multiples of the long-tap time: after something worth a look, after a danger, and never.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
 
-    /// <summary>Steps up to which a foe is surely on the screen.</summary>
+    /// <summary>The distance in steps up to which a foe is surely on the screen.</summary>
     const int Near = 3;
 
     public float LongTaps => longTaps;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns the same reason for a finger that would lead no farther.</summary>
+    /// <summary>Returns the same reason, but a held finger does not make the party go on.</summary>
     public Stop ForGood() => new(Never, line, place);
 
-    /// <summary>Returns the same reason for a certain foe. If he may be outside of the screen, the line says on which side he is.</summary>
+    /// <summary>Returns the same reason for a certain foe. If the foe may be outside the screen, the log line tells on which side.</summary>
     public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
@@ -51,7 +51,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
 
     // Before a step that a finger leads, found by Lookout.StopBeforeStep.
 
-    /// <summary>The passage has led to another room.</summary>
+    /// <summary>A passage has led the party to another room.</summary>
     public static readonly Stop Room = new(Glance);
     /// <summary>The step would lead up to a foe who sleeps.</summary>
     public static readonly Stop Sleeper = new(Thought, LOG_WALK_FOE);
@@ -64,7 +64,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
     /// <summary>A trap in sight lies in the only way.</summary>
     public static readonly Stop Barred = new(Never, LOG_WALK_TRAP);
-    /// <summary>A friend fights where the party would have to stand.</summary>
+    /// <summary>A friend is fighting on the cell that the party would have to enter.</summary>
     public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
     /// <summary>The being that the party followed got away.</summary>
     public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
@@ -72,17 +72,17 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER), Debt = new(Never, LOG_WALK_POOR);
 }
 
-/// <summary>Finds reasons for which a party on its way has to stop: after each turn, and before each step that a finger leads.</summary>
+/// <summary>Decides when a party on its way has to stop. It checks after each turn, and before each step of a party that follows a finger.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
-    /// <summary>Steps around the walker that the screen shows.</summary>
+    /// <summary>The distance in steps up to which the screen shows a being.</summary>
     const int ScreenRadius = 5;
-    /// <summary>Steps up to which the party stops for a foe who comes into sight. Beyond the screen the player would not see why.</summary>
+    /// <summary>The distance in steps at which a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
     const int SightingDistance = 5;
-    /// <summary>So many new foes at once stop even a party that is about to fight.</summary>
+    /// <summary>So many new foes stop the party even on its way to a fight.</summary>
     const int Crowd = 2;
 
-    /// <summary>The foes of this floor that the player knows of, and for which reason. The party stops for each of these only once.</summary>
+    /// <summary>The foes for which the party has stopped already, each with the reason. It stops only once for the same foe and reason.</summary>
     readonly HashSet<(int Foe, Stop Why)> known = [];
 
     /// <summary>A blow between a member and a foe, whether it hit or missed.</summary>
@@ -94,11 +94,11 @@ sealed class Lookout(Run run, Scout scout)
 
     void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
-    /// <summary>Remembers that the player has seen a foe. The party does not stop for the sight of him any more.</summary>
+    /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
     public void NoteFoe(int foe) => known.Add((foe, Stop.Sight));
 
-    /// <summary>Remembers the foes that a player has seen when he taps: those on the screen, and sleepers farther off.</summary>
-    /// <param name="isForFight">He taps a foe, and so counts on all foes in sight.</param>
+    /// <summary>Remembers all foes that the player could see when he tapped. Sleeping foes count even outside the screen.</summary>
+    /// <param name="isForFight">Whether the player tapped a foe. All foes in sight count then, because he expects a fight.</param>
     public void NoteVisibleFoes(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
@@ -116,18 +116,18 @@ sealed class Lookout(Run run, Scout scout)
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
-        // Remember the foes only after the reason was found, because the party stops for those that are new.
+        // Mark the new foes as known only now, because the reason above depends on which foes are new.
         Note(newFoes, Stop.Sight);
         if (walk != null) Note(newFoes, Stop.Sleeper);
         if (stop == Stop.Fight) Note(newFights.Select(blow => blow.Foe), Stop.Fight);
-        // If the party could not go on anyway, it does not wait for the finger.
+        // Do not let a held finger lead on if the next step would be stopped again.
         bool isFoeAhead = walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake);
         return isFoeAhead || IsInterruption(events) || scout.HasAwakeFoeBeside(Walker) ? stop?.ForGood() : stop;
     }
 
     Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> newFights)
     {
-        // A party on its way to a foe in sight only stops for danger and crowds. Once the foe is in reach, a wound does not keep back the blow.
+        // A party that sees the foe to which it goes has fewer reasons to stop. Once the foe is in reach, not even a heavy wound keeps back the blow.
         bool seesPrey = SeesPrey(walk);
         if (events.Any(IsAlarming)) return Stop.Danger;
         if (!(seesPrey && scout.CanStrike(Walker, walk!.Prey!)) && events.Any(one => IsHeavyLoss(one, walk))) return Stop.Wound;
@@ -143,7 +143,7 @@ sealed class Lookout(Run run, Scout scout)
 
     bool SeesPrey(Walk? walk) => walk?.Prey is { } prey && IsOnScreen(prey) && run.Sees(prey);
 
-    /// <summary>Returns whether the player lets time pass without going anywhere.</summary>
+    /// <summary>Returns whether the player lets time pass without moving.</summary>
     bool IsResting(IReadOnlyList<Event> events, Walk? walk) => walk == null && !HasMoved(events);
 
     /// <summary>Returns whether a foe within the sighting distance is seen for the first time.</summary>
@@ -151,10 +151,10 @@ sealed class Lookout(Run run, Scout scout)
         being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && IsNew(being, Stop.Sight);
 
     /// <summary>
-    /// Returns the reason to stop before a step that a finger leads; null if there is none. The first step has none, because the player has just seen what is
-    /// there.
+    /// Returns the reason to stop before a step towards the finger; null if there is none. The first step is never stopped, because the player has just seen
+    /// what is there.
     /// </summary>
-    /// <param name="isConfirmed">The party has stopped here, and the finger has stayed all the same.</param>
+    /// <param name="isConfirmed">Whether the party has already stopped here, and the finger has stayed down.</param>
     public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool isConfirmed)
     {
         if (visited.Count == 1) return null;
@@ -170,7 +170,7 @@ sealed class Lookout(Run run, Scout scout)
     public bool IsAlarming(Event happened) => happened is Wounded wound && run.Party.Find(wound.Who) is { } member
         && member.IsInDanger(wound.Hp) && !member.IsInDanger(wound.Hp + wound.Amount);
 
-    /// <summary>Returns whether the way has cost the walker much life, or one more such blow would leave him a third at most.</summary>
+    /// <summary>Returns whether the walker has lost much life on this way, or one more blow like this would leave him at most a third of his life.</summary>
     bool IsHeavyLoss(Event happened, Walk? walk)
     {
         if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
@@ -178,7 +178,7 @@ sealed class Lookout(Run run, Scout scout)
         return wound.By > 0 && (wound.Hp - wound.Amount) * 3 <= Walker.MaxHp;
     }
 
-    /// <summary>Returns the blows between members and foes who still stand. Those who have fallen since are no danger any more.</summary>
+    /// <summary>Returns the blows between members and foes. Foes who have been defeated since are left out.</summary>
     IEnumerable<Blow> FindBlows(IReadOnlyList<Event> events) => events.Select(FindBlow).OfType<Blow>();
 
     Blow? FindBlow(Event happened)
@@ -195,7 +195,7 @@ sealed class Lookout(Run run, Scout scout)
         return run.Floor.Beings.Find(being => being.Id == foeId) is { Side: Side.Monsters } foe ? new(member, isMemberStruck, foe) : null;
     }
 
-    /// <summary>Returns whether a foe strikes at the walker. While the party rests, blows at friends on the screen count too.</summary>
+    /// <summary>Returns whether a blow is an attack on the walker. While the party rests, attacks on friends count too.</summary>
     bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
@@ -203,7 +203,7 @@ sealed class Lookout(Run run, Scout scout)
         return isResting && IsOnScreen(blow.Member);
     }
 
-    /// <summary>Returns the fights that friends have begun. They stop the ring and a finger, which would else lead away from them.</summary>
+    /// <summary>Returns the fights that friends have begun. They stop a party that follows the ring or a finger, so that it does not leave the friends behind.</summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
         if (walk is not (null or FingerWalk) || IsResting(events, walk)) return [];
@@ -223,7 +223,7 @@ sealed class Lookout(Run run, Scout scout)
     bool IsApproach(Event happened, IReadOnlyList<Event> events) => happened is Moved step && Walker.At.StepsTo(step.To) == 1
         && run.Floor.Beings.Find(being => being.Id == step.Who) is { Side: Side.Monsters } foe && run.Sees(foe) && !IsAtHeels(foe, events);
 
-    /// <summary>Returns whether a foe was beside the walker before this turn already, or is left behind and only follows.</summary>
+    /// <summary>Returns whether a foe was beside the walker already before this turn, or only follows him from behind.</summary>
     bool IsAtHeels(Being foe, IReadOnlyList<Event> events)
     {
         Cell walkerBefore = PlaceBefore(Walker), foeBefore = PlaceBefore(foe);
@@ -232,7 +232,7 @@ sealed class Lookout(Run run, Scout scout)
         Cell PlaceBefore(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
-    /// <summary>Returns the foes that a step would bring beside the walker. Hunters count from one step farther off, because they could come up first.</summary>
+    /// <summary>Returns the foes that would be beside the walker after a step. Hunting foes count from one cell farther off, because they could attack first.</summary>
     List<Being> FoesBeside(Direction direction)
     {
         Cell at = Walker.At, next = at.Step(direction);
@@ -250,6 +250,6 @@ sealed class Lookout(Run run, Scout scout)
 
     bool IsOnScreen(Being being) => Walker.At.StepsTo(being.At) <= ScreenRadius;
 
-    /// <summary>Returns whether the party sees a being, and no wall hides it from the walker. In the dark a friend's light may be what shows it.</summary>
+    /// <summary>Returns whether the party sees a being, and no wall is between it and the walker.</summary>
     bool IsInSight(Being being) => run.Sees(being) && (run.Floor.Sees(Walker.At, being.At) || run.Floor.IsLineFree(Walker.At, being.At));
 }

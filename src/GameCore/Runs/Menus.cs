@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Makes the requests for menus that the client opens and answers.</summary>
+/// <summary>Creates the requests with which the client opens its menus.</summary>
 static class Menus
 {
     public static MenuRequest Bag(Run run, bool isForUnderfoot = false) => new(CommandMsg.ItemMenu, BagView.Of(run, isForUnderfoot));

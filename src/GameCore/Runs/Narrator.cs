@@ -4,14 +4,16 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Writes the lines of the game's log, which the player reads.</summary>
+/// <summary>Writes the lines of the game's log.</summary>
 public sealed class Narrator(Run run)
 {
     /// <summary>The names of all beings of the floor, also of the fallen.</summary>
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
-    /// <summary>Items that are identified in the present events, with the names that they had before. The lines before the identification still use those.</summary>
+    /// <summary>
+    /// Items that are identified in the events that are just being told, with their old names. Lines before the identification still show the old name.
+    /// </summary>
     readonly Dictionary<string, string> namesBefore = [];
 
     /// <summary>Returns each event with its line.</summary>
@@ -87,7 +89,7 @@ public sealed class Narrator(Run run)
         }
     }
 
-    /// <summary>Returns the name of a member. A helper who is the same character as another member is called a helper.</summary>
+    /// <summary>Returns the name of a member. A helper who is the same character as a member is called a helper, to tell them apart.</summary>
     static string NameOf(Party party, Being being) =>
         party.IsHelper(being) && party.Members.Any(other => other != being && other.Species.Name == being.Species.Name)
             ? Words.Of(LOG_HELPER, ("who", being.Species.Name)) : being.Species.Name;
@@ -96,7 +98,7 @@ public sealed class Narrator(Run run)
     Status Status(string code) => run.Tables.Statuses[code];
     bool IsTrapped(string type) => run.Tables.Items[type].Effects.Any(effect => effect is Harm);
 
-    // The tags that the texts contain, with their values.
+    // Values for the placeholders in the texts.
     KorvoXStringTag Who(int being) => ("who", Name(being));
     KorvoXStringTag By(int being) => ("by", Name(being));
     KorvoXStringTag Item(string type) => ("item", namesBefore.GetValueOrDefault(type) ?? run.Guises.NameOf(run.Tables.Items[type]));

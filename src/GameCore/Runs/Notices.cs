@@ -4,29 +4,29 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Collects what the run screen shows beside the menus and the log, and what needs no answer.</summary>
+/// <summary>Collects the messages of the run screen that need no answer, such as banners for found items.</summary>
 sealed class Notices
 {
-    /// <summary>From so many skill points on a gain is announced. Those of a plain blow are fewer.</summary>
+    /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
     const int PictureOfParty = 0, PictureOfArea = 5;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>What the buttons do, as the client was last told. Null at the beginning, because the client still remembers the run before.</summary>
+    /// <summary>The states of the buttons that were last sent to the client; null if none was sent yet.</summary>
     bool? toldWait, toldTurn, toldSwap, toldRefusal;
-    /// <summary>The member that the panel shows with all values.</summary>
+    /// <summary>The number of the member that the panel shows in full.</summary>
     int shownMember;
 
     /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
     {
         if (!waiting.TryDequeue(out var notice)) return null;
-        // A banner may have waited for some turns. Its button is for the place where the party is now.
+        // The banner may have waited for some turns, so give it the button for the party's present place.
         if (notice.Parameter is KorvoHintBalloonViewParameter banner) banner.subButtonMode = BalloonView.ButtonOf(run);
         return notice;
     }
 
-    /// <summary>Notes for the buttons what they do at the moment, such as that the ring only turns the leader.</summary>
+    /// <summary>Sends the states of the buttons to the client when they have changed, such as that the ring only turns the leader.</summary>
     public void Look(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;
@@ -45,7 +45,7 @@ sealed class Notices
         waiting.Enqueue(request(now ? 1 : 0));
     }
 
-    /// <summary>Announces what was found and many skill points at once. At the end of the run, tells which picture the result shall have.</summary>
+    /// <summary>Adds a banner for each found item and for a large gain of skill points. At the end of the run, requests the picture for the result.</summary>
     public void Hear(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)

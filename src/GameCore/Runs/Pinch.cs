@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Follows the fingers on the screen. Spreading two of them zooms in.</summary>
+/// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
 sealed class Pinch
 {
-    /// <summary>The change of the zoom when the fingers are twice as far apart.</summary>
+    /// <summary>The change of the zoom when the distance of the fingers doubles.</summary>
     const float ZoomPerDoubling = 50;
 
-    /// <summary>A finger that moves by less than this part of the screen's width still taps.</summary>
+    /// <summary>The part of the screen's width by which a finger may move and still count as a tap.</summary>
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
     Vector2? start;
-    /// <summary>The distance of the two fingers and the zoom when the second one came down; 0 while there is only one.</summary>
+    /// <summary>The distance of the two fingers when the second one came down; 0 while there is only one.</summary>
     float distanceBefore;
     int zoomBefore;
 
@@ -32,17 +32,17 @@ sealed class Pinch
         }
     }
 
-    /// <summary>The first finger has moved too far for a tap.</summary>
+    /// <summary>Whether the first finger has moved too far for a tap.</summary>
     public bool IsDrawn { get; private set; }
 
-    /// <summary>Lets the finger's present place count as the one where it came down.</summary>
+    /// <summary>Measures the finger's movement from its present place on.</summary>
     public void Anchor()
     {
         start = null;
         IsDrawn = false;
     }
 
-    /// <summary>Moves one finger. Returns the new zoom after the second one of two, and null otherwise.</summary>
+    /// <summary>Updates the position of a finger. Returns the new zoom when the second finger has moved, and null otherwise.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {
         if ((uint)finger >= fingers.Length) return null;

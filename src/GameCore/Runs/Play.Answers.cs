@@ -7,20 +7,20 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// The client's answers to menus, and its other requests. Each method returns whether the answer was accepted. One that was not is logged once and changes
-// nothing. If it answered a question of the run, that question is asked again.
+// Handles the client's answers to menus, and its other requests. Each method returns whether the answer was accepted. A rejected answer changes nothing, and
+// is written to the log once. If it was for a question of the run, the question is asked again.
 partial class Play
 {
-    /// <summary>The value with which the client asks to step onto the item ahead.</summary>
+    /// <summary>The answer with which the party steps over an item.</summary>
     const int RideOn = 2;
 
-    /// <summary>Messages that the log has already.</summary>
+    /// <summary>Messages that were written to the log already.</summary>
     readonly HashSet<string> complaints = [];
 
     public bool Answer(KorvoItemMenuResult answer)
     {
         uint method = (uint)answer.method;
-        // The player only looks at an item. That is possible in every menu.
+        // The player only looks at the details of an item, so the menu stays open.
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         switch (method)
@@ -32,7 +32,7 @@ partial class Play
         Close();
         var underfoot = Run.Floor.ItemAt(Run.Actor.At);
         bool isItemUnderfoot = underfoot?.Id == answer.itemXID;
-        // To use stairs or another way out means to leave by it.
+        // "Use" on stairs or another way out means to leave by it.
         if (method == MethodIndex_ItemUse && isItemUnderfoot && underfoot!.Type.IsWayOut) method = MethodIndex_Kaidan;
         bool needsItemUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         bool isWrongItem = needsItemUnderfoot && !isItemUnderfoot;
@@ -46,7 +46,7 @@ partial class Play
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
         switch (answer.result)
         {
-            // The player has only selected a skill. The screen shows which cells it would reach.
+            // The player has selected a skill and not confirmed it yet. The screen shows which cells it would reach.
             case 0:
                 Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
                 return true;
@@ -64,7 +64,7 @@ partial class Play
         Close();
         var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
         if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
-        // The run takes one material at a time, until there is no more room.
+        // Reject the answer if one of the materials cannot be added.
         if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Some of the picked materials are not among the choices.");
         foreach (uint id in picked)
             if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
@@ -74,7 +74,7 @@ partial class Play
     public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
         && Pick((int)answer.XID);
 
-    /// <summary>Answers the run's question for a target. Without a target, the menu opens again in which the player chose the deed.</summary>
+    /// <summary>Answers the run's question with a target. If the player has cancelled, opens the menu again from which the question came.</summary>
     bool Pick(int target)
     {
         var deed = Run.Question!.About.Act;
@@ -90,7 +90,7 @@ partial class Play
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {
-        // The result of a stage is only confirmed.
+        // The result of a stage needs neither yes nor no.
         if (Open?.Kind == CommandMsg.DungeonStageResultView) return Close();
         if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         var toConfirm = Considered;
@@ -133,7 +133,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Switches between orders for all members and for the leader alone. The player reads which it is now, or why it cannot change.</summary>
+    /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
     public bool SwitchCommand()
     {
         MESSAGE_MD_DUNGEON? reason = Run.HeldByShop switch
@@ -148,15 +148,15 @@ partial class Play
         return isSwitched;
     }
 
-    /// <summary>Marks an item in the bag, so that automatic play does not use it.</summary>
+    /// <summary>Marks an item of the bag as kept, or removes the mark. Automatic play does not use kept items.</summary>
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
         ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
 
     /// <summary>
-    /// Returns the member with a number, or the being whose status menu is open. Other beings are not looked for, because monsters may have the same numbers
-    /// as characters who stayed at home.
+    /// Returns the member with this number, or the being whose status menu is open. No other beings are searched, because a monster can have the same number
+    /// as a character at home.
     /// </summary>
     public Being? Subject(int who)
     {
@@ -164,14 +164,14 @@ partial class Play
         return Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
     }
 
-    /// <summary>Sends the menu with its new content. The client waits for it, also when the answer was refused.</summary>
+    /// <summary>Shows the menu again with its new content. The client waits for the content even if the answer was rejected.</summary>
     bool Reopen(bool isAccepted, MenuRequest menu)
     {
         Show(menu);
         return isAccepted;
     }
 
-    /// <summary>Answers with no. Automatic play remembers that the player has turned away from the stairs.</summary>
+    /// <summary>Answers the run's question with no. If it was about stairs, the options remember that, so that automatic play does not return there.</summary>
     bool Decline()
     {
         if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
@@ -185,14 +185,14 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the deed with the direction in which it would go now.</summary>
+    /// <summary>Returns the command with the direction in which it would be carried out now.</summary>
     Command Aimed(Command deed)
     {
         var aimed = aiming.Aim(deed);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
-    /// <summary>Turns the actor and the skill that the player looks at to a place.</summary>
+    /// <summary>Turns the actor to the tapped place, and the selected skill with him.</summary>
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;
@@ -202,7 +202,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Does what the player has chosen. If he may regret it, he is asked first.</summary>
+    /// <summary>Carries out the chosen command. If the player may regret it, asks for a confirmation first.</summary>
     bool Decide(Command picked)
     {
         var command = aiming.Aim(picked);
@@ -229,7 +229,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Writes a message to the log once. Returns false, so that callers can end with it.</summary>
+    /// <summary>Writes a message to the log, but each text only once. Always returns false, so that callers can return the result.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-// Where a tap or a held finger sends the party, and how it goes there.
+// Moves the party after a tap, or along a held finger.
 partial class Play
 {
     readonly Scout scout;
@@ -11,18 +11,18 @@ partial class Play
     /// <summary>The last walk that a finger led. It continues if the finger stays down after the party has stopped.</summary>
     FingerWalk? fingerWalk;
 
-    /// <summary>The way to what the player tapped, or after a finger; null while the party goes nowhere.</summary>
+    /// <summary>The party's present way, to a tapped place or along a held finger; null if there is none.</summary>
     public Walk? Walk { get; private set; }
-    /// <summary>The party is on its way, or the player is about to do something.</summary>
+    /// <summary>Whether the party is on its way, or the player uses a control.</summary>
     public bool IsUnderway => Walk != null || Controls.IsInUse;
 
-    /// <summary>Begins a new walk for a tap, ends the old one, or opens the menu of what lies underfoot.</summary>
+    /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
     void StartWalk(Spot spot)
     {
         var at = Run.Actor.At;
         var goal = GoalOf(spot);
         bool isOnWalker = spot is { Who: 0, IsOnGuided: true };
-        // A tap on the walker means the next cell, which he hides. If the way has led over that cell, it means the walker himself.
+        // The walker hides the next cell, so a tap on him usually means that cell. If the party has already passed the cell, the tap means the walker himself.
         if (isOnWalker && Walk?.HasPassed(spot.At) == true) goal = at;
         bool isCallToStop = isOnWalker && Walk is { HasArrived: false };
         bool onlyEndsWalk = isCallToStop || IsEndOfFingerWalk(goal);
@@ -34,7 +34,7 @@ partial class Play
         lookout.NoteVisibleFoes(isForFight: Walk is Chase);
     }
 
-    /// <summary>Returns whether a finger that was lifted as a slow tap has led the party to the goal already, or led another member.</summary>
+    /// <summary>Returns whether the tap was a slow one, and its finger has already led the party to the goal or led another member.</summary>
     bool IsEndOfFingerWalk(Cell? goal) => Walk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
@@ -50,12 +50,12 @@ partial class Play
             return null;
         }
         var goal = GoalOf(aim);
-        // The being that the party goes for may have moved since the last step, and is still the same goal.
+        // Stop only if the tap marks another goal. A being to which the party goes may have moved since the last step.
         if (Walk is { IsLedByFinger: false } walk && walk.Goal != goal && walk.Prey?.Id != aim.Who) Halt();
         return goal;
     }
 
-    /// <summary>Returns the next command of the walk; null when it is over, or pauses.</summary>
+    /// <summary>Returns the next command of the present walk; null when the walk is over or waits.</summary>
     Command? ContinueWalk()
     {
         // Show the "cannot go there" mark while the finger stays, because the party does not follow it any more.
@@ -80,12 +80,12 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.Reason?.Line is { } line) Say(line);
-        // The next member who gets orders shall not follow a finger that was meant for this one.
+        // Halt the finger as well, so that the next member who gets orders does not follow it.
         if (walk.Reason != null || Controls.Finger.LeadsTo != null) Halt(walk.Reason);
         Walk = null;
     }
 
-    /// <summary>Returns the command, or a turn in its direction if it is refused. The player hears which status forbids it.</summary>
+    /// <summary>Returns the command if it is possible, and otherwise a turn in its direction. If a status forbids the command, the log says which.</summary>
     Command? OrTurn(Command command)
     {
         var refusal = Run.Check(command);
@@ -94,7 +94,7 @@ partial class Play
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a cell is nothing but a known pool some steps away. A player who taps it does not want the party to walk around it.</summary>
+    /// <summary>Returns whether the cell is part of a known pool, with nothing on it. A tap there is refused, so that the party does not walk around the pool.</summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;
@@ -102,7 +102,8 @@ partial class Play
         return Run.Actor.At.StepsTo(place) > 1 && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
 
-    /// <summary>Returns what a finger points at where a being is seen. A being that has just fallen does not hide the next foe, nor the item that it left.</summary>
+    /// <summary>Returns the target for a finger on a being. If the being has just been defeated, the next foe on its cell or the dropped item is the target.</summary>
+    /// <param name="seen">The number of the being that the player sees there; 0 for none.</param>
     public Spot SpotAt(Cell cell, int seen)
     {
         if (seen == 0 || Find(seen) != null) return new(cell, seen);
@@ -111,13 +112,13 @@ partial class Play
         return new(cell, hasItem ? 0 : seen);
     }
 
-    /// <summary>Returns where the being or the cell is that the player points at; null if the being is gone.</summary>
+    /// <summary>Returns the cell of a spot, or the present cell of its being; null if the being is gone.</summary>
     public Cell? PlaceOf(Spot spot) => spot.Who == 0 ? spot.At : Find(spot.Who)?.At;
 
-    /// <summary>Returns where a tap leads. On a friend it means the floor that he hides, unless the party stands there.</summary>
+    /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
     public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
 
-    /// <summary>Returns the friend who fights with a foe in the only way to him; null if the party can get at the foe.</summary>
+    /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? GuardBefore(int foe)
     {
         if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;

@@ -8,8 +8,8 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// A run in play: the run itself with its open menu, the player's buttons, automatic play and the log. The screen calls <see cref="Advance"/> when it has
-/// shown all of the last turn. Then it takes what happened, and the menu that opens.
+/// A run while it is played. Connects the run with the player's controls, the open menu, automatic play and the log. The run screen calls <see
+/// cref="Advance"/> after it has shown the last turn, and then takes the new events and the menu to open.
 /// </summary>
 sealed partial class Play
 {
@@ -19,17 +19,17 @@ sealed partial class Play
     readonly List<Told> news = [];
     readonly Notices notices = new();
     PlayerOptions? options;
-    /// <summary>An option: automatic play takes stairs without asking.</summary>
+    /// <summary>Whether automatic play takes stairs without asking. This is an option of the player.</summary>
     bool takesStairsUnasked;
-    /// <summary>Whether the party has just come to this floor, and an option that only holds for one floor still has to be reset.</summary>
+    /// <summary>Whether the party has just entered this floor. An option that only holds for one floor is then reset.</summary>
     bool isNewFloor = true;
     /// <summary>The time in the run when the log last explained what a status forbids; -1 before the first time.</summary>
     int explainedAt = -1;
     /// <summary>The time in the run when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
-    /// <summary>The stage that the party has just passed, until its result is shown.</summary>
+    /// <summary>The stage that the party has just completed; null once its result was shown.</summary>
     Stage? passedStage;
-    /// <summary>The way along which the ring leads; kept while the ring is held.</summary>
+    /// <summary>The present movement by the ring; null before the ring is used.</summary>
     Dash? dash;
 
     public Play(Run run)
@@ -46,18 +46,18 @@ sealed partial class Play
     public Run Run { get; }
     public Controls Controls { get; } = new();
     public LogView Log { get; } = new();
-    /// <summary>What the party brings home that the rules do not know of.</summary>
+    /// <summary>Bonuses of this run that the rules do not know, such as for event points.</summary>
     public Extras Extras { get; init; } = new();
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? Open { get; private set; }
-    /// <summary>The open menu also shows the rewards that wait at home.</summary>
+    /// <summary>Whether the open menu also shows the rewards that wait at home.</summary>
     public bool TellsOfHome => Open is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
-    /// <summary>The deed that the player looks at in the skill menu, or has to confirm, with its direction.</summary>
+    /// <summary>The command that the player has selected and not confirmed yet, with its direction; null if there is none.</summary>
     public Command? Considered { get; private set; }
-    /// <summary>The open menu has not been sent to the client yet.</summary>
+    /// <summary>Whether the open menu has not been sent to the client yet.</summary>
     public bool IsMenuNew { get; private set; }
-    /// <summary>The number of an event that interrupts the mascot's comments; 0 for none.</summary>
+    /// <summary>The number of the mascot's comment on a surprising event; 0 for none.</summary>
     public int Surprise { get; private set; }
 
     /// <summary>Grows with every command that changed the run.</summary>
@@ -67,17 +67,17 @@ sealed partial class Play
     /// <summary>Called after every command, with what happened.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
-    /// <summary>Returns what the party gets for a stage that it has passed. While this is null, no results of stages are shown.</summary>
+    /// <summary>Returns the result of a stage that the party has completed. While this is null, no such results are shown.</summary>
     public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
 
-    /// <summary>Does the next thing that the player wants. Returns whether there was one.</summary>
-    /// <param name="options">The player's options, which companions and automatic play follow.</param>
+    /// <summary>Carries out the next thing that the player or automatic play wants. Returns whether there was any.</summary>
+    /// <param name="options">The player's options, which also guide companions and automatic play.</param>
     public bool Advance(PlayerOptions options)
     {
         ReadOptions(options);
-        // An open menu covers the buttons. If one of them is pressed all the same, the client no longer displays the menu, so it will never answer.
+        // The open menu covers the buttons. A press on a button therefore means that the client no longer shows the menu, and will never answer it.
         if (Open != null && !IsMenuNew && Controls.Press != Press.None) CloseUnanswered();
         if (Open?.Kind == CommandMsg.SkillShotMenu && !IsMenuNew && Controls.TakeTap() is { } target) return TurnTo(target);
         if (Run.Ending != null || Open != null) return false;
@@ -102,19 +102,19 @@ sealed partial class Play
     void ReadOptions(PlayerOptions options)
     {
         this.options = options;
-        // This flag means that the player has declined the stairs, so it is reset on each new floor.
+        // The flag means that the player has declined the stairs of a floor, so reset it on the next one.
         if (isNewFloor) options.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
         takesStairsUnasked = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
     }
 
-    /// <summary>Calls the companions, or tells the player why none would come.</summary>
+    /// <summary>Calls the companions. If none can come, the log says why.</summary>
     bool Whistle()
     {
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         if (Run.Party.Living.Count() == 1) Say(LOG_CALLED_NOBODY);
-        // Members who take orders do not come by themselves.
+        // Members who take orders do not follow the call.
         else if (Run.Party.AllTakeOrders && !hasHelper) Say(LOG_ORDERS_ALL);
         else return Do(new(Act.Whistle)) == Refusal.None;
         return true;
@@ -128,17 +128,17 @@ sealed partial class Play
         return taken;
     }
 
-    /// <summary>Returns a menu that was opened since the last call, or else the next notice. Notices need no answer.</summary>
+    /// <summary>Returns a menu or a notice that the client has to show; null if there is none. Notices need no answer.</summary>
     public MenuRequest? TakeMenu()
     {
         if (!IsMenuNew) return notices.Take(Run);
         IsMenuNew = false;
-        // Drop a press from before the menu opened. Only a later one shows that the client no longer displays the menu.
+        // Forget buttons that were pressed before the menu opened.
         Controls.Press = Press.None;
         return Open;
     }
 
-    /// <summary>Carries a command out. If a status forbids it, the player reads which.</summary>
+    /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
         string deed = Practice.NameOf(this, command);
@@ -152,7 +152,7 @@ sealed partial class Play
         return refusal;
     }
 
-    /// <summary>Tells which status forbids something, but only once a turn, since a held button asks in every frame.</summary>
+    /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
     void Explain(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
@@ -160,7 +160,7 @@ sealed partial class Play
         TellHindrance(bans);
     }
 
-    /// <summary>Tells which status forbids something. Returns whether there is one.</summary>
+    /// <summary>Writes to the log which status forbids something. Returns false if there is no such status.</summary>
     bool TellHindrance(Bans bans)
     {
         if (Run.Actor.Hindrance(bans) is not { } status) return false;
@@ -168,7 +168,7 @@ sealed partial class Play
         return true;
     }
 
-    /// <summary>Tells the player something for which the rules have no event.</summary>
+    /// <summary>Adds a line to the log for something that is no event of the rules.</summary>
     void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => Tell(new Told(new Remark(place), Words.Of(line)));
 
     void Tell(Event happened) => Tell(new Told(happened, narrator.Tell(happened)));
@@ -199,18 +199,18 @@ sealed partial class Play
         return result.firstClearFlag != 0 || !goesOnAlone ? result : null;
     }
 
-    /// <summary>Returns whether automatic play answers a question. The player always decides about calls for help, and about stairs unless an option says otherwise.</summary>
+    /// <summary>Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.</summary>
     bool IsForAutomaticPlay(Question question)
     {
         if (Controls.Auto == 0 || question.Ask == Ask.Rescue) return false;
         return question.Ask != Ask.Stairs || takesStairsUnasked;
     }
 
-    /// <summary>Returns the next command: of the walk, or else of the button that is in use.</summary>
+    /// <summary>Returns the next command from the button in use, or else from the present walk.</summary>
     Command? ChooseCommand()
     {
         if (!Controls.HasButton) return ContinueWalk();
-        // A player who uses a button has given up the way to what he tapped.
+        // Using a button cancels the way to a tapped place.
         Walk = null;
         Controls.Finger.Halt();
         if (Controls.TakeAuto()) return PlayAlone();
@@ -220,11 +220,11 @@ sealed partial class Play
         return new(Act.Wait);
     }
 
-    /// <summary>Returns the command of automatic play, which ends when it cannot go on.</summary>
+    /// <summary>Returns the next command of automatic play. If it cannot go on, it is switched off.</summary>
     Command PlayAlone()
     {
         var command = pilot.ChooseCommand();
-        // A companion who waits is no reason to end it, since he only waits for the leader.
+        // Only a waiting leader means that automatic play cannot go on. Companions also wait when they stand beside him.
         bool isStuck = Run.Actor == Run.Party.Leader && command.Act == Act.Wait;
         if (isStuck && ReasonToStop is { } reason && !GoesBackToStairs()) StopAuto(reason);
         return command;
@@ -242,7 +242,7 @@ sealed partial class Play
         return next is { } step ? OrTurn(Walk.CommandToward(Run, step, isPassing: false)) : null;
     }
 
-    /// <summary>What the player reads when automatic play knows no way to go on; null while it does.</summary>
+    /// <summary>The log line that says why automatic play cannot go on; null while it can.</summary>
     MESSAGE_MD_DUNGEON? ReasonToStop => pilot.Errand switch
     {
         Errand.Lost => LOG_AUTO_LOST,
@@ -251,9 +251,7 @@ sealed partial class Play
         _ => null,
     };
 
-    /// <summary>
-    /// Lets automatic play return to stairs from which the player had turned away, now that the rest of the floor is explored. Returns whether it does.
-    /// </summary>
+    /// <summary>Returns whether automatic play goes back to the stairs that the player had declined. It does so once the rest of the floor is explored.</summary>
     bool GoesBackToStairs()
     {
         if (pilot.Errand != Errand.Done || options!.Read()[(int)Const.GameOptionIndex.AutoWalkStairResetFlag] == 0) return false;
@@ -271,7 +269,7 @@ sealed partial class Play
         Say(reason);
     }
 
-    /// <summary>Takes the events of a command from the run, for the log, the notices and all others who follow it.</summary>
+    /// <summary>Passes the new events of the run to the log, the notices and the present walk.</summary>
     void TakeEvents()
     {
         var events = Run.TakeEvents();
@@ -298,7 +296,7 @@ sealed partial class Play
         Open = menu;
         IsMenuNew = true;
         Considered = null;
-        // A finger that still rests on the floor is no tap any more.
+        // Ignore a finger that is still down, so that lifting it is no tap on the floor behind the menu.
         Halt();
         Controls.Finger.Cancel();
         return true;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Keeps lines about the player's runs for the server. The client fetches some at a time.</summary>
+/// <summary>Keeps log lines about the player's runs until the client fetches them for the server.</summary>
 sealed class PlayLog
 {
     /// <summary>Beyond this number the oldest lines are dropped.</summary>
@@ -11,7 +11,7 @@ sealed class PlayLog
     readonly Queue<byte[]> lines = [];
     long start = Environment.TickCount64;
 
-    /// <summary>Seconds since the last run was entered.</summary>
+    /// <summary>Seconds since the present run was entered.</summary>
     public int Seconds => (int)((Environment.TickCount64 - start) / 1000);
 
     public void RestartTimer() => start = Environment.TickCount64;
@@ -25,7 +25,8 @@ sealed class PlayLog
         lines.Enqueue(Encoding.UTF8.GetBytes(string.Join(',', texts) + "\n"));
     }
 
-    /// <summary>Moves up to so many lines to the buffer, as far as whole ones fit. Returns their length in bytes.</summary>
+    /// <summary>Copies lines to a buffer and removes them here. Only whole lines are copied. Returns the number of bytes.</summary>
+    /// <param name="count">The most lines to copy.</param>
     public int Take(Span<byte> to, int count)
     {
         int length = 0;

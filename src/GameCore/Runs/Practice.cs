@@ -2,12 +2,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Names what a player does. Hints use the same names for what they teach.</summary>
+/// <summary>Names the player's actions. Hints use the same names for the actions that they teach.</summary>
 static class Practice
 {
     public const string Look = "Look";
 
-    /// <summary>Returns a name such as "Strike" or "Use Food". Has to be called before the command is carried out.</summary>
+    /// <summary>Returns the name of an action, such as "Strike" or "Use Food". Must be called before the command is carried out.</summary>
     public static string NameOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.Auto > 0 => "Auto",

@@ -4,12 +4,12 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Reads and writes the saved runs, one file for each party. A file holds the state after the last turn. So it stays as small on the hundredth floor as on the
-/// first and is read at once, while a list of all commands would grow and have to be played again.
+/// Saves the runs on the disk, one file for each party. A file holds the state after the last turn, and not the commands that led there. So it stays small
+/// and is read fast, however long a run lasts.
 /// </summary>
 sealed class RunFiles(string folder)
 {
-    /// <summary>With this length of a key, files of the old form begin.</summary>
+    /// <summary>The length of a key. Files of the old format begin with this byte.</summary>
     const byte KeyLength = 20;
 
     string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
@@ -22,7 +22,7 @@ sealed class RunFiles(string folder)
         run.Save(snapshot);
     }));
 
-    /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
+    /// <summary>Replaces the file in one step, so that there is always a complete one.</summary>
     public void Write(int party, byte[] content)
     {
         string path = PathOf(party), next = path + ".new";
@@ -64,14 +64,15 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>Returns whether a file has the old form. It begins with the length of a key and its letters, and a new one with the number of its format and a 0.</summary>
+    /// <summary>Returns whether the file has the old format. That format begins with the length of a key and its letters.</summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
     /// <summary>Reads a file of the first two formats, in which the ticket stands before the run.</summary>
     static (Ticket, Run) ReadOld(GameTables tables, int party, byte[] content)
     {
-        // Unseal returns null for the oldest files, in which only the run inside is sealed.
+        // The oldest files are not sealed as a whole, so Unseal returns null for them.
         using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
+        // The values stand in the order in which the records name them.
         var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
         {
             Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
@@ -86,7 +87,7 @@ sealed class RunFiles(string folder)
         if (Has(party)) File.Delete(PathOf(party));
     }
 
-    /// <summary>Gives the file another name, so that it is not lost and can still be examined.</summary>
+    /// <summary>Renames the file, so that it no longer counts but can still be examined.</summary>
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }

@@ -3,22 +3,22 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Holds the run that is in progress, and saves it after every turn, until the player's data has taken over its outcome.</summary>
+/// <summary>Holds the present run and saves it after every turn, until its outcome has been entered into the player's data.</summary>
 sealed class RunKeeper
 {
-    /// <summary>Bits of <see cref="ResultCode"/> above the outcome: the defeat brings the party to hospital; where details begin.</summary>
+    /// <summary>The bit of <see cref="ResultCode"/> for a defeat that sends the party to hospital, and the position of the details.</summary>
     const int Penalty = 1 << 15, DetailShift = 16;
 
-    /// <summary>Parties whose run the player has given up while he was at home. They are at home too as soon as the player's data is read again.</summary>
+    /// <summary>Parties whose run the player has given up from home. They come home when the player's data is read the next time.</summary>
     readonly HashSet<int> revoked = [];
 
-    /// <summary>Null while no folder is set. Runs are not saved then.</summary>
+    /// <summary>Null until a folder is set. Without a folder, runs are not saved.</summary>
     RunFiles? files;
 
-    /// <summary>The last turn could not be saved, so the run would end with the program. The run screen warns the player.</summary>
+    /// <summary>Whether the last turn could not be saved. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The file of a resumed run, as it was before. It is written back if the server does not learn that the run goes on.</summary>
+    /// <summary>The file of a resumed run as it was before. It is restored if the server's data says that the run still rests.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -28,16 +28,16 @@ sealed class RunKeeper
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>The run could not be read, so the party has to come home.</summary>
+    /// <summary>Whether the saved run could not be read. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
 
-    /// <summary>How the run ended, as the client reads it; 0 while it goes on.</summary>
+    /// <summary>The outcome of the run in the client's numbers; 0 while the run is in progress.</summary>
     public int ResultCode => IsLost ? CodeForLostRun : Play?.Run switch
     {
         { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
-        // The fallen party has waited for help in vain.
+        // The party had fallen, and the player has given up waiting for a rescue.
         { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
         { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
@@ -45,7 +45,7 @@ sealed class RunKeeper
 
     int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
-    /// <summary>The party that was in a dungeon when the game was killed or crashed; null once the player has decided whether it goes on.</summary>
+    /// <summary>The party that was in a dungeon when the program ended unexpectedly; null if there is none, or the player has decided about it.</summary>
     public int? CutOff { get; set; }
 
     public bool Has(int party) => files?.Has(party) == true;
@@ -64,7 +64,7 @@ sealed class RunKeeper
         Write();
     }
 
-    /// <summary>Goes on with the saved run of a party. Returns false if there is none that can be read, or the player has given it up.</summary>
+    /// <summary>Continues the saved run of a party. Returns false if the player has given the run up, or there is no readable file.</summary>
     /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
@@ -83,18 +83,18 @@ sealed class RunKeeper
         return true;
     }
 
-    /// <summary>Updates the best score for the dungeon. While this party rested, another may have beaten it.</summary>
+    /// <summary>Updates the best score for this dungeon, because another party may have beaten it since the run was saved.</summary>
     public void NoteBest(int score) => Ticket = Ticket! with { BestScore = score };
 
-    /// <summary>What the settled run has brought home.</summary>
+    /// <summary>What the party has brought home, once the run is settled.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
 
     /// <summary>The player's experience before the run was settled; null while it is not.</summary>
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>
-    /// Enters the outcome of the run into the player's data, once. The run can still be looked at, and its file stays until the client says that the data is
-    /// saved.
+    /// Enters the outcome of the run into the player's data, unless that was done already. The run can still be looked at, and its file stays until the
+    /// client says that the data is saved.
     /// </summary>
     public void Settle(Player player, int hospitalUntil)
     {
@@ -105,8 +105,8 @@ sealed class RunKeeper
     }
 
     /// <summary>
-    /// Called after the player's data was read from the server, to make the saved runs agree with it. Parties in a dungeon can go on later, and come home if
-    /// their run is gone. Runs of parties at home are deleted. A run that was resumed, but rests by that data, is again as it was before.
+    /// Makes the saved runs agree with the player's data, after that was read from the server. Parties in a dungeon can continue later, or come home if their
+    /// run is lost. Runs of parties at home are deleted. If a run was resumed, but the data says that it still rests, its old file is restored.
     /// </summary>
     public void FindParties(Player player)
     {
@@ -129,7 +129,7 @@ sealed class RunKeeper
         PutOff(player);
     }
 
-    /// <summary>Marks parties that are in a dungeon as resting, because the player is at home now.</summary>
+    /// <summary>Marks all parties in a dungeon as suspended, because the player is at home now.</summary>
     public static void PutOff(Player player)
     {
         foreach (var party in player.Parties.All)
@@ -141,7 +141,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that does not go on. If the run can be read, the player gets what capsules had sent home.</summary>
+    /// <summary>Brings a party home from a run that cannot continue. If the file can be read, the player still gets the items that were sent home by capsule.</summary>
     public void BreakOff(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
@@ -160,10 +160,10 @@ sealed class RunKeeper
 
     public void Delete(int party) => files?.Delete(party);
 
-    /// <summary>Gives up the run of a party. It comes home when the player's data is next read, with what capsules had sent there.</summary>
+    /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
     public void Revoke(int party) => revoked.Add(party);
 
-    /// <summary>Gives the files of all runs other names, because another player begins. The runs can be restored if the old player's data comes back.</summary>
+    /// <summary>Renames the files of all runs, because another player's data is used now. The files can be restored if the old data comes back.</summary>
     public void LeaveAll()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
@@ -178,7 +178,7 @@ sealed class RunKeeper
             files?.Write(Ticket!, Play!.Run);
             IsUnsaved = false;
         }
-        // The player can play on, whatever the error is.
+        // Continue after any error, because the player can still play on.
         catch (Exception problem)
         {
             if (!IsUnsaved) Trouble.Tell($"Run: it cannot be saved to the disk. {problem.Message}");

@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Lets the run go on turn by turn, and keeps the client's run screen up to date: its panels, menus, messages and when the player may act.</summary>
+/// <summary>Plays the run turn by turn on the client's run screen, and keeps the panels, menus and messages there up to date.</summary>
 sealed class RunScreen(Core core)
 {
     static readonly Dictionary<Type, NativeCommand> panelCommands = new NativeCommand[]
@@ -19,16 +19,16 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player guides, as the screen shows it.</summary>
+    /// <summary>The member that the player controls, as the screen shows it.</summary>
     Being guided = null!;
-    /// <summary>The cell that the balloon tells of, and the being on it.</summary>
+    /// <summary>The cell that the balloon describes, and the being on it.</summary>
     Cell balloonCell;
     Being? balloonBeing;
     readonly LongPress press = new();
-    /// <summary>The turn that the panels show, and the one whose events were shown last.</summary>
+    /// <summary>The turn that the panels show, and the last turn whose events were shown.</summary>
     int panelTurn, shownTurn;
     bool isPaused, isWarned, isLifted;
-    /// <summary>The part of a notch by which the wheel was turned and that has not counted yet.</summary>
+    /// <summary>The part of a mouse wheel notch that has not been used for zooming yet.</summary>
     float partOfNotch;
 
     public Director Director { get; } = new(core);
@@ -45,7 +45,7 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         shownTurn = play.Turn;
         isWarned = false;
-        // What happened before the screen opened is not shown.
+        // Drop older events, so that they are not shown.
         play.TakeNews();
         var run = play.Run;
         play.Reward = stage => StageView.Of(run, stage, core.Player);
@@ -54,16 +54,16 @@ sealed class RunScreen(Core core)
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
-        // The client begins its log with the lines that there are already.
+        // Ask the client to fill its log with the lines that exist already.
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
 
     public bool IsOpen => play != null;
-    /// <summary>The client still waits for the end of the run. It does so also where there is no run.</summary>
+    /// <summary>Whether the client still waits for the end of the run. It also waits where there is no run.</summary>
     public bool IsEndAwaited { get; set; }
-    /// <summary>The run is over, and all of its end was shown.</summary>
+    /// <summary>Whether the run is over, and its end was shown completely.</summary>
     public bool HasEnded => IsEndAwaited && core.Runs.IsOver && !Director.IsBusy;
-    /// <summary>The screen shows no run that still goes on.</summary>
+    /// <summary>Whether there is no run in progress to show.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
 
     /// <summary>Stops showing the run. The run itself stays as it is.</summary>
@@ -76,8 +76,9 @@ sealed class RunScreen(Core core)
         Director.Close();
     }
 
-    /// <param name="seconds">Time that has really passed.</param>
-    /// <param name="shownSeconds">Time that has passed in the picture; 0 while the game is paused. The run pauses too then.</param>
+    /// <summary>Called in each frame.</summary>
+    /// <param name="seconds">The time that has really passed.</param>
+    /// <param name="shownSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
     public void Pass(float seconds, float shownSeconds)
     {
         isPaused = shownSeconds == 0;
@@ -92,16 +93,16 @@ sealed class RunScreen(Core core)
     /// <summary>The numbers of the models under the finger, the nearest first.</summary>
     public int[] Touched { get; set; } = [];
 
-    /// <summary>Tells where on the ground the finger is, or was lifted; null when it points at no ground.</summary>
+    /// <summary>Called with the place on the ground under the finger; null if the finger points at no ground.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        // A finger that is gone without being lifted has tapped nothing.
+        // Ignore a finger that points at no ground, so that lifting it there is no tap.
         if (ground == null) play.Controls.Finger.Cancel();
-        // During a close-up a finger may point above the ground. It still counts as down, so that it is no new tap afterwards.
+        // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
         if (ground == null && Pinch.FingerCount > 0) return;
         play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
-        // Each further move of a drawn finger tells a new direction.
+        // Measure the next movement from here, so that each further movement tells a new direction.
         if (Pinch.IsDrawn) Pinch.Anchor();
         Touched = [];
     }
@@ -112,26 +113,26 @@ sealed class RunScreen(Core core)
         if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { IsExact = true });
     }
 
-    /// <summary>Sends the party to what the balloon tells of.</summary>
+    /// <summary>Sends the party to the cell that the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>Cells between a member's feet and a finger that still means the member. Farther up, his head only hides the ground behind him.</summary>
+    /// <summary>The distance in cells from a member's feet within which a finger means the member. Farther up, on his head, it means the ground behind him.</summary>
     const float BodyRadius = 0.8f;
 
-    /// <summary>Returns what the player points at.</summary>
+    /// <summary>Returns the being or the cell that the player points at.</summary>
     /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
         var floor = play.Run.Floor.Ground;
         var pointed = Grid.CellAt(ground.X, ground.Y);
-        // Beyond the edge of the floor, the nearest cell counts.
+        // Outside the floor, use the nearest cell of its edge.
         var cell = new Cell(Math.Clamp(pointed.X, 0, floor.Width - 1), Math.Clamp(pointed.Y, 0, floor.Height - 1));
-        // A being under the finger is meant, and not what it hides. Only the guided member is always in the way.
+        // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
         int who = Director.FindTouched(models, cell, except: guided);
-        // If a friend alone can get at that foe, and is under the finger too, the friend is meant.
+        // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
         if (play.GuardBefore(who) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         if (play.Run.Party.Find(who) is { } friend && IsOnBody(friend)) cell = friend.At;
-        // Tall things hide the ground behind them, so a finger on one means the thing.
+        // A tall object hides the ground behind it, so a finger on the object means the object's own cell.
         bool isOnGround = who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true };
         if (isOnGround) cell = Director.Scenery.FindAmong(models) ?? cell;
         return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnBody(guided) };
@@ -143,7 +144,7 @@ sealed class RunScreen(Core core)
         }
     }
 
-    /// <summary>Fills the gauge beside a finger that rests, and does what a long tap is for when it is full.</summary>
+    /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
     void FollowFinger(Play play, float seconds)
     {
         var finger = play.Controls.Finger;
@@ -151,9 +152,9 @@ sealed class RunScreen(Core core)
         var cell = spot != null ? play.GoalOf(spot.Value) : null;
         var under = cell != null ? UnderFinger.At(play.Run, spot!.Value, cell.Value) : null;
         int action = under != null ? finger.HoldActionFor(under) : 0;
-        // Where a lesson does not allow the action, the finger stays a tap however long it rests.
+        // Ignore long taps that the present lesson does not allow.
         if (!play.Controls.Lesson.Allows(action)) cell = null;
-        // After the first long tap, the time in which a turn is shown does not count.
+        // After the first long tap, do not count the time while a turn is shown.
         bool isWaiting = !finger.IsTap && Director.IsBusy;
         if (press.Rest(cell, action, isWaiting ? 0 : seconds / finger.LongTapsNeeded) is { } gauge) ShowGauge(gauge, action);
         if (cell == null || !press.TakeEnd()) return;
@@ -171,7 +172,7 @@ sealed class RunScreen(Core core)
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, view));
     }
 
-    /// <summary>Opens the status menu of a being on the cell, or tells in the balloon what lies there.</summary>
+    /// <summary>Explains what is on the cell: opens the status menu for a being, or describes an item in the balloon.</summary>
     void Explain(Play play, Cell cell)
     {
         play.Practised.Add(Practice.Look);
@@ -184,7 +185,7 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run, cell));
     }
 
-    /// <summary>Called in each frame. Lets the next turn begin when all of the last one was shown.</summary>
+    /// <summary>Called in each frame. Starts the next turn when the last one has been shown.</summary>
     public void Update()
     {
         if (isPaused || play == null || play != core.Runs.Play) return;
@@ -202,7 +203,7 @@ sealed class RunScreen(Core core)
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
-    /// <summary>Shows what menus have brought about since the last turn, or else plays the next turn and shows that. Returns whether anything happened.</summary>
+    /// <summary>Shows the events that menus have caused, or else plays the next turn and shows its events. Returns whether anything happened.</summary>
     bool ShowNews(Play play, PlayerOptions options)
     {
         var news = play.TakeNews();
@@ -218,7 +219,7 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Shows changes that menus make without an event, such as another leader.</summary>
+    /// <summary>Shows changes from menus that cause no event, such as another leader.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -226,7 +227,7 @@ sealed class RunScreen(Core core)
         Refresh(play);
     }
 
-    /// <summary>Tells the player once that the run cannot be saved. He can play on, but would lose it with the program.</summary>
+    /// <summary>Warns the player once that the run cannot be saved, and would be lost if the program ended.</summary>
     void WarnIfUnsaved()
     {
         if (isWarned || !core.Runs.IsUnsaved) return;
@@ -234,17 +235,18 @@ sealed class RunScreen(Core core)
         MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), Words.Of(MESSAGE_MD_DUNGEON.RUN_UNSAVED));
     }
 
-    /// <summary>Moves a finger. Two fingers zoom, and are no tap.</summary>
+    /// <summary>Called when a finger moves or is lifted. Moving two fingers zooms.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // The touch goes on while another finger is still down.
+        // While another finger is down, the touch continues.
         this.isLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
     }
 
-    /// <param name="notches">Forwards zooms in. Touchpads send small parts of a notch, which are added up.</param>
+    /// <summary>Zooms with the mouse wheel.</summary>
+    /// <param name="notches">Positive values zoom in. Touchpads send small parts of a notch, which are added up.</param>
     public void RollWheel(float notches)
     {
         partOfNotch += notches;
@@ -286,8 +288,7 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// Called while a turn is shown, at the moment of each event. Points of members and the life of the being ahead change then, and not at the end of the turn.
-    /// Only what a fallen being leaves behind waits until then.
+    /// Called at the moment when an event is shown. Updates the members' points and the life of the being ahead at once, and not only at the end of the turn.
     /// </summary>
     void ShowAtOnce(Event happened)
     {
@@ -296,13 +297,13 @@ sealed class RunScreen(Core core)
         if (who == 0 || play == null) return;
         if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         if (balloonBeing?.Id != who) return;
-        // The life comes from the event, because the run is already at the end of the turn.
+        // Use the life from the event, because the run itself is already at the end of the turn.
         ShowBalloon(hp > 0 ? BalloonView.Of(balloonBeing, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
 
-    /// <summary>Shows the life or the skill points that an event has left to a member.</summary>
+    /// <summary>Updates the life or the skill points of a member in the panel.</summary>
     void ShowPointsLeft(Event happened)
     {
         var (who, column, left) = happened switch

@@ -3,23 +3,23 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// The way to a place that the player pointed at. It gives one command after the other, until the party is there or comes no nearer. It keeps its route while
-/// that is good, and enters no cell twice, so it always ends. Only a party that was moved off the route, such as by a trap, begins anew.
+/// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. It enters no cell
+/// twice, so it always ends. If the party is moved away, such as by a trap, the walk starts again from there.
 /// </summary>
-/// <param name="isExact">The player means this cell, also where a passage goes on.</param>
+/// <param name="isExact">Whether the party stops on this cell, even if a passage goes on.</param>
 class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>The player pointed along a passage into the dark, so the party goes on when it has reached that place.</summary>
+    /// <summary>Whether the player tapped an unexplored part of a passage. The party then continues along the passage after it has reached that cell.</summary>
     readonly bool goesOnAlongPassage = !isExact && scout.PointsAlongPassage(goal);
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
     int lifeBefore = run.Actor.Hp;
     readonly HashSet<Cell> visited = [];
     Route? route;
     int stepsTaken;
-    /// <summary>The party has come as near to the goal as it can.</summary>
+    /// <summary>Whether the party has reached the end of the route.</summary>
     bool isRouteOver;
-    /// <summary>Where the last command should have led.</summary>
+    /// <summary>The cell where the party should be after the last command.</summary>
     Cell expectedCell = run.Actor.At;
 
     protected Run Run => run;
@@ -40,30 +40,30 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         }
     } = goal;
 
-    /// <summary>Another member gets the orders now.</summary>
+    /// <summary>Whether the player gives orders to another member now.</summary>
     public bool IsForOtherMember => run.Actor != walker;
-    /// <summary>The being that the party goes for.</summary>
+    /// <summary>The being that the party follows; null if the goal is a place.</summary>
     public virtual Being? Prey => null;
-    /// <summary>No command has come of it yet.</summary>
+    /// <summary>Whether no command was returned yet.</summary>
     public bool IsNew => visited.Count == 0;
-    /// <summary>The party stands on the goal and goes no farther, so there is nothing left to call off.</summary>
+    /// <summary>Whether the party stands on the goal and does not go on from there.</summary>
     public bool HasArrived => walker.At == Goal && !goesOnAlongPassage;
     public bool HasPassed(Cell cell) => visited.Contains(cell);
-    /// <summary>The walker has lost a quarter of his life on the way.</summary>
+    /// <summary>Whether the walker has lost a quarter of his life on the way.</summary>
     public bool HasCostMuchLife => (lifeBefore - walker.Hp) * 4 >= walker.MaxHp;
-    /// <summary>Counts lost life anew, because the player has seen the loss and wants to go on.</summary>
+    /// <summary>Starts to count lost life anew, because the player has decided to go on.</summary>
     protected void ForgetLostLife() => lifeBefore = walker.Hp;
 
     /// <summary>Why the walk ended before its goal.</summary>
     public Stop? Reason { get; protected set; }
 
-    /// <summary>The party follows a finger that is still down. Such a walk goes on after a command that was null.</summary>
+    /// <summary>Whether the party follows a finger that is still down. Such a walk continues even after it has returned no command.</summary>
     public virtual bool IsLedByFinger => false;
 
-    /// <summary>The finger has led for a while, and the party did not move.</summary>
+    /// <summary>Whether the finger has been leading for a while, and no step was possible.</summary>
     public virtual bool IsStuck => false;
 
-    /// <summary>Returns the next thing to do; null at the end.</summary>
+    /// <summary>Returns the next command; null when the walk is over or waits.</summary>
     public Command? NextCommand()
     {
         if (IsForOtherMember) return null;
@@ -82,7 +82,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         return command ?? (wasNew ? FaceGoal() : null);
     }
 
-    /// <summary>Counts the step, or drops the route if the step leaves it.</summary>
+    /// <summary>Counts the step as done, or drops the route if the step does not follow it.</summary>
     void FollowRoute(Cell next)
     {
         if (StepsLeft > 0 && route!.Cells[stepsTaken] == next) stepsTaken++;
@@ -92,7 +92,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     protected virtual Command? ChooseCommand()
     {
         if (isRouteOver || NextCell() is not { } cell) return GoBeyondRoute();
-        // The party does not fight its way to a place. For that the player has to tap the foe.
+        // Stop before a foe in the way. To attack him, the player has to tap him.
         if (cell != Goal && Prey == null && run.FoeAt(cell) != null)
         {
             Reason = Stop.Blocked;
@@ -101,7 +101,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         return cell == Goal && IsSurpriseAtGoal() ? FaceGoal() : CommandToward(run, walker.At.DirectionTo(cell), isPassing: cell != Goal);
     }
 
-    /// <summary>Returns a step on along a passage; null at the end of the walk.</summary>
+    /// <summary>Called at the end of the route. Returns a step along the passage if the player pointed along it; null otherwise.</summary>
     Command? GoBeyondRoute()
     {
         isRouteOver = true;
@@ -111,8 +111,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     }
 
     /// <summary>
-    /// Returns whether the party stops before a trap or a chest at the goal. A player who taps a trap from afar may only want to know what it is, and a chest
-    /// that came into sight on the way is not what he tapped.
+    /// Returns whether the goal has a trap, or a chest that was not visible before. The party stops before it, because the player did not ask to enter or
+    /// open it.
     /// </summary>
     bool IsSurpriseAtGoal()
     {
@@ -121,7 +121,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         return item.Type.Kind == ItemKind.Trap || isNewChest;
     }
 
-    /// <summary>Returns the next cell of the route, and finds a new route when the old one is no longer good.</summary>
+    /// <summary>Returns the next cell of the route. If the old route is blocked, finds another one.</summary>
     protected Cell? NextCell()
     {
         if (walker.At == Goal) return null;
@@ -143,14 +143,14 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
 
     protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, isExact);
 
-    /// <summary>Turns the walker to the goal; null if he looks there already.</summary>
+    /// <summary>Returns a turn towards the goal; null if the walker already looks there.</summary>
     protected virtual Command? FaceGoal()
     {
         var direction = walker.At.DirectionTo(Goal);
         return walker.At != Goal && direction != walker.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Called when the next step would lead back to a cell where the party has been.</summary>
+    /// <summary>Called when the next step would lead back to a visited cell.</summary>
     protected virtual Command? GiveUp() => null;
 
     /// <summary>Called when the party is not where its last step should have led it.</summary>
@@ -160,8 +160,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         route = null;
     }
 
-    /// <summary>Returns a step, or a blow against a foe or a chest in the way, or the payment of a shopkeeper who stands there.</summary>
-    /// <param name="isPassing">The party goes on from there, so it steps over stairs and goods of a shop without using or taking them.</param>
+    /// <summary>Returns the command for the next cell: usually a step, but a blow against a foe or a chest, and a payment to a shopkeeper.</summary>
+    /// <param name="isPassing">Whether the party only passes the cell. It then steps over stairs and shop goods without using or taking them.</param>
     public static Command CommandToward(Run run, Direction direction, bool isPassing)
     {
         var next = run.Actor.At.Step(direction);

@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>Finds the direction in which a skill or an item reaches a target, and judges whether it would be wasted.</summary>
+/// <summary>Turns skills and items to where they reach a target, and detects those that would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>Returns the command turned to where it reaches most targets. It keeps its direction when a target is ahead, and when there is none anywhere.</summary>
+    /// <summary>Returns the command in the direction in which it reaches most targets. The direction stays if there is a target ahead, or none at all.</summary>
     public Command Aim(Command command)
     {
         if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection || IsGift(command, power)) return command;
@@ -31,7 +31,7 @@ public sealed class Aiming(Run run)
 
     bool IsKnownRoomScroll(ItemType item) => item.Reach.Shape == Shape.Room && run.Guises.Knows(item);
 
-    /// <summary>Returns whether the item would change another one, and the bag has none that it fits. Unknown items are not judged.</summary>
+    /// <summary>Returns whether a known item could only change another item, and the bag has none that fits.</summary>
     public bool FitsNothing(Command command)
     {
         if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;
@@ -39,7 +39,7 @@ public sealed class Aiming(Run run)
         return change != null && !run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
     }
 
-    /// <summary>Returns whether this is a remedy, a healing skill or a meal that no member of the party needs. Unknown items are not judged.</summary>
+    /// <summary>Returns whether a remedy, a healing skill or a meal would help no member of the party. Unknown items are never reported.</summary>
     public bool CuresNobody(Command command)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;
@@ -49,7 +49,7 @@ public sealed class Aiming(Run run)
         static bool IsCare(Effect effect) => effect is Heal or Sp or Feed or Level or Cure;
     }
 
-    /// <summary>Returns whether all effects of a known item have happened already, such as showing a map that the party knows.</summary>
+    /// <summary>Returns whether a known item would have no effect, such as light in a room that is lit already.</summary>
     public bool ChangesNothing(Command command)
     {
         if (PowerOf(command) is not ItemType { Effects.Length: > 0 } type || !run.Guises.Knows(type)) return false;
@@ -67,7 +67,7 @@ public sealed class Aiming(Run run)
     static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
-    /// <summary>Returns a number that grows with the targets that are reached, and counts near ones more; 0 for none.</summary>
+    /// <summary>Returns the weight of all targets in a direction; 0 if there is none. Near targets weigh more.</summary>
     int WeighTargets(Command command, Power power, Direction direction)
     {
         var actor = run.Actor;
@@ -83,7 +83,7 @@ public sealed class Aiming(Run run)
         }
     }
 
-    /// <summary>Returns whether a known item that does good is thrown. It is meant for a friend then.</summary>
+    /// <summary>Returns whether the command throws a known item that does good. It is then meant for a friend.</summary>
     bool IsGift(Command command, Power power) => command.Act == Act.Throw
         && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat, Purpose: not Purpose.Harm } item
         && run.Guises.Knows(item);

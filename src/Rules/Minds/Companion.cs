@@ -3,15 +3,15 @@ namespace Quorlane.Rules;
 /// <summary>Decides for members of the party that the player does not command. They stay with the leader, fight beside him and help the others.</summary>
 static class Companion
 {
-    /// <summary>Steps that they go away from the leader to fight, by themselves and after he has called them.</summary>
+    /// <summary>The distance in steps up to which companions leave the leader to fight, and the shorter one after he has called them.</summary>
     const int Leash = 4, LeashWhenCalled = 1;
-    /// <summary>Steps that a way around plants may be longer than the straight one.</summary>
+    /// <summary>The number of steps by which a way around plants may be longer than the direct one.</summary>
     const int MaxDetour = 4;
-    /// <summary>Steps beyond the leash at which a companion gives up a foe that he follows.</summary>
+    /// <summary>A companion gives up a foe who is more than so many steps beyond the leash.</summary>
     const int StepsToGiveUp = 2;
-    /// <summary>A deed of this worth comes before a better place in the fight.</summary>
+    /// <summary>A deed of this worth is done at once, before the companion looks for a better place.</summary>
     const int UrgentWorth = 50;
-    /// <summary>Percent of life below which a called companion leaves a foe who stands beside him.</summary>
+    /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;
 
     public static Command Choose(Run run, Being being)
@@ -24,7 +24,7 @@ static class Companion
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
-    /// <summary>Returns a deed, or a step to a better place; null when there is nothing to do.</summary>
+    /// <summary>Returns the best deed in a fight, or a step to a better place; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int leash)
     {
         if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return OrStepAside(run, being, urgent, leash);
@@ -36,14 +36,14 @@ static class Companion
         return deed != null ? OrStepAside(run, being, deed.Value, leash) : null;
     }
 
-    /// <summary>Returns the nearest foe of the companion, or that of the leader, who may fight around a corner.</summary>
+    /// <summary>Returns the nearest foe of the companion, or else that of the leader, who may fight around a corner.</summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);
         return foe == null || LeavesAlone(run, being, foe) ? null : foe;
     }
 
-    /// <summary>Returns where the foe is, or where one was seen last and the companion has not looked again; null if that is too far from the leader.</summary>
+    /// <summary>Returns the cell of the foe, or the cell where a foe was last seen; null if it is too far from the leader.</summary>
     static Cell? FindGoal(Run run, Being being, Being? foe, int leash)
     {
         bool isOldGoalOpen = being.Goal is { } old && !run.Floor.Sees(being.At, old);
@@ -51,11 +51,11 @@ static class Companion
         return goal?.StepsTo(run.Party.Leader.At) > leash + StepsToGiveUp ? null : goal;
     }
 
-    /// <summary>Returns whether a foe stands beside a companion who is strong enough to go on fighting. He then ignores the leader's call.</summary>
+    /// <summary>Returns whether a companion ignores the leader's call, because a foe stands beside him and he is strong enough to fight.</summary>
     public static bool StaysInFight(Run run, Being being) =>
         being.Hp * 100 >= being.MaxHp * WeakPercent && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
 
-    /// <summary>Returns whether a companion ignores a foe that is asleep or a plant. He does so until the foe is hurt, or the leader stands beside it.</summary>
+    /// <summary>Returns whether a companion does not attack a foe: a plant or a sleeper, as long as it is unhurt and the leader keeps away from it.</summary>
     public static bool LeavesAlone(Run run, Being being, Being foe)
     {
         var leader = run.Party.Leader;
@@ -64,7 +64,7 @@ static class Companion
         return isQuiet && foe.Hp == foe.MaxHp && foe.At.StepsTo(leader.At) > 1;
     }
 
-    /// <summary>Strikes a foe who stands beside the companion, unless that foe is asleep or held.</summary>
+    /// <summary>Strikes a foe beside the companion, if there is one who can act.</summary>
     static Command? StrikeFoeBeside(Run run, Being being)
     {
         if (being.Bans.HasFlag(Bans.Attack)) return null;
@@ -72,7 +72,7 @@ static class Companion
         return foe != null ? new(Act.Strike, Facing: being.At.DirectionTo(foe.At)) : null;
     }
 
-    /// <summary>Where foes bar every way to the leader, goes up to them and strikes, also if they sleep. A companion never attacks a boss alone.</summary>
+    /// <summary>Attacks foes who block every way to the leader, even if they are asleep. Never attacks a boss.</summary>
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
@@ -82,7 +82,7 @@ static class Companion
         return run.Floor.CanStep(being, direction) ? new(Act.Step, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a friend changes places with a member who wants to get to a foe. Those who fight from farther back do.</summary>
+    /// <summary>Returns whether a friend gives way to a member who wants to get to a foe. Friends who fight from a distance do.</summary>
     public static bool LetsPass(Run run, Being friend, Being by)
     {
         if (friend.Side != Side.Party || by.Side != Side.Party) return false;
@@ -91,8 +91,8 @@ static class Companion
     }
 
     /// <summary>
-    /// Returns a step to a better place in the fight; null where the companion stands well. Fighters go up to the foe, and shooters to a cell with a free line
-    /// to him.
+    /// Returns a step to a better place in the fight; null if the companion already stands well. Fighters go up to the foe. Shooters look for a cell from
+    /// which they can hit him.
     /// </summary>
     static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int leash)
     {
@@ -108,7 +108,7 @@ static class Companion
         Command? StepToGoal() => Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
     }
 
-    /// <summary>Returns the deed, or instead of a blow a step aside that lets others get to the foe as well.</summary>
+    /// <summary>Returns the deed. Instead of a blow, returns a step aside if a friend can then reach the foe as well.</summary>
     static Command OrStepAside(Run run, Being being, Command deed, int leash)
     {
         if (deed.Act != Act.Strike || being.Bans.HasFlag(Bans.Walk) || Mind.NearestFoe(run, being) is not { } foe) return deed;
@@ -121,7 +121,7 @@ static class Companion
         return GoAroundPlants(run, being, leader) ?? Mind.StepToward(run, being, leader);
     }
 
-    /// <summary>Returns a step on the way around plants that bite, if that way is hardly longer.</summary>
+    /// <summary>Returns a step on a way around plants, because they bite. Returns null if that way is much longer.</summary>
     static Command? GoAroundPlants(Run run, Being being, Cell goal)
     {
         if (!run.Floor.Beings.Exists(Hazards.IsPlant) || being.Bans.HasFlag(Bans.Walk)) return null;

@@ -1,10 +1,10 @@
 namespace Quorlane.Rules;
 
-/// <summary>Finds cells from which a member of the party can strike a foe.</summary>
-/// <param name="leash">Steps that they may be away from the leader.</param>
+/// <summary>Finds cells from which a member of the party can hit a foe.</summary>
+/// <param name="leash">The greatest distance of such a cell from the leader, in steps.</param>
 sealed class Footing(Run run, Being being, Being foe, int leash)
 {
-    /// <summary>Steps between the cell and the foe. Shooters prefer to stay afar.</summary>
+    /// <summary>Distances of a cell from the foe, in steps. Shooters prefer the larger one.</summary>
     const int Beside = 1, Afar = 2;
 
     readonly Hazard avoided = Caution.Of(run, being).Usual | Hazard.Plant;
@@ -12,8 +12,8 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step towards a cell from which a shooter hits the foe from a distance. Returns null if he stands on such a cell already, or none is beside him. In a
-    /// long fight he also goes to cells farther off, and as a last resort to a cell beside the foe.
+    /// Returns a step towards a cell from which a shooter can hit the foe from a distance. Returns null if he already stands on such a cell, or none is
+    /// beside him. In a long fight, he also goes to cells farther away, and as a last resort to one beside the foe.
     /// </summary>
     public Command? StepIntoReach()
     {
@@ -23,7 +23,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(Afar) ?? FindStep(Beside);
     }
 
-    /// <summary>In a long fight, returns a step to the next cell from which the member hits as well, if a friend needs the present one to get to the foe.</summary>
+    /// <summary>Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null in a short fight.</summary>
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;
@@ -31,7 +31,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(Afar, onlyNextCell: true) ?? FindStep(Beside, onlyNextCell: true);
     }
 
-    /// <summary>Returns whether the member finds a place to strike from only if the other gives way.</summary>
+    /// <summary>Returns whether this member can only reach the foe if the other member leaves his cell.</summary>
     bool NeedsPlaceOf(Being other)
     {
         if (being == run.Party.Leader || !run.Floor.Ground.AreNeighbors(being.At, other.At)) return false;

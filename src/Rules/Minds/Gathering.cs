@@ -1,16 +1,16 @@
 namespace Quorlane.Rules;
 
-/// <summary>Decides which items automatic play takes, and which it lays down for them when the bag is full.</summary>
+/// <summary>Decides which items automatic play picks up, and which it drops for them when the bag is full.</summary>
 sealed class Gathering(Run run)
 {
     const int WorthOfNeededFood = 20_000, WorthOfHelp = 10_000;
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>Items that automatic play steps over without taking or using them.</summary>
+    /// <summary>The kinds of items that automatic play steps over without picking them up or using them.</summary>
     public Hazard LeftLying => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.LooseItem);
 
-    /// <summary>Returns whether automatic play goes for an item: a chest or the like, or something that it can take.</summary>
+    /// <summary>Returns whether automatic play goes to an item. Chests always count, and loose items if there is room for them.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         return needsNoRoom || !IsBagFull || FindLessWorthy(item) != null;
     }
 
-    /// <summary>Lays something down for the item underfoot, if the bag is full and the item is worth more.</summary>
+    /// <summary>Exchanges the item underfoot for a less valuable one of the bag, if the bag is full.</summary>
     public Command? Exchange(Being actor)
     {
         if (!IsBagFull || run.Floor.ItemAt(actor.At) is not { } found || !Wants(found) || FindLessWorthy(found) is not { } least) return null;
@@ -29,8 +29,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the item of the least worth in the bag, if the found one is worth more. If the player favours materials, it only makes room for food that the party
-    /// needs.
+    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, only food that the party
+    /// needs is worth an exchange.
     /// </summary>
     Item? FindLessWorthy(Item found)
     {
@@ -39,10 +39,10 @@ sealed class Gathering(Run run)
         return least != null && WorthOf(least) < WorthOf(found) ? least : null;
     }
 
-    /// <summary>Returns whether the item is a meal, and the other meals in the bag are too few for the whole party.</summary>
+    /// <summary>Returns whether the item is a meal, and the party has too few other meals.</summary>
     bool IsNeededFood(Item item) => item.Type.IsMeal && run.Bag.Items.Count(other => other.Type.IsMeal && other != item) < run.Party.Living.Count();
 
-    /// <summary>Food is worth most when the party has too little. Items that help the party come next, if the player favours them. All others count by their price.</summary>
+    /// <summary>Returns the value of an item for the party. Needed food counts most, then helpful items if the player prefers them, and then the price.</summary>
     int WorthOf(Item item)
     {
         if (IsNeededFood(item)) return item.Price + WorthOfNeededFood;

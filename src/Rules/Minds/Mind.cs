@@ -1,18 +1,21 @@
 namespace Quorlane.Rules;
 
-/// <summary>Decides for all beings that the player does not command.</summary>
+/// <summary>Decides what all beings do that the player does not control.</summary>
 static class Mind
 {
-    /// <summary>Cells that monsters search for a way. Members of the party find each other at any distance.</summary>
+    /// <summary>The number of cells that a monster searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
-    /// <summary>Steps that a way around others may be longer than the shortest. On a longer one the being would lose sight of its goal, and turn back.</summary>
+    /// <summary>
+    /// The number of steps by which a way around other beings may be longer than the shortest one. On a longer way, a being would lose sight of its goal and
+    /// turn back.
+    /// </summary>
     const int MaxDetour = 2;
-    /// <summary>The same for a member on the way to a foe, such as around a pillar.</summary>
+    /// <summary>The same limit for a member on the way to a foe. It is enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
-    /// <summary>Steps by which a being that draws all attacks counts as nearer.</summary>
+    /// <summary>A being that attracts all attacks counts as so many steps nearer.</summary>
     const int NearerIfTempting = 20;
 
-    /// <summary>Eighths of a turn, from straight ahead to straight back.</summary>
+    /// <summary>Turns in steps of 45 degrees, from straight ahead to straight back.</summary>
     public static readonly int[] SmallestTurnsFirst = [0, 1, -1, 2, -2, 3, -3, 4];
 
     public static Command Choose(Run run, Being being)
@@ -24,7 +27,7 @@ static class Mind
         return being == run.Shop?.Keeper ? StepToward(run, being, run.Shop.PostFor(run)) : new(Act.Wait);
     }
 
-    /// <summary>Returns the nearest foe in sight. One that draws all attacks comes first.</summary>
+    /// <summary>Returns the nearest foe in sight. Foes that attract all attacks come first.</summary>
     public static Being? NearestFoe(Run run, Being being)
     {
         Being? nearest = null;
@@ -41,17 +44,17 @@ static class Mind
         return nearest;
     }
 
-    /// <summary>Returns one step towards a cell, around what is in the way; a wait where none leads there.</summary>
+    /// <summary>Returns one step towards a cell, or a wait if no way leads there.</summary>
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
-        // Where a wall or water lies between, steps straight ahead would lead into the same dead end again and again.
+        // Only go straight ahead if the whole way is free. Else the being would end in the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
                 if (LeadsCloser(turn)) return new(Act.Step, Facing: being.At.DirectionTo(goal).Turn(turn));
         return FindStep(run, being, goal) ?? new(Act.Wait);
 
-        // A step to the side only helps if the way is free from there.
+        // Returns whether a step leads closer to the goal. A step to the side must also have a free way from there.
         bool LeadsCloser(int turn)
         {
             var direction = being.At.DirectionTo(goal).Turn(turn);
@@ -62,8 +65,8 @@ static class Mind
         }
     }
 
-    /// <summary>Returns the next step of the shortest way to a cell, or a wait for those who stand in it; null when no way leads there.</summary>
-    /// <param name="isAllowed">Tells to which cells the way has to keep; all when null.</param>
+    /// <summary>Returns the next step of the shortest way to a cell, or a wait while others block it; null if there is no way.</summary>
+    /// <param name="isAllowed">Limits the way to certain cells; null for no limit.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
@@ -78,7 +81,7 @@ static class Mind
 
         bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(being, cell, avoided);
 
-        // A being that has begun to go around others looks away from the shortest way. It goes on like this as long as they stand there.
+        // Returns whether the being has already begun to go around others. It then looks away from the shortest way, and goes on like this while they stand there.
         bool IsGoingAround() => shortest.FirstStep.TurnsTo(being.Facing) > 2
             && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && run.Floor.BeingAt(cell) != null);
 
@@ -101,8 +104,8 @@ static class Mind
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // A shopkeeper lets members out, however many queue behind him. And helpers walk over traps around which the other members go: where two of them
-        // meet in a passage, each would wait for the other.
+        // Returns whether the being can change places with the one ahead. A shopkeeper always lets members pass. Two members change places if they come
+        // towards each other, because each would else wait for the other.
         bool SwapsWithOncomer(Direction step)
         {
             if (run.Floor.BeingAt(being.At.Step(step)) is not { } other || !StepConduct.ChangesPlace(run, being, other)) return false;
@@ -115,7 +118,7 @@ static class Mind
             cell => passes(cell) && isAllowed?.Invoke(cell) != false, being.Side == Side.Party ? int.MaxValue : MaxCellsSearched);
     }
 
-    /// <summary>Returns whether a being can go straight to a cell, once those who stand in the way have left it.</summary>
+    /// <summary>Returns whether the straight way to a cell is free. Foes in the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
@@ -130,7 +133,7 @@ static class Mind
         return at == goal || (being.Ways & Ways.Wall) != 0 || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
-    /// <summary>Returns the step that leads farthest away from a cell, or the best deed where none does.</summary>
+    /// <summary>Returns the step that leads farthest away from a cell. If there is none, the being fights.</summary>
     public static Command Flee(Run run, Being being, Cell from)
     {
         Direction? best = null;
@@ -140,7 +143,7 @@ static class Mind
             {
                 var direction = from.DirectionTo(being.At).Turn(turn);
                 int distance = being.At.Step(direction).StepsTo(from);
-                // Of equally good steps the first is taken, and a step that keeps the distance is better than none.
+                // The first step may keep the distance. After that, only a step that leads farther away is better.
                 bool isBetter = best == null ? distance >= mostDistance : distance > mostDistance;
                 if (!isBetter || !run.Floor.CanStep(being, direction)) continue;
                 best = direction;
@@ -149,7 +152,7 @@ static class Mind
         return best is { } step ? new(Act.Step, Facing: step) : Tactics.BestDeed(run, being) ?? new(Act.Wait);
     }
 
-    /// <summary>Returns a step along a passage, or to one of the room's doors.</summary>
+    /// <summary>Returns a step along a passage, or to one of the doors of a room.</summary>
     public static Command Wander(Run run, Being being)
     {
         var floor = run.Floor;
@@ -170,7 +173,7 @@ static class Mind
         return intoRoom is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
     }
 
-    /// <summary>Strikes the nearest being in sight, friend or foe, or goes up to it. A charmed being strikes foes only when no friend is in sight.</summary>
+    /// <summary>Attacks the nearest being in sight, even a friend. A charmed being only attacks foes if no friend is in sight.</summary>
     static Command Rage(Run run, Being being)
     {
         Being? nearest = null;

@@ -1,11 +1,11 @@
 namespace Quorlane.Rules;
 
-/// <summary>Decides for monsters, by their temper.</summary>
+/// <summary>Decides what monsters do. That depends on their temper.</summary>
 static class Monster
 {
-    /// <summary>Steps at which a lurker begins to attack, and that a sniper keeps away.</summary>
+    /// <summary>The distance in steps at which a lurker begins to attack, and the distance that a sniper tries to keep.</summary>
     const int LurkerDistance = 4, SniperDistance = 3;
-    /// <summary>Percent of turns in which a sniper steps back from a foe who is too near.</summary>
+    /// <summary>The chance in percent that a sniper steps back from a foe who is too near.</summary>
     const int SniperRetreats = 60;
 
     public static Command Choose(Run run, Being monster)
@@ -15,7 +15,7 @@ static class Monster
         bool hasArrived = monster.At == goal;
         if (hasArrived) monster.Goal = null;
         var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
-        // It gives up a goal that it cannot reach.
+        // Forget a goal that the monster cannot reach.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;
     }
@@ -29,7 +29,7 @@ static class Monster
         bool isThief = monster.Loot != null;
         if (isThief || temper == Temper.Coward && isWeak)
         {
-            // Once it has got away, it does not go back to where it saw the foe.
+            // Forget the goal, so that the monster does not come back after it has escaped.
             monster.Goal = null;
             return Mind.Flee(run, monster, foe.At);
         }
@@ -43,7 +43,7 @@ static class Monster
 
     static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
-    /// <summary>Returns whether a boss waits in its room for a foe outside. It follows those who have hurt it from there.</summary>
+    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after it was hurt from outside.</summary>
     static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
@@ -57,12 +57,12 @@ static class Monster
         return monster.Species.Boss ? ReturnToRoom(run, monster) : Mind.Wander(run, monster);
     }
 
-    /// <summary>Leads a boss that has come out back to the middle of a room. In the door only few could fight it.</summary>
+    /// <summary>Leads a boss back to the middle of a room. If it stayed in a door, only few members could fight it.</summary>
     static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;
         if (ground[boss.At] == Tile.Room || run.Paths.Find(run.Floor, boss, cell => ground[cell] == Tile.Room) is not { } way) return new(Act.Wait);
-        // There may be a pool in the middle.
+        // If there is a pool in the middle, go beside it.
         boss.Goal = run.Floor.FindNear(ground.RoomAt(way.Goal)!.Middle, cell => ground[cell] == Tile.Room) ?? way.Goal;
         return Mind.StepToward(run, boss, boss.Goal.Value);
     }

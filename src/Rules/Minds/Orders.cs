@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What the player allows companions and automatic play to do. Saved runs keep the numbers, so new orders come last.</summary>
+/// <summary>Actions that the player can allow or forbid to companions and automatic play. Saved runs use the numbers, so add new orders at the end.</summary>
 public enum Order : byte
 {
     Fight, TakeItems, GoToStairs,
@@ -9,24 +9,24 @@ public enum Order : byte
     HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
 }
 
-/// <summary>Whether an order allows something. The player's options and saved runs keep the numbers.</summary>
+/// <summary>Whether an order allows its action. The player's options and saved runs use the numbers.</summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does with an item that it finds while the bag is full. The player's options and saved runs keep the numbers.</summary>
+/// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs use the numbers.</summary>
 public enum Favour : byte
 {
-    /// <summary>Leaves the item there. Materials need no room in the bag.</summary>
+    /// <summary>Leaves the item. Materials are still collected, because they need no room in the bag.</summary>
     Materials,
-    /// <summary>Takes an item that helps the party, and lays another one down.</summary>
+    /// <summary>Takes an item that helps the party, and drops another one for it.</summary>
     Supplies,
-    /// <summary>Takes the item if something in the bag is cheaper, and lays that down.</summary>
+    /// <summary>Takes an item that is worth more than one in the bag, and drops that one.</summary>
     Value,
 }
 
-/// <summary>The player's orders. A new run allows everything.</summary>
+/// <summary>The player's orders. In a new run, everything is allowed.</summary>
 public sealed class Orders
 {
-    /// <summary>Orders in runs of the formats before 3, which did not save their number.</summary>
+    /// <summary>The number of orders in runs of the formats 1 and 2, which did not save that number.</summary>
     const int CountBeforeFormat3 = 15;
 
     readonly Permission[] permissions = [.. Enum.GetValues<Order>().Select(_ => Permission.Yes)];
@@ -39,7 +39,7 @@ public sealed class Orders
 
     public Favour Favour { get; internal set; }
 
-    /// <summary>Writes or reads the orders. Orders that are newer than a saved run keep the value of a new run.</summary>
+    /// <summary>Writes or reads the orders. If a saved run is older than an order, that order keeps its first value.</summary>
     internal void Keep(Snapshot snapshot)
     {
         Favour = snapshot.Choice(Favour);
@@ -47,7 +47,7 @@ public sealed class Orders
         for (int i = 0; i < count; i++) permissions[i] = snapshot.Choice(permissions[i]);
     }
 
-    /// <summary>Returns whether something is allowed now. What is kept for bosses is allowed while the party sees one.</summary>
+    /// <summary>Returns whether an order allows its action now. The permission "for bosses" only allows it while the party sees a boss.</summary>
     public bool Allow(Run run, Order order) => this[order] switch
     {
         Permission.Yes => true,
@@ -55,7 +55,7 @@ public sealed class Orders
         _ => false,
     };
 
-    /// <summary>Returns whether a member may use a skill or an item by itself.</summary>
+    /// <summary>Returns whether a member may use a skill or an item without being told.</summary>
     public bool Allow(Run run, Being being, Power power) => Allow(run, power is Skill ? OrderForSkill(power.Purpose, run.Party.IsHelper(being)) : OrderForItem(power.Purpose));
 
     static Order OrderForSkill(Purpose purpose, bool isHelper) => purpose switch

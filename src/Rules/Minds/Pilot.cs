@@ -4,49 +4,49 @@ namespace Quorlane.Rules;
 public enum Errand : byte
 {
     None, Fight, Rest, Item, Explore, Stairs, Shop,
-    /// <summary>It knows no good way to go on.</summary>
+    /// <summary>Automatic play knows no good way to go on.</summary>
     Lost,
-    /// <summary>It is on its way to another room that it has seen.</summary>
+    /// <summary>The party is on its way to another room that it has already seen.</summary>
     Visit,
     /// <summary>The party owes a shop more than it can pay or give back.</summary>
     Debt,
-    /// <summary>Only the stairs are left, and the player has told it not to go there.</summary>
+    /// <summary>Only the stairs are left, and the player does not allow automatic play to take them.</summary>
     Done,
 }
 
-/// <summary>Automatic play: proposes the next command from what the party knows. It changes nothing in the run itself.</summary>
+/// <summary>Automatic play. Proposes the next command from what the party knows, and changes nothing itself.</summary>
 public sealed class Pilot(Run run)
 {
-    /// <summary>Percent of life at which the party begins to rest, and up to which it rests.</summary>
+    /// <summary>The percentages of life at which the party begins to rest, and at which it stops resting.</summary>
     const int TiredPercent = 45, RestedPercent = 80;
-    /// <summary>Percent of life that a member needs to try out an unknown item.</summary>
+    /// <summary>The percentage of life that a member needs to try an unknown item.</summary>
     const int HealthyPercent = 80;
-    /// <summary>Rounds on a floor after which it only looks for the stairs.</summary>
+    /// <summary>The number of rounds on a floor after which the party only looks for the stairs.</summary>
     const int RoundsToExplore = 600;
-    /// <summary>Rounds that it follows a foe, and rounds after which it may follow the same one again.</summary>
+    /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
     const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
-    /// <summary>Steps from which on a friend counts as left behind, and rounds that the leader waits for him.</summary>
+    /// <summary>The distance in steps from which a friend counts as left behind, and the number of rounds for which the leader waits for him.</summary>
     const int StepsApart = 8, RoundsToWait = 40;
-    /// <summary>Fullness up to which a member counts as starving, and up to which he does not rest.</summary>
+    /// <summary>The fullness up to which a member counts as starving, and the fullness up to which he does not rest.</summary>
     const int Starving = 10, TooHungryToRest = 20;
 
     readonly Scout scout = new(run);
     readonly Gathering gathering = new(run);
     bool isResting;
-    /// <summary>The round in which the leader last left a door to let friends into the fight.</summary>
+    /// <summary>The last round in which the leader stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsToHunt;
     /// <summary>The foe that the party follows.</summary>
     Being? quarry;
-    /// <summary>Where the quarry was seen last; null when the party has looked there in vain.</summary>
+    /// <summary>The cell where the quarry was last seen; null if the party has looked there and not found him.</summary>
     Cell? quarrySeenAt;
     /// <summary>The round in which the hunt began.</summary>
     int roundOfHunt;
-    /// <summary>The round in which a friend was first seen to be left behind; null while all are near.</summary>
+    /// <summary>The round in which a friend was first found to be left behind; null while all are near.</summary>
     int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    /// <summary>Returns the next command. On cells with items that are not wanted it steps over them.</summary>
+    /// <summary>Returns the next command. The party steps over items that it does not want.</summary>
     public Command ChooseCommand()
     {
         var command = Decide();
@@ -59,16 +59,16 @@ public sealed class Pilot(Run run)
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
-        // While all members take orders, those behind the leader decide like companions. Else two of them could take each other's place again and again.
+        // While all members take orders, the others still decide like companions. Else two members could take each other's place again and again.
         if (actor != run.Party.Leader) return OrWait(Companion.Choose(run, actor));
         var foe = Mind.NearestFoe(run, actor);
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
         bool isPressed = IsPressed(actor, foe);
         if (mayAttack && LeaveDoorFor(actor, foe) is { } aside) return On(Errand.Fight, aside);
-        // The party defends itself even if it is told not to attack. Without a foe, the best deed is a remedy.
+        // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy.
         bool mayAct = mayAttack || isPressed || foe == null;
         if (mayAct && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-        // With unpaid goods, the hunt for a foe could lead out of the shop and make the party thieves.
+        // Settle the debt first. If the party followed a foe out of the shop with unpaid goods, it would become a thief.
         if (run.Shop?.Debt(run) > 0) return SettleDebt(actor);
         if (mayAttack && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         if (foe == null && TryUnknownItem(actor) is { } trial) return On(Errand.Item, trial);
@@ -76,7 +76,7 @@ public sealed class Pilot(Run run)
         return Travel(actor);
     }
 
-    /// <summary>Returns whether an awake foe stands beside the actor, or may come for him while he is weak.</summary>
+    /// <summary>Returns whether a foe threatens the actor: an awake one beside him, or one in sight while he is weak.</summary>
     bool IsPressed(Being actor, Being? foe)
     {
         if (scout.HasAwakeFoeBeside(actor)) return true;
@@ -98,7 +98,7 @@ public sealed class Pilot(Run run)
         _ => Question.No,
     };
 
-    /// <summary>Returns a step towards a foe, also when he is out of sight for a moment; null when the hunt has lasted too long. Plants are left alone.</summary>
+    /// <summary>Returns a step towards a foe, even if he has just gone out of sight. Returns null for plants, and when the hunt has lasted too long.</summary>
     Command? Hunt(Being actor, Being? foe)
     {
         int round = run.Clock.Rounds;
@@ -114,13 +114,13 @@ public sealed class Pilot(Run run)
             if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
             return null;
         }
-        // Wait for a foe who is one step from being beside the party. The one who lets the other come strikes first.
+        // Wait for a foe who is one step away from reaching the party. The party then strikes first.
         if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= roundOfHunt + 1) return new(Act.Wait);
-        // A shooter may stand where the only way leads over a trap.
+        // If the only way to the foe leads over a trap, take that way.
         var way = FindWay(Caution.Of(run, actor).Usual) ?? FindWay(Hazard.Stranger);
         return way is { } found ? Go(actor, found) : null;
 
-        // A foe can be in a wall or in water, where the party cannot go. Then it is enough to have been beside that cell.
+        // Returns whether the party has looked at a cell. It cannot enter walls and water, so it is enough to stand beside them.
         bool HasLookedAt(Cell cell)
         {
             if (cell == actor.At) return true;
@@ -130,11 +130,11 @@ public sealed class Pilot(Run run)
         Way? FindWay(Hazard avoided) => run.Paths.Find(run.Floor, actor, cell => cell == quarrySeenAt, cell => !run.Hazards.IsBarred(actor, cell, avoided));
     }
 
-    /// <summary>Returns a step out of a door into the room, so that friends behind the leader can fight as well.</summary>
+    /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
     Command? LeaveDoorFor(Being actor, Being? foe)
     {
         if (foe == null || foe.Species.Temper == Temper.Rooted) return null;
-        // Do this only once in a while, because friends may not follow. For a boss, do it each time.
+        // Friends may not follow, so do this only once in a while. Against a boss, always do it.
         if (!foe.Species.Boss && run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt) return null;
         if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
         var avoided = Caution.Of(run, actor).Usual;
@@ -149,25 +149,25 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>Pays the shopkeeper for what is in the bag, or lays it down in the shop where the party cannot pay.</summary>
+    /// <summary>Pays for the goods in the bag. If the party has too little money, puts them back in the shop.</summary>
     Command SettleDebt(Being actor)
     {
         var shop = run.Shop!;
         bool canPay = run.Party.Money >= shop.Debt(run);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // Goods that were used up cannot be laid down.
+        // Goods that were used up cannot be put back, so the debt remains.
         if (!canPay && unpaid == null) return On(Errand.Debt, new(Act.Wait));
         var deed = canPay ? new Command(Act.Pay) : new(Act.LayDown, unpaid!.Id);
         if (run.Check(deed) == Refusal.None) return On(Errand.Shop, deed);
         var way = run.Paths.Find(run.Floor, actor, IsGoal, passes: IsInShop);
         return On(Errand.Shop, way is { } found ? Go(actor, found) : new(Act.Wait));
 
-        // The shopkeeper, or a free cell of his shop.
+        // Returns whether the party can settle the debt there: at the shopkeeper's place, or on a free cell of the shop.
         bool IsGoal(Cell cell) => canPay ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsInShop(cell);
         bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.IsBarred(actor, cell, Hazard.Stranger);
     }
 
-    /// <summary>Uses an unknown item, while nothing else is going on and the actor is well. Wands are kept for foes.</summary>
+    /// <summary>Tries an unknown item while there is nothing else to do and the actor is well. Wands are not tried.</summary>
     Command? TryUnknownItem(Being actor)
     {
         if (actor.Hp * 100 < actor.MaxHp * HealthyPercent || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad)) return null;
@@ -180,9 +180,7 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>
-    /// Returns whether the party rests. It begins when a member is tired, and ends when all are well. Hungry members do not count, because waiting would let them starve.
-    /// </summary>
+    /// <summary>Returns whether the party needs to rest. Hungry members do not count, because they would starve while the party waits.</summary>
     bool NeedsRest()
     {
         int leastPercent = 100;
@@ -192,10 +190,10 @@ public sealed class Pilot(Run run)
         return isResting;
     }
 
-    /// <summary>Returns whether the leader waits for friends who were parted from him, such as by a trap. He does so for a limited time.</summary>
+    /// <summary>Returns whether the leader waits for friends who were separated from him, such as by a trap. After a while he goes on without them.</summary>
     bool AwaitsFriends(Being leader)
     {
-        // A friend behind a locked door cannot come.
+        // A friend behind a locked door does not count, because he cannot come.
         bool isApart = run.Party.Living.Any(friend => friend.At.StepsTo(leader.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
         roundOfParting = isApart ? roundOfParting ?? run.Clock.Rounds : null;
         return run.Clock.Rounds - roundOfParting < RoundsToWait;
@@ -226,11 +224,11 @@ public sealed class Pilot(Run run)
             return Find(IsWayOn, Caution.Auto.Usual) is { } way ? On(Errand.Stairs, Go(actor, way)) : null;
         }
 
-        // The only way may lead over a trap, through a shop, or out by the door behind which a trap has thrown the party.
+        // Called when no safe way is left. The only way may lead over a trap, through a shop, or out by a door.
         Command BreakOut()
         {
             if (Find(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return On(mayGoOn ? Errand.Lost : Errand.Done, new(Act.Wait));
-            // If a friend in the way sleeps or is held, show that the party rests, because the friend will move again soon.
+            // A friend who sleeps or is held in the way will move again soon. The party counts as resting until then.
             var ahead = actor.At.Step(way.FirstStep);
             bool isHeldUpByFriend = floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
             return On(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(actor, way));
@@ -247,10 +245,10 @@ public sealed class Pilot(Run run)
 
     bool IsInOtherRoom(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
-    /// <summary>Returns whether a member is about to starve and the bag has no meal. The next floor may have one.</summary>
+    /// <summary>Returns whether a member is starving and the bag has no meal. The party then hurries to the next floor, which may have food.</summary>
     bool IsStarving() => run.Party.Living.Any(member => member.Belly <= Starving) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
-    /// <summary>Returns whether the cell has the way to the next floor, or the boss who guards it. Rescuers look for the fallen party instead.</summary>
+    /// <summary>Returns whether the cell has the stairs, the exit, or the boss who guards them. On a rescue, returns whether it has the fallen party.</summary>
     bool IsWayOn(Cell cell)
     {
         if (IsSearching) return HasFallenParty(cell);
@@ -258,7 +256,7 @@ public sealed class Pilot(Run run)
         return run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
     }
 
-    /// <summary>The party is on a rescue, and on the floor where the fallen party waits.</summary>
+    /// <summary>Whether the party is on a rescue, and has reached the floor of the fallen party.</summary>
     bool IsSearching => run.Setup.RescueFloor == run.FloorNumber;
     bool HasFallenParty(Cell cell) => run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty;
 
@@ -268,14 +266,14 @@ public sealed class Pilot(Run run)
         return run.Floor.ItemAt(cell) is { IsSeen: true } item && gathering.Wants(item);
     }
 
-    /// <summary>Returns the first step of a way, or a deed against what stands in it.</summary>
+    /// <summary>Returns the first step of a way, or a blow against what blocks it.</summary>
     Command Go(Being actor, Way way)
     {
         var ahead = actor.At.Step(way.FirstStep);
         if (run.Floor.ItemAt(ahead) is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.FirstStep);
         var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
-        // A party that is told not to fight still has to get past a foe who bars the way.
+        // A foe in the way has to be fought, even if the party may not attack.
         bool isBarredByFoe = run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true;
         if (isBarredByFoe && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return deed;
         return GoWhereFriendCanSwap(actor, ahead);

@@ -1,24 +1,24 @@
 namespace Quorlane.Rules;
 
-/// <summary>A way of several steps, the goal last.</summary>
-/// <param name="IsAllowed">Tells which cells the way may lead over.</param>
+/// <summary>A way as a list of cells. The last cell is the goal.</summary>
+/// <param name="IsAllowed">Tells whether the way may lead over a cell.</param>
 public sealed record Route(Cell[] Cells, Func<Cell, bool> IsAllowed)
 {
-    /// <summary>Returns whether the rest of the way is still good. What stands on the goal does not matter.</summary>
+    /// <summary>Returns whether the remaining cells are still allowed. The goal itself is not checked.</summary>
     public bool IsOpenFrom(int step) => Cells[step..^1].All(IsAllowed);
 }
 
-/// <summary>Finds ways for the member who acts, by what the party knows: where it can walk safely, what it has not seen yet, and how a passage goes on.</summary>
+/// <summary>Finds ways for the member who acts. It only uses what the party knows.</summary>
 public sealed class Scout(Run run)
 {
-    /// <summary>A way that is so many times longer than the direct one is a detour.</summary>
+    /// <summary>A way that is this many times longer than the direct one counts as a detour.</summary>
     const int DetourFactor = 2;
-    /// <summary>Steps that a way past a friend who fights may be longer.</summary>
+    /// <summary>The number of extra steps that the party accepts to pass a friend who is fighting.</summary>
     const int MaxStepsPastFriend = 2;
 
-    /// <summary>Returns the way to a cell, or else to the nearest cell in sight; null when the party already stands as near as it can.</summary>
-    /// <param name="excluded">Cells where the party has been and does not go again.</param>
-    /// <param name="isOnMap">The player pointed at the map. There he sees all known cells, and means the nearest of those.</param>
+    /// <summary>Returns the way to a cell, or else to the nearest visible cell; null if the party already stands as near as possible.</summary>
+    /// <param name="excluded">Cells that the way must not use, because the party has already been there.</param>
+    /// <param name="isOnMap">Whether the player pointed at the map, which shows all known cells and not only the visible ones.</param>
     public Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, bool isOnMap = false)
     {
         if (IsGoalKnown(goal))
@@ -35,7 +35,7 @@ public sealed class Scout(Run run)
         return safe.Length > 0 ? route with { Cells = safe } : null;
     }
 
-    /// <summary>Like <see cref="FindRoute"/>, but without detours, and never up to a chest, onto a trap that the party sees, or onto stairs.</summary>
+    /// <summary>Like <see cref="FindRoute"/>, but without detours, and never to a chest, a visible trap or stairs.</summary>
     public Route? FindDirectRoute(Cell goal, IReadOnlySet<Cell> excluded)
     {
         bool canStayThere = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.Hold.IfNoOtherWay);
@@ -45,7 +45,7 @@ public sealed class Scout(Run run)
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
     }
 
-    /// <summary>Returns whether the party has seen the cell and can go there, or sees a being or an item on it.</summary>
+    /// <summary>Returns whether the party sees a being or an item on the cell, or knows the cell and can enter it.</summary>
     public bool IsGoalKnown(Cell goal)
     {
         if (run.Floor.BeingAt(goal) is { } being && run.Sees(being)) return true;
@@ -53,12 +53,12 @@ public sealed class Scout(Run run)
         return run.Floor.IsKnown(goal) && run.Floor.CanStand(run.Actor, goal);
     }
 
-    /// <summary>Returns whether there is a way, and only a trap that the party sees bars it.</summary>
+    /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
     public bool IsCutOffByTrap(Cell goal) => FindRouteTo(goal, new HashSet<Cell>(), Caution.Tap) == null && Find(goal, run.Floor.IsKnown) != null;
 
     /// <summary>
-    /// Returns the way that avoids most hazards. If that is a long detour over known cells, returns the direct way over unknown cells instead, because a player
-    /// who points at something near expects that one. On the map he expects the known one.
+    /// Returns the way to a cell that avoids most hazards. If the known way is a long detour, returns a direct way through unexplored cells instead, because
+    /// a player who points at a near cell expects the direct way. On the map, always returns the known way.
     /// </summary>
     Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
     {
@@ -68,7 +68,7 @@ public sealed class Scout(Run run)
         var direct = Find(goal, cell => !excluded.Contains(cell) && (!run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual)));
         return known == null || direct?.Cells.Length * DetourFactor < known.Cells.Length ? direct : known;
 
-        // The party does not take the place of a friend who fights, if some steps lead past him.
+        // Returns a way past friends who are fighting; null if it is more than a few steps longer.
         Route? FindPastFighter(Hazard avoided)
         {
             var past = Find(goal, excluded, avoided | Hazard.FightingFriend);
@@ -76,11 +76,11 @@ public sealed class Scout(Run run)
         }
     }
 
-    /// <summary>Returns the way to the cell in sight that is nearest to the goal. Cells with traps or stairs do not count.</summary>
+    /// <summary>Returns the way to the visible cell that is nearest to the goal. Cells with traps or stairs are left out.</summary>
     Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
     {
         var nearest = run.Actor.At;
-        // The search has no goal, so it comes to every cell that can be reached.
+        // Search without a goal, to look at every cell that can be reached.
         run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
         {
             if (!run.Floor.IsKnown(cell) || excluded.Contains(cell)) return false;
@@ -98,7 +98,7 @@ public sealed class Scout(Run run)
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 
-    /// <summary>Returns whether a player whose party stands in a passage points along it into the dark, and not at a being or an item.</summary>
+    /// <summary>Returns whether the party stands in a passage and the goal is unexplored. The player then wants to follow the passage.</summary>
     public bool PointsAlongPassage(Cell goal)
     {
         if (!IsPassage(run.Actor.At) || IsTaken(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
@@ -107,14 +107,17 @@ public sealed class Scout(Run run)
 
     bool IsUnexploredPassage(Cell cell) => IsPassage(cell) && IsFrontier(cell);
 
-    /// <summary>Returns the only way on along a passage; null at its end, at a branch, in the door of the next room, and before an item or a being.</summary>
-    /// <param name="visited">Cells where the party has been on this way.</param>
+    /// <summary>
+    /// Returns the next step along a passage. Returns null where the player has to decide: at the end, at a branch, at the door of a room, and before an item
+    /// or a being.
+    /// </summary>
+    /// <param name="visited">Cells that the party has passed on this way.</param>
     public Direction? NextInPassage(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
         if (!IsPassage(at) || HasReachedRoom(visited)) return null;
         Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
-        // In a wide passage the other lane ends beside a bend, and leads nowhere.
+        // In a wide passage, one of the two lanes can end at a bend. Ignore such cells if others lead on.
         Cell[] leadingOn = ahead.Length > 1 ? [.. ahead.Where(LeadsOn)] : [];
         if (leadingOn.Length > 0) ahead = leadingOn;
         if (ahead.Length == 0 || !AreOnePlace(ahead)) return null;
@@ -123,7 +126,7 @@ public sealed class Scout(Run run)
 
         bool IsNew(Cell cell) => IsPassage(cell) && !visited.Any(old => IsBesideEarlier(old, cell));
 
-        // What lies beside an earlier cell is no other way on, unless it is nearer to the present one.
+        // Returns whether the cell lies beside the way that the party came. Such a cell is not a new way.
         bool IsBesideEarlier(Cell old, Cell cell) => old != at && IsPassage(old) && old.StepsTo(cell) <= 1
             && old.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
 
@@ -131,7 +134,7 @@ public sealed class Scout(Run run)
         bool IsFarFromEarlier(Cell cell) => IsPassage(cell) && !visited.Any(old => old.StepsTo(cell) <= 1);
     }
 
-    /// <summary>Returns whether the cells touch each other, so that each can be reached from all others. All doors of a room count as touching.</summary>
+    /// <summary>Returns whether all cells are connected, directly or through each other. Doors of the same room count as connected.</summary>
     bool AreOnePlace(Cell[] cells)
     {
         List<Cell> left = [.. cells], reached = [left[0]];
@@ -149,15 +152,15 @@ public sealed class Scout(Run run)
         }
     }
 
-    /// <summary>Returns whether a passage has just led to the door of another room.</summary>
-    /// <param name="visited">Cells where the party has been on this way.</param>
+    /// <summary>Returns whether the party has come through a passage to the door of another room.</summary>
+    /// <param name="visited">Cells that the party has passed on this way.</param>
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
         return visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room) == 1;
     }
 
-    /// <summary>Returns the direction itself, or where a wall juts into the way, the only step aside after which it goes on.</summary>
+    /// <summary>Returns the direction if it is free. If a wall juts into the way, returns a step to the side that leads past the wall.</summary>
     public Direction SlideAlong(Direction direction)
     {
         var floor = run.Floor;
@@ -167,7 +170,7 @@ public sealed class Scout(Run run)
         int turn = isDiagonal ? 1 : 2;
         Direction[] asides = [.. new[] { direction.Turn(turn), direction.Turn(-turn) }.Where(LeadsPast)];
         if (asides.Length == 1) return asides[0];
-        // Around a corner both sides may be free. Then the actor goes to the side to which he looks.
+        // If both sides are free, take the one to which the actor looks more.
         return isDiagonal && asides.Length > 0 ? asides.MinBy(aside => aside.TurnsTo(actor.Facing)) : direction;
 
         bool LeadsPast(Direction aside)
@@ -178,7 +181,7 @@ public sealed class Scout(Run run)
         }
     }
 
-    /// <summary>Returns the next door in the wall at which a finger points, if the party stands before that wall.</summary>
+    /// <summary>Returns the nearest door in the wall at which the finger points. Returns null if the party does not stand at that wall.</summary>
     public Cell? FindExit(Cell finger)
     {
         var at = run.Actor.At;
@@ -190,18 +193,18 @@ public sealed class Scout(Run run)
         bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && at.DirectionTo(door).TurnsTo(pointed) <= 2 && walls.Any(side => IsDoorIn(side, door));
     }
 
-    /// <summary>Returns the side of the room at which a finger points, or two when it points between them.</summary>
+    /// <summary>Returns the side of the room at which a finger points, or both sides when it points at a corner.</summary>
     Direction[] SidesToward(Cell finger) =>
         [.. Directions.All.Where(side => !side.IsDiagonal()).GroupBy(side => run.Actor.At.Step(side).SquaredDistanceTo(finger)).MinBy(equallyNear => equallyNear.Key)!];
 
-    /// <summary>Returns the doors beside the actor that are in other walls than the one at which a finger points.</summary>
+    /// <summary>Returns the doors beside the actor that are in another wall than the one at which the finger points.</summary>
     public IEnumerable<Cell> OtherDoorsBeside(Cell finger)
     {
         if (IsPassage(run.Actor.At)) return [];
         return Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !SidesToward(finger).Any(side => IsDoorIn(side, door)));
     }
 
-    /// <summary>Returns whether one leaves a room by this door in the direction of the side.</summary>
+    /// <summary>Returns whether a door is in the wall on this side of the room.</summary>
     bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
 
     /// <summary>Returns the step from a door into its room, ahead or to the side.</summary>
@@ -222,10 +225,10 @@ public sealed class Scout(Run run)
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>
     IEnumerable<Cell> Around(Cell cell) => Directions.All.Where(direction => run.Floor.IsPassable(run.Actor, cell, direction)).Select(direction => cell.Step(direction));
 
-    /// <summary>Returns whether the cell is part of a passage. The doors at its ends are.</summary>
+    /// <summary>Returns whether the cell is part of a passage. Doors count too.</summary>
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
-    /// <summary>Returns whether a foe stands diagonally behind a corner and can come. The party then waits, because the one who lets the other come strikes first.</summary>
+    /// <summary>Returns whether a foe is about to come around a corner. The party should wait for him, because it then strikes first.</summary>
     public bool ShouldAwait(Being foe)
     {
         var at = run.Actor.At;
@@ -233,7 +236,7 @@ public sealed class Scout(Run run)
         return Directions.All.Any(direction => !direction.IsDiagonal() && run.Floor.CanStep(foe, direction) && foe.At.Step(direction).StepsTo(at) == 1);
     }
 
-    /// <summary>Returns whether a foe hunts the party and has no member in reach yet.</summary>
+    /// <summary>Returns whether a foe hunts the party, and no member is in his reach yet.</summary>
     public bool IsFreeToCome(Being foe) => IsHunting(foe) && !run.Party.Living.Any(member => AreInReach(member, foe));
 
     /// <summary>Returns whether a monster looks for a fight, and can act.</summary>

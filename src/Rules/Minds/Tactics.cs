@@ -1,19 +1,21 @@
 namespace Quorlane.Rules;
 
-/// <summary>Finds the best blow, skill or item for a being from where it stands, by what each effect is worth on the targets that it would reach.</summary>
+/// <summary>
+/// Finds the best deed for a being at its present place: a blow, a skill or an item. Each effect is worth something on each target that it would reach.
+/// </summary>
 static class Tactics
 {
-    /// <summary>What an item has to be worth, since it is gone when it is used. Thrown ones cost less.</summary>
+    /// <summary>The worth that a deed must have before an item is used up for it. Throwing needs less.</summary>
     const int PriceOfItem = 60, PriceOfThrow = 40;
 
-    /// <summary>What a skill is worth more to a monster than a plain blow.</summary>
+    /// <summary>The extra worth of a skill for a monster, which makes it prefer skills to plain blows.</summary>
     public const int Fondness = 10;
 
-    /// <summary>A fight counts as long when an average member needs more blows than this.</summary>
+    /// <summary>A fight counts as long when an average member needs more blows than this to defeat the foe.</summary>
     const int ManyBlows = 8;
 
-    /// <summary>Returns the best deed for now; null when moving is better.</summary>
-    /// <param name="minWorth">What it has to be worth at least.</param>
+    /// <summary>Returns the best deed at the moment; null when no deed is worth enough.</summary>
+    /// <param name="minWorth">The worth that the deed must exceed.</param>
     public static Command? BestDeed(Run run, Being being, int minWorth = 0)
     {
         var search = run.DeedSearch.Begin(being, minWorth);
@@ -30,7 +32,7 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss gets one more skill with each mark that its life has passed.
+            // A boss gets one more skill each time its life falls below a mark.
             if (being.Species.Boss && index > (being.Seethe?.Passed ?? 0)) break;
             if (being.Side != Side.Party)
             {
@@ -48,7 +50,7 @@ static class Tactics
             if (being.Belly > 0 && Enrages(item)) continue;
             bool isHarmfulPotion = item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm;
             if (item.Type.Kind == ItemKind.Stone || isHarmfulPotion) search.Consider(item.Type, PriceOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
-            // Of two equal items the clean one is used.
+            // Prefer an untainted item to an equal one that is tainted.
             else if (item.Type.Effects[0] is not ItemEffect) search.Consider(item.Type, PriceOfItem + (item.IsTainted ? 1 : 0), new(Act.Use, item.Id));
         }
     }
@@ -59,31 +61,31 @@ static class Tactics
         return !item.IsTainted || HelpsInNeed(item);
     }
 
-    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and help less.</summary>
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even when they are tainted, which makes them weaker.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
-    /// <summary>Returns whether who eats it rages and strikes friends too. Only a starving member eats such things by himself.</summary>
+    /// <summary>Returns whether eating the item makes a member rage and attack friends. Members only eat such an item when they are starving.</summary>
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
-    /// <summary>Returns whether the fight with a foe will be long.</summary>
+    /// <summary>Returns whether a fight with the foe will be long.</summary>
     public static bool NeedsManyBlows(Run run, Being foe) => run.Party.Living.Average(member => ExpectedDamage(member, foe)) * ManyBlows < foe.Hp;
 
-    /// <summary>Returns the damage of a plain blow.</summary>
+    /// <summary>Returns the damage that a plain blow causes on average.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
-    /// <summary>Compares deeds and keeps the best. A run has one search for all its beings, so that deciding needs no new memory.</summary>
+    /// <summary>Compares deeds and keeps the best one. Each run uses a single search for all beings, to avoid allocating memory for each decision.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
-        /// <summary>Steps up to which a being prepares for a fight, and the number of cells within that distance.</summary>
+        /// <summary>The distance in steps at which a being prepares for a fight, and the number of cells within that distance.</summary>
         const int StepsToPrepare = 3, CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
-        /// <summary>What a blow at a being that draws all attacks is worth more. A blow at the weakest of the others is worth about as much.</summary>
+        /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
         const int WorthOfTempting = 200;
 
         Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
-        /// <summary>A bit for each direction in which there is a foe.</summary>
+        /// <summary>One bit for each direction in which there is a foe.</summary>
         int directionsOfFoes;
         bool isFightNear, hasFoeBeside;
         int bestWorth;
@@ -111,12 +113,12 @@ static class Tactics
             directionsOfFoes |= 1 << (int)by.At.DirectionTo(foe.At);
         }
 
-        /// <summary>The best deed so far; null when none is worth enough.</summary>
+        /// <summary>The best deed so far; null when none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Weighs a skill or an item for each friend or direction that it can be meant for.</summary>
-        /// <param name="cost">What it has to be worth to be used at all.</param>
-        /// <param name="reach">That of a throw, which differs from the item's own.</param>
+        /// <summary>Considers a skill or an item for each friend, or each direction, that it could be used on.</summary>
+        /// <param name="cost">Subtracted from the worth of the deed.</param>
+        /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
             reach ??= power.Reach;
@@ -139,7 +141,7 @@ static class Tactics
                 }
         }
 
-        /// <summary>Makes the command the best one, if its effects on all targets are worth more than those of the last best.</summary>
+        /// <summary>Adds up what the effects are worth on all targets. If the sum is higher than before, the command becomes the best deed.</summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             if (WouldHitFriends(power, targets)) return;
@@ -166,14 +168,14 @@ static class Tactics
             Best = command;
         }
 
-        /// <summary>Returns whether a dazed or raging member would strike friends with it. Monsters do not mind that.</summary>
+        /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
             if (!by.HitsFriends || by.Side != Side.Party || power.Aim != Aim.Foes || power.Reach.IsForFriends) return false;
             return targets.Exists(target => target != by && target.Side == Side.Party);
         }
 
-        /// <summary>Returns whether the power does anything to this target, and the being knows of it.</summary>
+        /// <summary>Returns whether the power is meant for this target. Foes that the being does not see are left out.</summary>
         bool IsMeant(Power power, Being target)
         {
             if (target.Side == Side.Bystanders) return false;
@@ -181,33 +183,33 @@ static class Tactics
             return power.Aim != Aim.Foes || power.Reach.IsForFriends;
         }
 
-        /// <summary>Returns whether medicine or food is kept, because the target is neither hungry nor close to falling. The player may want to decide about it.</summary>
+        /// <summary>Returns whether medicine or food should be saved, because the target does not need it urgently. The player may want to use it himself.</summary>
         bool IsKeptForLater(Power power, Being target)
         {
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
             if (!target.IsCloseToFalling) return true;
-            // Without a foe in sight the leader can still give it, and a friend gets well by walking, unless something gnaws at him.
+            // Without a foe in sight, a companion leaves the decision to the leader, unless the target keeps losing life.
             bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
             return isCompanion && !target.IsGnawed && Mind.NearestFoe(run, target) == null;
         }
 
-        /// <summary>Returns whether an effect would be worth nothing at the moment.</summary>
+        /// <summary>Returns whether an effect would have no use at the moment.</summary>
         bool IsWasted(Power power, Effect effect, Being target)
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // A charged blow takes two turns, in which a foe at hand is struck twice. Monsters also use it to threaten.
+            // Charging takes a turn to make the next blow stronger. Members only charge when the foe is still some steps away. Monsters may always charge.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
             if (isCharge && by.Side == Side.Party && !IsChargeUseful()) return true;
-            // A cure heals the undead of their state, so that healing at the same time does not wound them.
+            // Healing hurts the undead. If the same power also cures them of that state, the healing does not count.
             return effect is Heal && (target.Traits & Traits.Undead) != 0 && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether the next foe is some steps away, so that the being has a turn to spare before it strikes.</summary>
+        /// <summary>Returns whether the nearest foe is still some steps away, so that there is time to charge.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>Returns whether the target has skills, and points for none of them. Each blow brings points back, so this only matters in a long fight.</summary>
+        /// <summary>Returns whether the target cannot pay for any of its skills. Plain blows restore the points, so this only matters in a long fight.</summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
@@ -217,10 +219,10 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(by.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>Returns whether a member can fell the foe with one blow, and so does not prepare for the fight. Monsters always prepare.</summary>
+        /// <summary>Returns whether a member can defeat the foe with one blow, so that he need not prepare. For monsters, always returns false.</summary>
         bool FallsToOneBlow(Being foe) => by.Side == Side.Party && ExpectedDamage(by, foe) >= foe.Hp;
 
-        /// <summary>Returns whether the being can strike the foe within a few steps, with no other in the way.</summary>
+        /// <summary>Returns whether the being can hit the foe now, or after a few steps on a free way.</summary>
         bool CanStrikeSoon(Being foe)
         {
             if (by.Strike.Reach.Range > 1 && run.Floor.CanStrikeFrom(by, by.At, foe)) return true;

@@ -8,9 +8,9 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the part of the result screens that is about the player: experience, points, and what has come home.</summary>
 static class AccountView
 {
-    /// <summary>A multiplier in percent that changes nothing.</summary>
+    /// <summary>100 percent, so the value does not change.</summary>
     const short NoBonus = 100;
-    /// <summary>The lost mode of items that did not fit into the store at home.</summary>
+    /// <summary>The lost mode of an item that found no room at home.</summary>
     const byte NoRoom = 2;
 
     /// <summary>Adds the player's values to the result of a run.</summary>

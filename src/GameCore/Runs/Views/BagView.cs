@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the item menu: the bag, the item underfoot, and what the player can do with each of them.</summary>
 static class BagView
 {
-    /// <summary>Modes of the "use" button, which tell the client its caption.</summary>
+    /// <summary>Use modes, by which the client chooses the caption of the "use" button.</summary>
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
     /// <summary>Returns the menu for the whole bag.</summary>
@@ -42,7 +42,7 @@ static class BagView
         if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 
-    /// <summary>Returns the menu for some of the items.</summary>
+    /// <summary>Returns the menu for a selection of items.</summary>
     public static KorvoItemMenuParameter Of(Run run, IEnumerable<Item> items)
     {
         var view = new KorvoItemMenuParameter { BagUsefulSize = (byte)run.Bag.Size };
@@ -79,7 +79,7 @@ static class BagView
         _ => null,
     };
 
-    /// <summary>Returns the buttons that the rules allow for an item now, as bits.</summary>
+    /// <summary>Returns the buttons that the rules allow for an item now. Each button is a bit.</summary>
     static uint AllowedButtons(Run run, Item item, bool isUnderfoot)
     {
         uint[] buttons = isUnderfoot ? ButtonsForUnderfoot(item) : [MethodIndex_ItemUse, MethodIndex_Throw, MethodIndex_Place, MethodIndex_Exchange];

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the balloon that describes the being or the item on a cell, mostly the one ahead of the party. If it has no text, the client shows no balloon.</summary>
 static class BalloonView
 {
-    /// <summary>Flags for the life bar of a boss: it has marks; the boss is seething, so a second bar is shown.</summary>
+    /// <summary>Flags for the life bar of a boss: the bar has marks; a second bar is shown, because the boss is seething.</summary>
     const uint HasMarks = 1, IsSeething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));

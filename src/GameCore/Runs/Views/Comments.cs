@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Chooses the mascot's comments on what the party does. The client knows the lines by their numbers.</summary>
+/// <summary>Chooses the line with which the mascot comments on what the party does. The client knows the lines by number.</summary>
 static class Comments
 {
     const byte Normal = 0, Lost = 1, Item = 2, Fight = 3, Flight = 4, Stairs = 6, NextRoom = 7, Explore = 8, AnotherRoom = 9, Panic = 10,

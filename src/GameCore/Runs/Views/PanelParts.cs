@@ -14,10 +14,10 @@ static class PanelParts
         {
             var old = Member(before, place, time);
             var now = Member(after, place, time);
-            // A new leader has a part of its own.
+            // Ignore the leader mark here, because it is sent in a record of its own.
             old.leaderMode = now.leaderMode;
             if (Same(old, now)) continue;
-            // If only these values differ, the small record is enough. A changed skill mark needs the large one, because the client does not read it from the small one.
+            // Compare again without the values that change often. If nothing else differs, the small record is enough.
             old.hp = now.hp;
             old.belly = now.belly;
             old.sp = now.sp;

@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the main panel, which shows the party, the floor and the score. Members keep the order in which they entered.</summary>
 static class PanelView
 {
-    /// <summary>Bits of the warning beside a member: close to falling; under a bad status.</summary>
+    /// <summary>Bits for the warning mark of a member: close to falling, and under a harmful status.</summary>
     const int IsDying = 1, IsUnwell = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
@@ -99,7 +99,7 @@ static class PanelView
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
-        // Which members can lead is sent for each of them. The button stays enabled, because it also shows details of the others.
+        // Which members can lead is sent separately, so the button itself stays enabled.
         _ => LeaderChangeEnableMode.Enable,
     };
 
@@ -107,7 +107,7 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // With a single member left there is no choice, but a player who gives orders to all can still end that.
+        // A player who gives orders to all members can always switch that off, even with only one member left.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 

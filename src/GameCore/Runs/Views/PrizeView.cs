@@ -6,7 +6,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in the rewards of a dungeon. The record has the same fields for each of the four merits, and their names differ only in the beginning.</summary>
+/// <summary>Fills in the rewards of a dungeon. The record has the same fields four times, once for each kind of merit, with different prefixes.</summary>
 static class PrizeView
 {
     /// <summary>Shows a reward as won now, won in an earlier run, or not won yet.</summary>
@@ -18,7 +18,7 @@ static class PrizeView
         Show(prize.Merit, prize.Reward, status, view);
     }
 
-    /// <summary>Fills in the status, and for a reward that was won now what it is. The client reads all others from the dungeon's row.</summary>
+    /// <summary>Fills in the status of a reward, and its details if it was won now. The client takes the details of other rewards from its own tables.</summary>
     public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         Set("Status", (byte)status);

@@ -68,7 +68,7 @@ static class QuestionView
         return question.Number == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty;
     }
 
-    /// <summary>Returns the question whether a fallen party calls for rescue, with the number of calls that are left and all that it carries.</summary>
+    /// <summary>Returns the question whether a fallen party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
         var view = new KorvoAskRescueRequestMenuParameter
