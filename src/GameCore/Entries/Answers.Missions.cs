@@ -197,7 +197,7 @@ sealed partial class Answers
         ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
 
     public int MissionProgress_WriteFriendCount(in Message message) => Write(Deed.Friends, message.P0);
-    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MaxFriends, message.P0);
+    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MostFriends, message.P0);
 
     int Note(Deed deed, int count = 1, string dungeon = "")
     {

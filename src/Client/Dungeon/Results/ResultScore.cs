@@ -49,7 +49,11 @@ public sealed class ResultScore : Component, IUpdate
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
-        if (!hasGoals) (Points.Object.Scale, Points.Object.Position) = (new(Lone), Points.Object.Position - new Vector3(0, LoneDepth, 0));
+        if (!hasGoals)
+        {
+            Points.Object.Scale = new(Lone);
+            Points.Object.Position -= new Vector3(0, LoneDepth, 0);
+        }
         for (int i = 0; hasGoals && i < Diamonds.Length; i++)
         {
             Diamonds[i].Part("Won").Active = false;

@@ -143,9 +143,9 @@ public sealed class FriendOffice(UiaData server)
         var players = await server._GetPlayerDataByIdList(ids);
         foreach (var player in players)
         {
-            player.FriendDate = dateOf(player.PlayerId);
             player.FriendStatus = status;
             player.Favorite = Known.GetFavorite(player.PlayerId);
+            player.FriendDate = dateOf(player.PlayerId);
         }
         cache.SetRecords(players);
     }

@@ -120,7 +120,11 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         information_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_EMPTY);
         bool ends = viewMode is ViewMode.Daily or ViewMode.Event && Current.Count > 0;
         periodTimeText_.Object.Parent!.Active = ends;
-        if (ends) (periodText_.Text, periodTimeText_.Text) = (Words.Of(MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT), MissionImageWindowParam.GetRemainTimeString(Current[0]));
+        if (ends)
+        {
+            periodText_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
+            periodTimeText_.Text = MissionImageWindowParam.GetRemainTimeString(Current[0]);
+        }
         RedrawTabSet();
     }
 

@@ -141,7 +141,11 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
         PointPanel.Active = info.Currency != null;
         WantedInfoText.Object.Active = info.Currency == null;
-        if (info.Currency is { } currency) (PointTitleText.Text, PointIconImage.Sprite) = (Words.Of(currency), IconManager.GetIcon("ui", info.Icon));
+        if (info.Currency is { } currency)
+        {
+            PointTitleText.Text = Words.Of(currency);
+            PointIconImage.Sprite = IconManager.GetIcon("ui", info.Icon);
+        }
         NoItemText.Text = Words.Of(info.WhenEmpty);
         string[] banners = [.. SkMasterData.Instance.GetShopBanner()
             .Where(banner => banner.ViewPosition == (int)info.BannerLabel && SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];

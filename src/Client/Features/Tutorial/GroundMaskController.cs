@@ -115,7 +115,11 @@ public sealed class GroundMaskController : GuideMask
     public override void Update()
     {
         base.Update();
-        if (targetObject_ != null) (filterCenter_.Rect!.Size, filterCenter_.Position) = (filterFrame_.Rect!.Size, filterFrame_.Position);
+        if (targetObject_ != null)
+        {
+            filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
+            filterCenter_.Position = filterFrame_.Position;
+        }
         else if (!IsMasked && !IsTold) LetGo();
     }
 

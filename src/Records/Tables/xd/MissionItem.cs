@@ -11,7 +11,7 @@ public enum Type
     // In dungeons.
     Enter, Clear, ThreeStars, Floor, Defeat, Boss, Skill, Eat, Rescue, Support,
     // What there is, whenever it came about.
-    Characters, Monsters, Level, Friends, MaxFriends, GuildPoints, Lines,
+    Characters, Monsters, Level, Friends, MostFriends, GuildPoints, Lines,
 }
 
 /// <summary>A mission.</summary>

@@ -75,7 +75,11 @@ sealed class ModelPainter(int width, int height, View view, int fine)
             var track = posed.Clip?.Tracks.FirstOrDefault(t => t.Bone == bones[i].Name);
             rest[i] = ToMatrix(bones[i].Rest);
             now[i] = track == null ? rest[i] : ToMatrix(Sample(track, posed.Time));
-            if (bones[i].Parent is >= 0 and var above) (rest[i], now[i]) = (rest[i] * rest[above], now[i] * now[above]);
+            if (bones[i].Parent is >= 0 and var above)
+            {
+                rest[i] *= rest[above];
+                now[i] *= now[above];
+            }
             Matrix4x4.Invert(rest[i], out var back);
             moves[i] = back * now[i];
         }

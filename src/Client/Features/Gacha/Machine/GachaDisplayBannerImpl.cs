@@ -57,8 +57,9 @@ public sealed class GachaDisplayBannerImpl : Component
         charaNameText_.Text = who.Name;
         charaRubyText_.Text = UIUtility.GetReading(who.Name, who.NameRuby);
         cv_.Text = Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName));
-        (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) =
-            (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
+        className_.Text = GameData.Instance.GetClassName(who.classIndex);
+        classIcon_.Sprite = IconManager.GetClassIcon(who.classIndex);
+        attributeIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);
         levelNumberText_.Text = $"Lv {who.GetLevel()}";
         statusValueHp_.Text = $"{who.GetMaxHp()}";
         statusValueSpeed_.Text = $"{who.GetSpeed()}";

@@ -67,7 +67,7 @@ sealed class GuildsScene : GameScene
 
         Do("ask what it stands for", () => Player.Tap(Scenes.FindComponent<GroundGuildTop>()!.guildInfo_.Object.Find("Policy")!));
         Read("what it stands for", () => ScreenLocker.IsOpenCommonDialog);
-        Do("see it between two events", () => (Find("GuildTop/Guild/Event").Active, Find("GuildTop/Guild/NoEvent").Active) = (false, true));
+        Do("see it between two events", () => { Find("GuildTop/Guild/Event").Active = false; Find("GuildTop/Guild/NoEvent").Active = true; });
         Look("no event");
         Tap("GuildTop/Guild/Ways/First/Board");
         Until("the board is there", () => Scenes.FindComponent<GuildBoard>() != null && !ScreenLocker.IsLocked);

@@ -84,8 +84,8 @@ sealed class SpendingScene : ClientScene
         {
             if (!answer.IsSettled && Engine.Scenes.FindComponent<CommonDialog>() is { } last) { last.Close(1); await answer; }
             var option = CommonDialog.Option.CONFIRM_YES_NO;
-            option.CustomParam = param();
             option.PrefabName = layout;
+            option.CustomParam = param();
             if (option.CustomParam == null)
             {
                 option.Mode = CommonDialog.Mode.CUSTOM;
