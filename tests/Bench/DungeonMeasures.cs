@@ -75,7 +75,7 @@ static class DungeonMeasures
             core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
             core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
             core.RunScreen.Open();
-            core.Runs.Play!.Controls.Auto = 2;
+            core.Runs.Play!.Controls.AutoButton = 2;
         }
     }
 

@@ -140,7 +140,7 @@ sealed class Fingers(Game game, int seed)
         }
         TestScenes.Player.Lift();
         Listen();
-        bool isUnderway = Play.Walk is { HasArrived: false };
+        bool isUnderway = Play.CurrentWalk is { HasArrived: false };
         while (answer == null && quiet++ < Patience / FrameTime)
         {
             Show();
@@ -152,13 +152,13 @@ sealed class Fingers(Game game, int seed)
                 Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
             }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.Open != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
         }
-        return answer ?? (isUnderway && Play.Walk == null ? "a stop" : null);
+        return answer ?? (isUnderway && Play.CurrentWalk == null ? "a stop" : null);
     }
 
     /// <summary>Follows the party, if the next tap does not come while it is still on its way.</summary>
     bool GoesInCircles()
     {
-        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.Walk != null; i--) Show();
+        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) Show();
         for (int i = dice.Next(12); i > 0; i--) Show();
         int leader = Play.Run.Guided.Id;
         return seen.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
@@ -185,6 +185,6 @@ sealed class Fingers(Game game, int seed)
     }
     Play? heard;
 
-    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.Walk?.Goal.ToString() ?? "go nowhere"}, "
+    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, "
         + $"and what happened is {string.Join(", ", seen)}; seed {seed}";
 }

@@ -56,7 +56,7 @@ sealed class Strolls(int seed)
             {
                 what = Point(out Action move);
                 int left = MaxSteps;
-                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.Walk is { IsLedByFinger: false }); left--)
+                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.CurrentWalk is { IsLedByFinger: false }); left--)
                 {
                     move();
                     Play.Controls.Pass(TurnTime);
@@ -67,7 +67,7 @@ sealed class Strolls(int seed)
                 steps += passed.Length - 1;
                 longest = Math.Max(longest, passed.Length - 1);
                 bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || seen.Exists(happened => happened is Warped or Pushed or StatusEnded);
-                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.Walk?.Goal}, {string.Join(", ", seen.TakeLast(5))}";
+                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.CurrentWalk?.Goal}, {string.Join(", ", seen.TakeLast(5))}";
                 else if (!isDazed && passed.Distinct().Count() < passed.Length) fault = $"went in circles: {string.Join(" ", passed)}";
                 Play.Halt();
             }

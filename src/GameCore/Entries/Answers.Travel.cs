@@ -216,7 +216,7 @@ sealed partial class Answers
     public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
     {
         signature = core.Runs.Ticket!.Rescue, mult = 1,
-        point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100,
+        point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.ThanksRate / 100,
     } : new() { signature = -1 });
 
     public int ReadDungeonRescuePoint(in Message message) =>

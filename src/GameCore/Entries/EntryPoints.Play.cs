@@ -39,8 +39,8 @@ public static partial class EntryPoints
     /// <summary>The client's screens answer it.</summary>
     public static void Input_BackKeyToNative(bool bButton) { }
 
-    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.Steps = bTouch);
-    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.Auto = nTouch);
+    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.IsWaitButtonHeld = bTouch);
+    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.AutoButton = nTouch);
     public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
 
     /// <summary>The client shows the switch as the option then is.</summary>

@@ -40,8 +40,8 @@ static class Homecoming
         player.Earn(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
-        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
-        if (EventReward.Of(run, extras.EventPoints) is { } reward)
+        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.ExperienceRate / 100, GameData.UserExperienceMax);
+        if (EventReward.Of(run, extras.EventPointRate) is { } reward)
         {
             player.EarnEventPoints(reward.Area, reward.Points);
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);

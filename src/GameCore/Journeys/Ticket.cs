@@ -12,17 +12,17 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     /// <summary>The player's best score there before.</summary>
     public int BestScore { get; init; }
 
-    public Ticket Keep(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
+    public Ticket Serialize(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
     {
         Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.GameItself)),
-        Extras = new(snapshot.Number(Extras.School), snapshot.Number(Extras.EventPoints), snapshot.Number(Extras.Thanks), snapshot.Text(Extras.Items)),
+        Extras = new(snapshot.Number(Extras.ExperienceRate), snapshot.Number(Extras.EventPointRate), snapshot.Number(Extras.ThanksRate), snapshot.Text(Extras.Items)),
         BestScore = snapshot.Number(BestScore),
     };
 }
 
 /// <summary>What the run brings besides what the rules know of, in percent of what is usual.</summary>
 /// <param name="Items">The codes of what the party has used up for it.</param>
-sealed record Extras(int School = 100, int EventPoints = 100, int Thanks = 100, string Items = "");
+sealed record Extras(int ExperienceRate = 100, int EventPointRate = 100, int ThanksRate = 100, string Items = "");
 
 /// <summary>The player who lends a helper.</summary>
 /// <param name="GameItself">Not 0 when it is no player, but the game itself.</param>

@@ -80,7 +80,7 @@ sealed partial class Director
         Learn();
         if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
         var controls = core.Runs.Play?.Controls;
-        bool isAlone = controls?.Auto == LockedOn;
+        bool isAlone = controls?.AutoButton == LockedOn;
         var due = Hint.All.Where(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
             && hint.IsDue(core.Player) && isNow(run)).ToList();
         string? moment = due.Find(hint => !IsInTheWay(hint.Trigger))?.Trigger;
@@ -106,7 +106,7 @@ sealed partial class Director
     }
 
     /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>
-    public void ExplainLater(Run run)
+    public void ShowPostponedHints(Run run)
     {
         if (!isPutOff || core.Runs.Play?.IsUnderway == true) return;
         isPutOff = false;

@@ -108,7 +108,7 @@ sealed partial class Director
     }
 
     /// <summary>Shows where a skill would go that the player thinks of.</summary>
-    public void Consider(Run run, Command? deed)
+    public void ShowReachOf(Run run, Command? deed)
     {
         if (deed == considered) return;
         HideReach();
@@ -212,7 +212,7 @@ sealed partial class Director
     {
         var being = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
         if (being == null || !greeted.Add(being.Id)) yield break;
-        core.Runs.Play?.NoteFoe(being.Id);
+        core.Runs.Play?.MarkSeen(being.Id);
         var boss = cast.Find(being.Id)!;
         foreach (var pause in Ask(run, "appear_boss")) yield return pause;
         foreach (var pause in Return()) yield return pause;

@@ -17,30 +17,43 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     protected override Command? ChooseCommand()
     {
         if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
-        if (IsInReach && prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders) return PayOrFace();
+        if (IsInReach && IsFriendlyShopkeeper) return PayOrFace();
         if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
         // If the being is out of sight, keep the old goal, which is where it was last seen.
         if (Run.Sees(prey)) Goal = prey.At;
-        // Wait once for a foe who is about to come, because the party then strikes first. While all members take orders, the player decides that himself.
-        if (!hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey))
+        if (ShouldWaitOnce())
         {
             hasWaited = true;
             return new(Act.Wait);
         }
-        var command = base.ChooseCommand();
-        if (PushesFriend(command))
-        {
-            // A friend may have moved onto the route since it was found, so find another one.
-            DropRoute();
-            command = base.ChooseCommand();
-        }
+        var command = ChooseStep();
         // Stop here, because a friend who is fighting stands in the way. To change places with the friend, the player has to tap him.
         if (PushesFriend(command))
         {
             Reason = Stop.Friend;
             return FaceGoal();
         }
-        return IsHopeless(command) ? GiveUp() : command;
+        bool isWayOver = command == null && Visited.Count > 1;
+        CountStepInVain();
+        return isWayOver || stepsInVain > MaxStepsInVain ? GiveUp() : command;
+    }
+
+    /// <summary>A shopkeeper who was robbed becomes a foe, and no longer sells anything.</summary>
+    bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
+
+    /// <summary>
+    /// Returns whether the party waits for a foe who is about to come, because it then strikes first. While all members take orders, the player decides that
+    /// himself.
+    /// </summary>
+    bool ShouldWaitOnce() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
+
+    /// <summary>Returns the next step. If a friend has moved onto the route since it was found, finds another route first.</summary>
+    Command? ChooseStep()
+    {
+        var command = base.ChooseCommand();
+        if (!PushesFriend(command)) return command;
+        DropRoute();
+        return base.ChooseCommand();
     }
 
     /// <summary>Pays a shopkeeper. If that is not possible, only turns to him, and the log explains why.</summary>
@@ -52,17 +65,15 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Returns whether the party should give up, because no way goes on, or its last steps brought it no nearer.</summary>
-    bool IsHopeless(Command? command)
+    /// <summary>Counts a step that brought the party no nearer, and starts again from 0 when the way has become shorter.</summary>
+    void CountStepInVain()
     {
         if (StepsLeft < fewestStepsLeft)
         {
             fewestStepsLeft = StepsLeft;
             stepsInVain = 0;
         }
-        if (command == null && Visited.Count > 1) return true;
         stepsInVain++;
-        return stepsInVain > MaxStepsInVain;
     }
 
     bool PushesFriend(Command? command) => command is { Act: Act.Step or Act.Tread, Facing: { } direction } && Scout.IsFightersPlace(Walker.At.Step(direction));

@@ -92,7 +92,7 @@ sealed class Chronicle
                     Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isLost), Dungeon);
                     break;
                 case Fell e:
-                    Beat(e, [.. events.Skip(at + 1).TakeWhile(next => next is not Fell)]);
+                    AddDefeat(e, [.. events.Skip(at + 1).TakeWhile(next => next is not Fell)]);
                     break;
                 case ItemTaken e:
                     Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
@@ -107,32 +107,36 @@ sealed class Chronicle
                     Add(Mode.TRAP, floor, Key(e.Who), Key(e.Type), Flag(run.Party.Find(e.Who) != null), Dungeon);
                     break;
                 case Ended e:
-                    End(e.Outcome);
+                    AddEnd(e.Outcome);
                     break;
             }
     }
 
     /// <summary>Writes a defeated monster to the play log, if the party got experience for it.</summary>
     /// <param name="next">The events after the defeat, up to the next one.</param>
-    void Beat(Fell fall, Event[] next)
+    void AddDefeat(Fell fall, Event[] next)
     {
-        var gains = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
-        if (gains.Count == 0) return;
-        var each = Enumerable.Range(0, PlayerParty.MaxMembers).Select(place => gains.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
-        string? drop = next.OfType<ItemLay>().FirstOrDefault()?.Type;
-        var (dropKey, isKnown) = drop == null ? (0, 0) : (Key(drop), IsKnown(drop));
-        Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), gains.Values.Sum(), dropKey, isKnown, floor, .. each]);
+        var experienceByMember = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
+        if (experienceByMember.Count == 0) return;
+        var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(place => experienceByMember.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
+        string? droppedItem = next.OfType<ItemLay>().FirstOrDefault()?.Type;
+        uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
+        int isDropKnown = droppedItem == null ? 0 : IsKnown(droppedItem);
+        Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), experienceByMember.Values.Sum(), dropKey, isDropKnown, floor, .. experiences]);
     }
 
-    void End(Outcome outcome)
+    /// <summary>Writes the end of the run. If the party suspends the run or calls for rescue, the run can still go on, so no result is written.</summary>
+    void AddEnd(Outcome outcome)
     {
-        bool isRequest = outcome == Outcome.Request;
-        if (isRequest || outcome is Outcome.Dead or Outcome.Fail) Add(Mode.LOSE, [floor, Flag(isRequest), Dungeon, .. Status()]);
-        if (isRequest || outcome == Outcome.Suspend)
-        {
-            Add(isRequest ? Mode.HELP : Mode.SAVE_DUNGEON, [floor, Dungeon, .. Deck()]);
-            return;
-        }
+        bool callsRescue = outcome == Outcome.Request;
+        if (callsRescue || outcome is Outcome.Dead or Outcome.Fail) Add(Mode.LOSE, [floor, Flag(callsRescue), Dungeon, .. Status()]);
+        if (callsRescue) Add(Mode.HELP, [floor, Dungeon, .. Deck()]);
+        else if (outcome == Outcome.Suspend) Add(Mode.SAVE_DUNGEON, [floor, Dungeon, .. Deck()]);
+        else AddResult(outcome);
+    }
+
+    void AddResult(Outcome outcome)
+    {
         var result = run.Result!;
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
         int thanks = outcome == Outcome.Success ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;

@@ -10,7 +10,7 @@ sealed class Controls
     /// <summary>The button for automatic play is held, or locked on.</summary>
     const int Held = 1, LockedOn = 2;
 
-    readonly HeldButton<bool> steps = new();
+    readonly HeldButton<bool> waitButton = new();
     readonly HeldButton<Direction> ring = new();
     Spot? tapped;
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
@@ -27,7 +27,7 @@ sealed class Controls
     public bool TakesTwoTaps { get; set; }
 
     /// <summary>The button for automatic play: 0 released, 1 held, 2 locked on.</summary>
-    public int Auto
+    public int AutoButton
     {
         get;
         set
@@ -39,7 +39,7 @@ sealed class Controls
     }
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
-    public bool Steps { get => steps.Value != null; set => steps.Value = value ? true : null; }
+    public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
     /// <summary>Where the ring points; null while it is released.</summary>
     public Direction? Ring { get => ring.Value; set => ring.Value = value; }
     /// <summary>Whether the ring was pressed, and no step has come of it yet.</summary>
@@ -47,11 +47,11 @@ sealed class Controls
     /// <summary>The button that was pressed last, until the run has opened its menu.</summary>
     public Press Press { get; set; }
 
-    public bool IsStepping => steps.IsInUse;
+    public bool IsWaiting => waitButton.IsInUse;
     /// <summary>Whether a button moves the party, and not a finger on the floor.</summary>
-    public bool HasButton => Auto > 0 || isAutoDue || steps.IsInUse || ring.IsInUse;
+    public bool HasButton => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
     /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
-    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsStepping || ring.IsInUse || Auto == Held || isAutoDue;
+    public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsWaiting || ring.IsInUse || AutoButton == Held || isAutoDue;
 
     /// <summary>Returns the pressed button, and clears it.</summary>
     public Press TakePress()
@@ -64,18 +64,18 @@ sealed class Controls
     /// <summary>Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.</summary>
     public bool TakeAuto()
     {
-        bool isOn = Auto > 0 || isAutoDue;
+        bool isOn = AutoButton > 0 || isAutoDue;
         isAutoDue = false;
         return isOn;
     }
 
-    public bool TakeStep() => steps.Take() != null;
+    public bool TakeWaitPress() => waitButton.Take() != null;
     public Direction? TakeRing() => ring.Take();
     public void PauseRing() => ring.Pause();
 
     public void Pass(float seconds)
     {
-        steps.Pass(seconds);
+        waitButton.Pass(seconds);
         ring.Pass(seconds);
         Finger.Pass(seconds);
         refusalTimeLeft -= seconds;
@@ -85,13 +85,13 @@ sealed class Controls
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
     /// <summary>Called when a finger touches the floor, moves, or is lifted.</summary>
-    /// <param name="isDrawn">Whether the finger itself has moved, and not only the picture below it.</param>
+    /// <param name="hasMoved">Whether the finger itself has moved, and not only the picture below it.</param>
     /// <param name="spot">What is under the finger; null after it was lifted.</param>
-    public void Touch(Spot? spot, bool isDrawn = false)
+    public void Touch(Spot? spot, bool hasMoved = false)
     {
         // A new touch hides the "cannot go there" mark of the last tap.
         if (!Finger.IsDown && spot != null) Accept();
-        if (spot is { } touched) Finger.Touch(touched, isDrawn);
+        if (spot is { } touched) Finger.Touch(touched, hasMoved);
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
@@ -141,7 +141,7 @@ sealed class Controls
     }
 
     /// <summary>Whether the screen shows the "cannot go there" mark: after a tap that led nowhere, or while a held button has no effect any more.</summary>
-    public bool IsRefused => refusalTimeLeft > 0 || steps.IsHalted || ring.IsHalted;
+    public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || ring.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark.</summary>
     public void Refuse() => refusalTimeLeft = RefusalTime;
@@ -155,7 +155,7 @@ sealed class Controls
     {
         tapped = null;
         isAutoDue = false;
-        steps.Halt();
+        waitButton.Halt();
         ring.Halt();
         if (stop == null || stop.LongTaps == Stop.Never) Finger.Halt();
         else Finger.Pause(stop.LongTaps);

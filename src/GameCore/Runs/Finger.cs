@@ -8,6 +8,9 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="IsExact">Whether the cell was chosen on the map. The party then stops exactly there.</param>
 readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool IsExact = false)
 {
+    /// <summary>Whether the finger is on the member that the player controls, and not on another being.</summary>
+    public bool IsOnWalker => Who == 0 && IsOnGuided;
+
     public static implicit operator Spot(Cell at) => new(at);
 }
 
@@ -29,7 +32,7 @@ sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
     /// <summary>Returns the effect for a cell. Friends are ignored, because a finger on a friend means the floor below him.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
-        if (spot is { Who: 0, IsOnGuided: true }) return Guided;
+        if (spot.IsOnWalker) return Guided;
         if (run.StrangerAt(cell) != null) return Stranger;
         if (run.Floor.ItemAt(cell) is not { IsSeen: true } item) return Floor;
         return item.IsGoods || item.Type.Kind == ItemKind.Trap ? TrapOrGoods : Item;
@@ -114,12 +117,18 @@ sealed class Finger
     }
 
     /// <summary>Called when the finger comes down or moves, and when the picture moves below it.</summary>
-    /// <param name="isDrawn">Whether the finger itself has moved, and not only the picture below it.</param>
-    public void Touch(Spot spot, bool isDrawn)
+    /// <param name="hasMoved">Whether the finger itself has moved, and not only the picture below it.</param>
+    public void Touch(Spot spot, bool hasMoved)
     {
         if (touched == null) Press(spot);
         touched = spot;
-        if (!isDrawn || state == State.None) return;
+        if (hasMoved && state != State.None) PointElsewhere();
+    }
+
+    /// <summary>Called when the finger has moved on the screen. From then on it is no tap.</summary>
+    void PointElsewhere()
+    {
+        // A party that follows the finger turns at once. Otherwise the finger has to rest before the party follows.
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
         fetchesItem = false;

@@ -47,35 +47,44 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(pointed) : CrossRoom(pointed);
         Reason = lookout.StopBeforeStep(direction, Visited, isConfirmed);
         if (Reason != null) return null;
-        if (direction is { } next && CommandToward(Run, next, isPassing: true) is { Act: Act.Step or Act.Tread } step)
-        {
-            isConfirmed = false;
-            return step;
-        }
-        if (!finger.MayBeSlowTap) deadEnd = (Walker.At, pointed);
-        return null;
+        var step = direction is { } next ? StepIn(next) : null;
+        if (step != null) isConfirmed = false;
+        else if (!finger.MayBeSlowTap) deadEnd = (Walker.At, pointed);
+        return step;
+    }
+
+    /// <summary>Returns a step in a direction; null if something in the way would have to be struck or paid.</summary>
+    Command? StepIn(Direction direction)
+    {
+        var command = CommandToward(Run, direction, isPassing: true);
+        return command.Act is Act.Step or Act.Tread ? command : null;
     }
 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell pointed)
     {
-        // The party has stopped in a door, and the finger has stayed down. Lead the party into the room.
-        if (isConfirmed && Scout.HasReachedRoom(Visited) && Scout.StepIntoRoom() is { } intoRoom)
-        {
-            entry = intoRoom;
-            Goal = Walker.At;
-            return intoRoom;
-        }
-        Direction? toGoal = FindStep(Goal);
-        Direction? alongPassage = Scout.NextInPassage(IsSettingOut ? CellsBehind(pointed) : Visited);
-        var direction = IsSettingOut ? toGoal ?? alongPassage : alongPassage ?? toGoal;
-        if (direction is not { } next || LeadsBack(next, pointed)) direction = FindStepToFinger(pointed);
-        if (IsSettingOut || alongPassage != null) return direction;
-        // A finger between two branches has chosen neither. Only take a branch that leads nearer to the finger.
-        return direction is { } arm && IsNearer(arm, pointed) ? direction : null;
+        bool hasStoppedInDoor = isConfirmed && Scout.HasReachedRoom(Visited);
+        if (hasStoppedInDoor && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
+        var toGoal = HeadFor(Goal);
+        if (IsSettingOut) return toGoal ?? Scout.NextInPassage(CellsBehind(pointed)) ?? HeadForFinger(pointed);
+        var alongPassage = Scout.NextInPassage(Visited);
+        var direction = alongPassage ?? toGoal;
+        if (direction == null || LeadsBack(direction.Value, pointed)) direction = HeadForFinger(pointed);
+        // Where the passage branches, the finger has to choose. Between two branches it has chosen neither.
+        bool mustChoose = alongPassage == null;
+        return mustChoose && !LeadsNearer(direction, pointed) ? null : direction;
     }
 
-    bool IsNearer(Direction direction, Cell goal) => Walker.At.Step(direction).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
+    /// <summary>Called when the party has stopped in a door and the finger has stayed down. From now on only the finger tells the way.</summary>
+    Direction EnterRoom(Direction direction)
+    {
+        entry = direction;
+        Goal = Walker.At;
+        return direction;
+    }
+
+    bool LeadsNearer(Direction? direction, Cell goal) =>
+        direction is { } step && Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
 
     /// <summary>Returns whether a step would leave the room by a door although the finger points into the room.</summary>
     bool LeadsBack(Direction direction, Cell pointed)
@@ -98,20 +107,20 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         // After a passage with bends, the finger may point back to where the party came from. Stop until the player moves the finger.
         if (entry?.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn) return null;
         var exit = finger.MayBeSlowTap ? null : Scout.FindExit(pointed);
-        return FindStep(exit ?? Goal) ?? GoAround(pointed);
+        return HeadFor(exit ?? Goal) ?? GoAround(pointed);
     }
 
     /// <summary>Returns a step around an obstacle between the party and the finger; null if the finger points straight at a wall.</summary>
     Direction? GoAround(Cell pointed)
     {
-        if (FindStepToFinger(pointed) is not { } direction) return null;
+        if (HeadForFinger(pointed) is not { } direction) return null;
         var ahead = Walker.At.DirectionTo(pointed);
         bool isAlongWall = !ahead.IsDiagonal() && direction.TurnsTo(ahead) == QuarterTurn && Walker.At.DirectionTo(RouteEnd) == direction;
         return isAlongWall ? null : direction;
     }
 
     /// <summary>Returns a step to the cell under the finger, or else to a cell twice as far away, because the finger may point at an obstacle.</summary>
-    Direction? FindStepToFinger(Cell pointed) => finger.MayBeSlowTap ? null : FindStep(pointed) ?? FindStep(TwiceAsFar(pointed));
+    Direction? HeadForFinger(Cell pointed) => finger.MayBeSlowTap ? null : HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
 
     Cell TwiceAsFar(Cell pointed)
     {
@@ -120,7 +129,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>Sets the goal, and returns the first step to it; null if there is no way, or the party has been there already.</summary>
-    Direction? FindStep(Cell goal)
+    Direction? HeadFor(Cell goal)
     {
         Goal = goal;
         if (Visited.Contains(goal) || NextCell() is not { } next || Scout.IsTaken(next)) return null;

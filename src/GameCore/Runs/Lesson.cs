@@ -14,7 +14,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     /// <summary>Returns whether the lesson allows this effect of a long tap.</summary>
     /// <param name="holdAction">One of the actions of <see cref="UnderFinger"/>.</param>
     public bool Allows(int holdAction) => holdAction switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
-    public bool AllowsSteps => limits.asibumi != Blocked;
+    public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>
     public bool TeachesDash => limits.bDash == Taught;

@@ -27,7 +27,7 @@ sealed class LongPress
     /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
     /// <param name="holdAction">The effect of the long tap. If it changes, the time restarts.</param>
-    /// <param name="seconds">The time to add. A caller passes less than has really passed where the player has to hold the finger longer.</param>
+    /// <param name="seconds">The time to add. To make the player hold the finger longer, callers give less than the real time.</param>
     public int? Rest(Cell? cell, int holdAction, float seconds)
     {
         bool staysSame = cell != null && last == (cell, holdAction);

@@ -20,7 +20,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public Cell? Place => place;
 
     /// <summary>Returns the same reason, but a held finger does not make the party go on.</summary>
-    public Stop ForGood() => new(Never, line, place);
+    public Stop WithoutResume() => new(Never, line, place);
 
     /// <summary>Returns the same reason for a certain foe. If the foe may be outside the screen, the log line tells on which side.</summary>
     public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
@@ -92,19 +92,19 @@ sealed class Lookout(Run run, Scout scout)
 
     bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
 
-    void Note(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
+    void MarkKnown(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
-    public void NoteFoe(int foe) => known.Add((foe, Stop.Sight));
+    public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
 
     /// <summary>Remembers all foes that the player could see when he tapped. Sleeping foes count even outside the screen.</summary>
     /// <param name="isForFight">Whether the player tapped a foe. All foes in sight count then, because he expects a fight.</param>
-    public void NoteVisibleFoes(bool isForFight)
+    public void MarkVisibleFoesSeen(bool isForFight)
     {
         foreach (var being in run.Floor.Beings)
         {
             bool isNoticed = isForFight || IsOnScreen(being) || !IsAwake(being);
-            if (isNoticed && run.Sees(being)) NoteFoe(being.Id);
+            if (isNoticed && run.Sees(being)) MarkSeen(being.Id);
         }
     }
 
@@ -117,27 +117,42 @@ sealed class Lookout(Run run, Scout scout)
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
         // Mark the new foes as known only now, because the reason above depends on which foes are new.
-        Note(newFoes, Stop.Sight);
-        if (walk != null) Note(newFoes, Stop.Sleeper);
-        if (stop == Stop.Fight) Note(newFights.Select(blow => blow.Foe), Stop.Fight);
-        // Do not let a held finger lead on if the next step would be stopped again.
-        bool isFoeAhead = walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake);
-        return isFoeAhead || IsInterruption(events) || scout.HasAwakeFoeBeside(Walker) ? stop?.ForGood() : stop;
+        MarkKnown(newFoes, Stop.Sight);
+        if (walk != null) MarkKnown(newFoes, Stop.Sleeper);
+        if (stop == Stop.Fight) MarkKnown(newFights.Select(blow => blow.Foe), Stop.Fight);
+        return stop != null && WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
+    }
+
+    /// <summary>Returns whether the party could not go on anyway, however long the player holds the finger.</summary>
+    bool WouldStopAgain(IReadOnlyList<Event> events, Walk? walk)
+    {
+        if (IsInterruption(events) || scout.HasAwakeFoeBeside(Walker)) return true;
+        return walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake);
     }
 
     Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> newFights)
     {
-        // A party that sees the foe to which it goes has fewer reasons to stop. Once the foe is in reach, not even a heavy wound keeps back the blow.
-        bool seesPrey = SeesPrey(walk);
+        // A party that sees the foe to which it goes expects a fight, so it has fewer reasons to stop.
+        bool expectsFight = SeesPrey(walk);
+        bool canStrikePrey = expectsFight && scout.CanStrike(Walker, walk!.Prey!);
+        int foesToStop = expectsFight ? Crowd : 1;
         if (events.Any(IsAlarming)) return Stop.Danger;
-        if (!(seesPrey && scout.CanStrike(Walker, walk!.Prey!)) && events.Any(one => IsHeavyLoss(one, walk))) return Stop.Wound;
-        if (newFoes.Count >= (seesPrey ? Crowd : 1)) return Stop.Sight.For(newFoes.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!.At, Walker.At);
+        if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
+        if (newFoes.Count >= foesToStop) return SightOfNearest(newFoes);
         if (newFights.Count > 0) return Stop.Fight;
-        if (!seesPrey && FindBlows(events).Any(blow => IsAttack(blow, events, isResting: IsResting(events, walk)))) return Stop.Fight;
-        if (!seesPrey && events.Any(one => IsApproach(one, events))) return Stop.Approach;
+        if (!expectsFight && IsAttacked(events, walk)) return Stop.Fight;
+        if (!expectsFight && events.Any(happened => IsApproach(happened, events))) return Stop.Approach;
         if (events.Any(one => one is TrapSprung)) return Stop.Trap;
         return IsInterruption(events) ? Stop.Question : null;
     }
+
+    Stop SightOfNearest(List<Being> foes)
+    {
+        var nearest = foes.MinBy(foe => Walker.At.SquaredDistanceTo(foe.At))!;
+        return Stop.Sight.For(nearest.At, Walker.At);
+    }
+
+    bool IsAttacked(IReadOnlyList<Event> events, Walk? walk) => FindBlows(events).Any(blow => IsAttack(blow, events, IsResting(events, walk)));
 
     static bool IsInterruption(IReadOnlyList<Event> events) => events.Any(one => one is Asked or Ended or FloorEntered);
 
@@ -162,7 +177,7 @@ sealed class Lookout(Run run, Scout scout)
         if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isConfirmed && scout.HasReachedRoom(visited)) return Stop.Room;
         bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
-        Note(foes, Stop.Sleeper);
+        MarkKnown(foes, Stop.Sleeper);
         return isNewSleeper ? Stop.Sleeper : null;
     }
 
@@ -183,17 +198,18 @@ sealed class Lookout(Run run, Scout scout)
 
     Blow? FindBlow(Event happened)
     {
-        var (struck, by) = happened switch
+        var (victimId, attackerId) = happened switch
         {
             Wounded wound => (wound.Who, wound.By),
             Missed miss => (miss.Who, miss.By),
             _ => default,
         };
-        bool isMemberStruck = run.Party.Find(struck) != null;
-        int memberId = isMemberStruck ? struck : by, foeId = isMemberStruck ? by : struck;
-        if (run.Party.Find(memberId) is not { } member) return null;
-        return run.Floor.Beings.Find(being => being.Id == foeId) is { Side: Side.Monsters } foe ? new(member, isMemberStruck, foe) : null;
+        if (run.Party.Find(victimId) is { } victim) return FindMonster(attackerId) is { } attacker ? new(victim, IsMemberStruck: true, attacker) : null;
+        if (run.Party.Find(attackerId) is { } member) return FindMonster(victimId) is { } target ? new(member, IsMemberStruck: false, target) : null;
+        return null;
     }
+
+    Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>Returns whether a blow is an attack on the walker. While the party rests, attacks on friends count too.</summary>
     bool IsAttack(Blow blow, IReadOnlyList<Event> events, bool isResting)

@@ -27,12 +27,12 @@ sealed class Notices
     }
 
     /// <summary>Sends the states of the buttons to the client when they have changed, such as that the ring only turns the leader.</summary>
-    public void Look(Run run, Controls controls, Dash? dash = null)
+    public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;
         bool onlyTurns = controls.Ring is { } blocked && dash?.IsFor(blocked) == true && dash.IsBlocked;
         bool changesPlaces = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { Side: Side.Party };
-        Tell(ref toldWait, controls.IsStepping, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        Tell(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
         Tell(ref toldTurn, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
         Tell(ref toldSwap, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
         Tell(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
@@ -46,7 +46,7 @@ sealed class Notices
     }
 
     /// <summary>Adds a banner for each found item and for a large gain of skill points. At the end of the run, requests the picture for the result.</summary>
-    public void Hear(Run run, IEnumerable<Event> events)
+    public void TellEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
             if (happened is SpChanged gain && gain.Who == shownMember && gain.After >= gain.Before + ManyPoints)

@@ -33,13 +33,13 @@ sealed class Pinch
     }
 
     /// <summary>Whether the first finger has moved too far for a tap.</summary>
-    public bool IsDrawn { get; private set; }
+    public bool HasMoved { get; private set; }
 
     /// <summary>Measures the finger's movement from its present place on.</summary>
     public void Anchor()
     {
         start = null;
-        IsDrawn = false;
+        HasMoved = false;
     }
 
     /// <summary>Updates the position of a finger. Returns the new zoom when the second finger has moved, and null otherwise.</summary>
@@ -47,12 +47,18 @@ sealed class Pinch
     {
         if ((uint)finger >= fingers.Length) return null;
         fingers[finger] = at;
-        if (finger == 0)
-        {
-            start ??= at;
-            if (Vector2.Distance(start.Value, at) > Width * MaxSlip) IsDrawn = true;
-        }
-        if (FingerCount < 2 || finger != 1) return null;
+        if (finger == 0) MeasureSlip(at);
+        return finger == 1 && FingerCount > 1 ? ZoomForDistance(zoom) : null;
+    }
+
+    void MeasureSlip(Vector2 at)
+    {
+        start ??= at;
+        if (Vector2.Distance(start.Value, at) > Width * MaxSlip) HasMoved = true;
+    }
+
+    int ZoomForDistance(int zoom)
+    {
         float distance = MathF.Max(1, Vector2.Distance(fingers[0], fingers[1]));
         if (distanceBefore == 0)
         {

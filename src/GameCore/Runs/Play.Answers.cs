@@ -23,22 +23,23 @@ partial class Play
         // The player only looks at the details of an item, so the menu stays open.
         if (method == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
-        switch (method)
-        {
-            case MethodIndex_Cancel: return Close();
-            case MethodIndex_Sort: return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
-            case MethodIndex_LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
-        }
+        if (method == MethodIndex_Cancel) return Close();
+        if (method == MethodIndex_Sort) return Reopen(Try(new(Act.Sort)), Menus.Bag(Run));
+        if (method == MethodIndex_LeaderChange) return Reopen(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         Close();
+        return FindItemCommand(method, (int)answer.itemXID) is { } command ? Decide(command)
+            : Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
+    }
+
+    /// <summary>Returns the command for a button of the item menu; null if the item does not allow it.</summary>
+    Command? FindItemCommand(uint button, int itemId)
+    {
+        bool needsItemUnderfoot = button is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         var underfoot = Run.Floor.ItemAt(Run.Actor.At);
-        bool isItemUnderfoot = underfoot?.Id == answer.itemXID;
+        if (underfoot?.Id != itemId) return needsItemUnderfoot ? null : BagView.CommandFor(button, itemId);
         // "Use" on stairs or another way out means to leave by it.
-        if (method == MethodIndex_ItemUse && isItemUnderfoot && underfoot!.Type.IsWayOut) method = MethodIndex_Kaidan;
-        bool needsItemUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
-        bool isWrongItem = needsItemUnderfoot && !isItemUnderfoot;
-        if (isWrongItem || BagView.CommandFor(method, (int)answer.itemXID) is not { } command)
-            return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
-        return Decide(command);
+        bool leaves = button == MethodIndex_ItemUse && underfoot.Type.IsWayOut;
+        return BagView.CommandFor(leaves ? MethodIndex_Kaidan : button, itemId);
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -62,13 +63,22 @@ partial class Play
     {
         if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
         Close();
-        var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
-        if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Pick((int)picked.FirstOrDefault());
-        // Reject the answer if one of the materials cannot be added.
-        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Some of the picked materials are not among the choices.");
-        foreach (uint id in picked)
-            if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
-        return Run.Question is not { Ask: Ask.Material } || Reply(Question.No);
+        bool isCancelled = answer.result != DoreoMenuResult.Select;
+        int[] picked = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
+        if (Run.Question!.Ask == Ask.Material && picked.Length > 0) return AddMaterials(picked);
+        return Pick(picked.FirstOrDefault());
+    }
+
+    /// <summary>Answers the run's question for materials. The run asks for one after the other, until there is no more room or the answer is no.</summary>
+    bool AddMaterials(int[] materials)
+    {
+        if (!materials.All(IsChoice)) return Complain("Some of the picked materials are not among the choices.");
+        foreach (int material in materials)
+            if (IsChoice(material)) Reply(material);
+        bool isStillAsked = Run.Question?.Ask == Ask.Material;
+        return !isStillAsked || Reply(Question.No);
+
+        bool IsChoice(int material) => Run.Question?.Ask == Ask.Material && Run.Question.Choices.Contains(material);
     }
 
     public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
@@ -136,16 +146,14 @@ partial class Play
     /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
     public bool SwitchCommand()
     {
-        MESSAGE_MD_DUNGEON? reason = Run.HeldByShop switch
+        if (Run.HeldByShop != Refusal.None)
         {
-            Refusal.Owing => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
-            Refusal.Hunted => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
-            _ => null,
-        };
-        bool isSwitched = reason == null && Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
-        if (isSwitched) reason = Run.Party.AllTakeOrders ? LOG_ORDERS_ALL : LOG_ORDERS_LEADER;
-        if (reason is { } text) Say(text);
-        return isSwitched;
+            Say(Run.HeldByShop == Refusal.Owing ? PAYMENT_ALL_COMMAND_INTERRUPT_ERROR : SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR);
+            return false;
+        }
+        if (!Controls.Lesson.AllowsOrders || !Try(new(Act.CommandAll))) return false;
+        Say(Run.Party.AllTakeOrders ? LOG_ORDERS_ALL : LOG_ORDERS_LEADER);
+        return true;
     }
 
     /// <summary>Marks an item of the bag as kept, or removes the mark. Automatic play does not use kept items.</summary>

@@ -12,30 +12,37 @@ partial class Play
     FingerWalk? fingerWalk;
 
     /// <summary>The party's present way, to a tapped place or along a held finger; null if there is none.</summary>
-    public Walk? Walk { get; private set; }
+    public Walk? CurrentWalk { get; private set; }
     /// <summary>Whether the party is on its way, or the player uses a control.</summary>
-    public bool IsUnderway => Walk != null || Controls.IsInUse;
+    public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
 
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
     void StartWalk(Spot spot)
     {
-        var at = Run.Actor.At;
-        var goal = GoalOf(spot);
-        bool isOnWalker = spot is { Who: 0, IsOnGuided: true };
-        // The walker hides the next cell, so a tap on him usually means that cell. If the party has already passed the cell, the tap means the walker himself.
-        if (isOnWalker && Walk?.HasPassed(spot.At) == true) goal = at;
-        bool isCallToStop = isOnWalker && Walk is { HasArrived: false };
-        bool onlyEndsWalk = isCallToStop || IsEndOfFingerWalk(goal);
-        Walk = null;
+        var goal = HasPassed(spot) ? Run.Actor.At : GoalOf(spot);
+        bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
+        CurrentWalk = null;
         if (onlyEndsWalk) return;
-        if (goal == at && Run.Floor.ItemAt(at) is { IsSeen: true }) Controls.Press = Press.Underfoot;
-        else if (goal is { } place && MayGoTo(place)) Walk = Run.StrangerAt(place) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, place, spot.IsExact);
+        bool isItemUnderfoot = goal == Run.Actor.At && Run.Floor.ItemAt(Run.Actor.At) is { IsSeen: true };
+        if (isItemUnderfoot) Controls.Press = Press.Underfoot;
+        else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.IsExact);
         else Controls.Refuse();
-        lookout.NoteVisibleFoes(isForFight: Walk is Chase);
+        lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
+    /// <summary>
+    /// Returns whether the tap is on the walker, and the cell behind him lies on the way that the party came. The tap then means the walker himself. Otherwise it
+    /// means that cell, which he hides.
+    /// </summary>
+    bool HasPassed(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+
+    /// <summary>Returns whether the player taps the walker while the party is on its way, to stop it.</summary>
+    bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
+
+    Walk WalkTo(Cell cell, bool isExact) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, isExact);
+
     /// <summary>Returns whether the tap was a slow one, and its finger has already led the party to the goal or led another member.</summary>
-    bool IsEndOfFingerWalk(Cell? goal) => Walk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
+    bool IsEndOfFingerWalk(Cell? goal) => CurrentWalk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
@@ -51,7 +58,8 @@ partial class Play
         }
         var goal = GoalOf(aim);
         // Stop only if the tap marks another goal. A being to which the party goes may have moved since the last step.
-        if (Walk is { IsLedByFinger: false } walk && walk.Goal != goal && walk.Prey?.Id != aim.Who) Halt();
+        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == aim.Who;
+        if (CurrentWalk is { IsLedByFinger: false } && !isSameGoal) Halt();
         return goal;
     }
 
@@ -61,32 +69,42 @@ partial class Play
         // Show the "cannot go there" mark while the finger stays, because the party does not follow it any more.
         if (Controls.Finger.IsHalted) Controls.Refuse();
         if (Controls.TakeTap() is { } spot) StartWalk(spot);
-        else if (Controls.Finger.TakeLead()) Walk = fingerWalk = FollowFinger();
-        if (Walk is not { } walk) return null;
+        else if (Controls.Finger.TakeLead()) FollowFinger();
+        if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
-        var command = walk.NextCommand() is { } wish ? OrTurn(wish) : null;
+        var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
+        bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : wasNew;
         if (command != null) Controls.Accept();
-        else if (walk.IsLedByFinger ? walk.IsStuck : wasNew) Controls.Refuse();
-        bool isStep = command is { Act: Act.Step or Act.Tread or Act.Wait };
-        bool isFingerWaiting = walk.IsLedByFinger && walk.Reason == null;
-        if (isStep || isFingerWaiting) return command;
-        EndWalk(walk);
+        else if (leadsNowhere) Controls.Refuse();
+        if (!GoesOnAfter(command, walk)) EndWalk(walk);
         return command;
     }
 
-    FingerWalk FollowFinger() => Controls.Finger.IsWaitingToResume && fingerWalk is { IsForOtherMember: false }
-        ? fingerWalk.GoOn() : new(Run, scout, lookout, Controls.Finger);
+    /// <summary>Returns whether the walk continues. Any other deed than a step ends it, but a finger that is still down can lead on.</summary>
+    static bool GoesOnAfter(Command? command, Walk walk)
+    {
+        if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
+        return walk.IsLedByFinger && walk.Reason == null;
+    }
+
+    /// <summary>Continues the last walk if the finger has stayed down since, and begins a new one otherwise.</summary>
+    void FollowFinger()
+    {
+        bool isResumed = Controls.Finger.IsWaitingToResume && fingerWalk is { IsForOtherMember: false };
+        fingerWalk = isResumed ? fingerWalk!.GoOn() : new(Run, scout, lookout, Controls.Finger);
+        CurrentWalk = fingerWalk;
+    }
 
     void EndWalk(Walk walk)
     {
         if (walk.Reason?.Line is { } line) Say(line);
         // Halt the finger as well, so that the next member who gets orders does not follow it.
         if (walk.Reason != null || Controls.Finger.LeadsTo != null) Halt(walk.Reason);
-        Walk = null;
+        CurrentWalk = null;
     }
 
     /// <summary>Returns the command if it is possible, and otherwise a turn in its direction. If a status forbids the command, the log says which.</summary>
-    Command? OrTurn(Command command)
+    Command? TurnIfBlocked(Command command)
     {
         var refusal = Run.Check(command);
         if (refusal == Refusal.None) return command;
@@ -130,21 +148,21 @@ partial class Play
     public Being? Find(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop for the sight of him.</summary>
-    public void NoteFoe(int foe) => lookout.NoteFoe(foe);
+    public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
     /// <summary>Ends the walk, and clears all taps and presses.</summary>
     /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
     public void Halt(Stop? stop = null)
     {
-        Walk = null;
+        CurrentWalk = null;
         Controls.Halt(stop);
     }
 
     void StopIfNeeded(IReadOnlyList<Event> events)
     {
-        if (lookout.StopAfterTurn(events, Walk) is not { } stop) return;
+        if (lookout.StopAfterTurn(events, CurrentWalk) is not { } stop) return;
         bool isLedByRing = Controls.Ring != null && lookout.HasMoved(events);
-        bool wasMoving = Walk != null || isLedByRing;
+        bool wasMoving = CurrentWalk != null || isLedByRing;
         if (stop.Line is { } line && wasMoving && Run.Guided.IsAlive) Say(line, stop.Place);
         Halt(stop);
     }

@@ -70,7 +70,7 @@ sealed partial class Play
     /// <summary>Returns the result of a stage that the party has completed. While this is null, no such results are shown.</summary>
     public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
 
-    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
 
     /// <summary>Carries out the next thing that the player or automatic play wants. Returns whether there was any.</summary>
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
@@ -85,7 +85,7 @@ sealed partial class Play
         if (Run.Question is { } question && !IsForAutomaticPlay(question))
             return Show(Menus.For(Run, question, isLeaderNew: leaderChosenAt == Run.Clock.Now));
         if (Run.Question == null) ApplyOrders(options);
-        notices.Look(Run, Controls, dash);
+        notices.TellButtonStates(Run, Controls, dash);
         return Controls.TakePress() switch
         {
             Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => TellHindrance(Bans.Menu),
@@ -195,14 +195,14 @@ sealed partial class Play
     {
         if (passedStage == null || Reward?.Invoke(passedStage) is not { } result) return null;
         passedStage = null;
-        bool goesOnAlone = Controls.Auto > 0 && takesStairsUnasked;
+        bool goesOnAlone = Controls.AutoButton > 0 && takesStairsUnasked;
         return result.firstClearFlag != 0 || !goesOnAlone ? result : null;
     }
 
     /// <summary>Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.</summary>
     bool IsForAutomaticPlay(Question question)
     {
-        if (Controls.Auto == 0 || question.Ask == Ask.Rescue) return false;
+        if (Controls.AutoButton == 0 || question.Ask == Ask.Rescue) return false;
         return question.Ask != Ask.Stairs || takesStairsUnasked;
     }
 
@@ -211,11 +211,12 @@ sealed partial class Play
     {
         if (!Controls.HasButton) return ContinueWalk();
         // Using a button cancels the way to a tapped place.
-        Walk = null;
+        CurrentWalk = null;
         Controls.Finger.Halt();
         if (Controls.TakeAuto()) return PlayAlone();
         Controls.TakeTap();
-        if (!Controls.TakeStep() || !Controls.Lesson.AllowsSteps) return FollowRing();
+        if (!Controls.TakeWaitPress() || !Controls.Lesson.AllowsWaiting) return FollowRing();
+        // The actor marches on the spot while time passes.
         Tell(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
         return new(Act.Wait);
     }
@@ -239,7 +240,7 @@ sealed partial class Play
         var next = dash.NextStep(isHeld: !isNewPress);
         if (dash.Pauses) Controls.PauseRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
-        return next is { } step ? OrTurn(Walk.CommandToward(Run, step, isPassing: false)) : null;
+        return next is { } step ? TurnIfBlocked(Walk.CommandToward(Run, step, isPassing: false)) : null;
     }
 
     /// <summary>The log line that says why automatic play cannot go on; null while it can.</summary>
@@ -263,8 +264,8 @@ sealed partial class Play
     /// <summary>Ends automatic play, and tells the player why.</summary>
     void StopAuto(MESSAGE_MD_DUNGEON reason)
     {
-        if (Controls.Auto == 0) return;
-        Controls.Auto = 0;
+        if (Controls.AutoButton == 0) return;
+        Controls.AutoButton = 0;
         notices.StopAuto();
         Say(reason);
     }
@@ -275,7 +276,7 @@ sealed partial class Play
         var events = Run.TakeEvents();
         foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
         Surprise = Comments.Surprise(Run, events);
-        notices.Hear(Run, events);
+        notices.TellEvents(Run, events);
         bool stopsInDanger = options?.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] is > 0;
         if (stopsInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();

@@ -10,8 +10,8 @@ static class Practice
     /// <summary>Returns the name of an action, such as "Strike" or "Use Food". Must be called before the command is carried out.</summary>
     public static string NameOf(Play play, Command command) => command.Act switch
     {
-        _ when play.Controls.Auto > 0 => "Auto",
-        Act.Step when play.Walk is FingerWalk => "Follow",
+        _ when play.Controls.AutoButton > 0 => "Auto",
+        Act.Step when play.CurrentWalk is FingerWalk => "Follow",
         Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type: var type }
             => type.IsLoose ? "PickUp" : $"Step {type.Kind}",
         Act.Use when play.Run.Bag.Find(command.What) is { } thing => $"Use {thing.Type.Purpose}",

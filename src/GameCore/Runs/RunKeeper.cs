@@ -92,13 +92,16 @@ sealed class RunKeeper
     /// <summary>The player's experience before the run was settled; null while it is not.</summary>
     public int? ExperienceBefore { get; private set; }
 
+    /// <summary>Whether the outcome of the run has been entered into the player's data.</summary>
+    public bool IsSettled => ExperienceBefore != null;
+
     /// <summary>
     /// Enters the outcome of the run into the player's data, unless that was done already. The run can still be looked at, and its file stays until the
     /// client says that the data is saved.
     /// </summary>
     public void Settle(Player player, int hospitalUntil)
     {
-        if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
+        if (IsSettled || Play is not { Run: { Ending: not null } run }) return;
         ExperienceBefore = player.Purse.Experience;
         fileBeforeResume = null;
         Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);

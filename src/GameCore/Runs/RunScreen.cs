@@ -19,7 +19,7 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player controls, as the screen shows it.</summary>
+    /// <summary>The member that the player controls, as the screen shows it. The run may have changed to another member already.</summary>
     Being guided = null!;
     /// <summary>The cell that the balloon describes, and the being on it.</summary>
     Cell balloonCell;
@@ -101,9 +101,9 @@ sealed class RunScreen(Core core)
         if (ground == null) play.Controls.Finger.Cancel();
         // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
         if (ground == null && Pinch.FingerCount > 0) return;
-        play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.IsDrawn);
+        play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.HasMoved);
         // Measure the next movement from here, so that each further movement tells a new direction.
-        if (Pinch.IsDrawn) Pinch.Anchor();
+        if (Pinch.HasMoved) Pinch.Anchor();
         Touched = [];
     }
 
@@ -190,16 +190,16 @@ sealed class RunScreen(Core core)
     {
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        bool isFasterAlone = play.Controls.Auto > 0 && options.HurriesAlone;
+        bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
         Director.Haste = 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom, besideMenu: play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
         if (Director.IsBusy) return;
-        Director.Consider(play.Run, play.Considered);
+        Director.ShowReachOf(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowNews(play, options) && play.Open == null) Director.ExplainLater(play.Run);
+        if (!ShowNews(play, options) && play.Open == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
@@ -288,7 +288,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// Called at the moment when an event is shown. Updates the members' points and the life of the being ahead at once, and not only at the end of the turn.
+    /// Called at the moment when an event is shown. Updates the life and the skill points of the members, and the life of the being in front of them. Without
+    /// this, they would only change at the end of the turn.
     /// </summary>
     void ShowAtOnce(Event happened)
     {
@@ -316,12 +317,12 @@ sealed class RunScreen(Core core)
         int place = who == 0 ? -1 : Array.IndexOf(panel.XID, (uint)who);
         if (place < 0) return;
         column![place] = Fields.Short(left);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.Left(panel, (byte)place, panelTurn));
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), PanelParts.SmallRecordOf(panel, (byte)place, panelTurn));
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)
     {
-        if (PanelParts.Same(balloon, view)) return;
+        if (PanelParts.AreEqual(balloon, view)) return;
         balloon = view;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
         bool isOnSomething = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;

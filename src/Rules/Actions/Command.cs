@@ -62,7 +62,7 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
         return Facing is { } facing ? $"{text} {facing}" : text;
     }
 
-    internal static Command Keep(Snapshot snapshot, Command command)
+    internal static Command Serialize(Snapshot snapshot, Command command)
     {
         var act = snapshot.Choice(command.Act);
         int what = snapshot.Number(command.What);

@@ -81,11 +81,11 @@ public sealed class Party
         return true;
     }
 
-    internal void Keep(Snapshot snapshot)
+    internal void Serialize(Snapshot snapshot)
     {
-        foreach (var member in members) member.Keep(snapshot);
+        foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
-        var sent = snapshot.List(haul, item => Item.Keep(snapshot, run.Tables, item));
+        var sent = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
         haul.Clear();
         haul.AddRange(sent);
         Money = snapshot.Number(Money);

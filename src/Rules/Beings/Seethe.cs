@@ -11,7 +11,7 @@ public sealed class Seethe
     const int Share = 12, Time = 5, Prize = 30;
 
     /// <summary>How many pins the life has passed already.</summary>
-    internal int Passed { get; set; }
+    internal int MarksPassed { get; set; }
     /// <summary>The wounds that are still needed; 0 while it is calm.</summary>
     public int Gauge { get; internal set; }
     public int Turns { get; internal set; }
@@ -19,9 +19,9 @@ public sealed class Seethe
     /// <summary>The wounds that it takes to break a boss down.</summary>
     public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * Share / 100);
 
-    internal Seethe Keep(Snapshot snapshot)
+    internal Seethe Serialize(Snapshot snapshot)
     {
-        Passed = snapshot.Number(Passed);
+        MarksPassed = snapshot.Number(MarksPassed);
         Gauge = snapshot.Number(Gauge);
         Turns = snapshot.Number(Turns);
         return this;
@@ -37,9 +37,9 @@ public sealed class Seethe
         }
         var seethe = boss.Seethe;
         if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
-        else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MaxHp * boss.Species.Pins[seethe.Passed])
+        else if (seethe.MarksPassed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MaxHp * boss.Species.Pins[seethe.MarksPassed])
         {
-            seethe.Passed++;
+            seethe.MarksPassed++;
             seethe.Gauge = GaugeOf(boss);
             seethe.Turns = Time;
             run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));

@@ -12,7 +12,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 
     /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns, or take somebody's sleep for it.</summary>
     public override int Worth(Being by, Being target) =>
-        target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.Fondness
+        target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
         : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
 }
 

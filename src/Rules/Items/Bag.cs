@@ -41,9 +41,9 @@ public sealed class Bag(int size)
         return item.Split(count, run);
     }
 
-    internal void Keep(Snapshot snapshot, GameTables tables)
+    internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List(items, item => Item.Keep(snapshot, tables, item));
+        var told = snapshot.List(items, item => Item.Serialize(snapshot, tables, item));
         if (!snapshot.IsReading) return;
         items.Clear();
         items.AddRange(told);

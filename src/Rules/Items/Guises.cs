@@ -24,7 +24,7 @@ public sealed class Guises
     /// <summary>What the party calls a thing.</summary>
     public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
 
-    internal void Keep(Snapshot snapshot, GameTables tables)
+    internal void Serialize(Snapshot snapshot, GameTables tables)
     {
         var told = snapshot.List<(ItemType Type, Guise Guise)>([.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))],
             looks => (snapshot.Row(tables.Items, looks.Type), snapshot.Row(tables.Guises, looks.Guise)));

@@ -28,7 +28,7 @@ public sealed class Item(int id, ItemType type, int count = 1)
     /// <summary>The party had it already, and left it.</summary>
     public bool WasHeld { get; internal set; }
 
-    internal static Item Keep(Snapshot snapshot, GameTables tables, Item? item) =>
+    internal static Item Serialize(Snapshot snapshot, GameTables tables, Item? item) =>
         new(snapshot.Number(item?.Id ?? 0), snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0))
         {
             Level = snapshot.Number(item?.Level ?? 0),

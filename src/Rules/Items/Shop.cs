@@ -44,7 +44,7 @@ public sealed class Shop
         return new(room, keeper, post);
     }
 
-    internal Shop Keep(Snapshot snapshot, Run run) =>
+    internal Shop Serialize(Snapshot snapshot, Run run) =>
         new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
     {
         hasGreeted = snapshot.Flag(hasGreeted),

@@ -36,7 +36,7 @@ static class Companion
         return deed != null ? OrStepAside(run, being, deed.Value, leash) : null;
     }
 
-    /// <summary>Returns the nearest foe of the companion, or else that of the leader, who may fight around a corner.</summary>
+    /// <summary>Returns the nearest foe that the companion sees. If he sees none, returns the nearest foe that the leader sees, for example around a corner.</summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);

@@ -23,7 +23,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
         return FindStep(Afar) ?? FindStep(Beside);
     }
 
-    /// <summary>Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null in a short fight.</summary>
+    /// <summary>Returns a step to another cell from which the member can hit the foe, if a friend needs the present one. Returns null if the foe will fall soon anyway.</summary>
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;

@@ -15,7 +15,7 @@ public enum Permission : byte { No, Yes, ForBosses }
 /// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs use the numbers.</summary>
 public enum Favour : byte
 {
-    /// <summary>Leaves the item. Materials are still collected, because they need no room in the bag.</summary>
+    /// <summary>Takes only materials, which need no room in the bag. Leaves all other items.</summary>
     Materials,
     /// <summary>Takes an item that helps the party, and drops another one for it.</summary>
     Supplies,
@@ -40,7 +40,7 @@ public sealed class Orders
     public Favour Favour { get; internal set; }
 
     /// <summary>Writes or reads the orders. If a saved run is older than an order, that order keeps its first value.</summary>
-    internal void Keep(Snapshot snapshot)
+    internal void Serialize(Snapshot snapshot)
     {
         Favour = snapshot.Choice(Favour);
         int count = snapshot.Since(3).Number(snapshot.IsReading ? CountBeforeFormat3 : permissions.Length);

@@ -109,11 +109,10 @@ public sealed class Pilot(Run run)
             quarrySeenAt = foe.At;
         }
         else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
-        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || quarrySeenAt == null || round > roundOfHunt + RoundsToHunt)
-        {
-            if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
-            return null;
-        }
+        if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
+        bool isHuntOver = round > roundOfHunt + RoundsToHunt;
+        bool isPlant = quarry?.Species.Temper == Temper.Rooted;
+        if (quarry is not { IsAlive: true } || quarrySeenAt == null || isHuntOver || isPlant) return null;
         // Wait for a foe who is one step away from reaching the party. The party then strikes first.
         if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= roundOfHunt + 1) return new(Act.Wait);
         // If the only way to the foe leads over a trap, take that way.
@@ -134,7 +133,7 @@ public sealed class Pilot(Run run)
     Command? LeaveDoorFor(Being actor, Being? foe)
     {
         if (foe == null || foe.Species.Temper == Temper.Rooted) return null;
-        // Friends may not follow, so do this only once in a while. Against a boss, always do it.
+        // Leave the door only once in a while, because the friends may not follow. Against a boss, always leave it.
         if (!foe.Species.Boss && run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt) return null;
         if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
         var avoided = Caution.Of(run, actor).Usual;
@@ -228,7 +227,7 @@ public sealed class Pilot(Run run)
         Command BreakOut()
         {
             if (Find(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return On(mayGoOn ? Errand.Lost : Errand.Done, new(Act.Wait));
-            // A friend who sleeps or is held in the way will move again soon. The party counts as resting until then.
+            // If a friend blocks the way because he sleeps or is held, he will soon move again. Show the party as resting until then.
             var ahead = actor.At.Step(way.FirstStep);
             bool isHeldUpByFriend = floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
             return On(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(actor, way));
@@ -286,9 +285,13 @@ public sealed class Pilot(Run run)
     Command GoWhereFriendCanSwap(Being actor, Cell ahead)
     {
         var floor = run.Floor;
-        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend || floor.CanStand(friend, actor.At)) return new(Act.Wait);
-        var way = run.Paths.Find(floor, actor, cell => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell), IsFree);
+        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend) return new(Act.Wait);
+        // The friend can already change places with the actor, so just wait for him.
+        if (floor.CanStand(friend, actor.At)) return new(Act.Wait);
+        var way = run.Paths.Find(floor, actor, CanSwapFrom, passes: IsFree);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
+
+        bool CanSwapFrom(Cell cell) => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell);
 
         bool IsFree(Cell cell)
         {

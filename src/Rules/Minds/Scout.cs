@@ -167,11 +167,12 @@ public sealed class Scout(Run run)
         var actor = run.Actor;
         if (floor.IsPassable(actor, actor.At, direction)) return direction;
         bool isDiagonal = direction.IsDiagonal();
-        int turn = isDiagonal ? 1 : 2;
-        Direction[] asides = [.. new[] { direction.Turn(turn), direction.Turn(-turn) }.Where(LeadsPast)];
+        int eighthsOfTurn = isDiagonal ? 1 : 2;
+        Direction[] asides = [.. new[] { direction.Turn(eighthsOfTurn), direction.Turn(-eighthsOfTurn) }.Where(LeadsPast)];
         if (asides.Length == 1) return asides[0];
-        // If both sides are free, take the one to which the actor looks more.
-        return isDiagonal && asides.Length > 0 ? asides.MinBy(aside => aside.TurnsTo(actor.Facing)) : direction;
+        bool isCorner = isDiagonal && asides.Length == 2;
+        // Around a corner, take the side to which the actor looks more.
+        return isCorner ? asides.MinBy(aside => aside.TurnsTo(actor.Facing)) : direction;
 
         bool LeadsPast(Direction aside)
         {

@@ -9,7 +9,7 @@ static class Tactics
     const int PriceOfItem = 60, PriceOfThrow = 40;
 
     /// <summary>The extra worth of a skill for a monster, which makes it prefer skills to plain blows.</summary>
-    public const int Fondness = 10;
+    public const int BonusForMonsterSkill = 10;
 
     /// <summary>A fight counts as long when an average member needs more blows than this to defeat the foe.</summary>
     const int ManyBlows = 8;
@@ -33,27 +33,38 @@ static class Tactics
             if (skill.When != Occasion.Chosen) continue;
             index++;
             // A boss gets one more skill each time its life falls below a mark.
-            if (being.Species.Boss && index > (being.Seethe?.Passed ?? 0)) break;
-            if (being.Side != Side.Party)
-            {
-                if (run.Dice.Chance(skill.Rate)) search.Consider(skill, -Fondness, new(Act.Skill, index));
-            }
-            else if (being.Sp >= skill.Cost && run.Orders.Allow(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
+            int marksPassed = being.Seethe?.MarksPassed ?? 0;
+            if (being.Species.Boss && index > marksPassed) break;
+            bool isMember = being.Side == Side.Party;
+            if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
+            if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }
+
+    static bool MayUse(Run run, Being member, Skill skill) => member.Sp >= skill.Cost && run.Orders.Allow(run, member, skill);
 
     static void ConsiderItems(Run run, Being being, BestDeedSearch search)
     {
         foreach (var item in run.Bag.Items)
         {
             if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
-            if (being.Belly > 0 && Enrages(item)) continue;
-            bool isHarmfulPotion = item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm;
-            if (item.Type.Kind == ItemKind.Stone || isHarmfulPotion) search.Consider(item.Type, PriceOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
+            bool isStarving = being.Belly == 0;
+            if (Enrages(item) && !isStarving) continue;
             // Prefer an untainted item to an equal one that is tainted.
-            else if (item.Type.Effects[0] is not ItemEffect) search.Consider(item.Type, PriceOfItem + (item.IsTainted ? 1 : 0), new(Act.Use, item.Id));
+            int price = PriceOfItem + (item.IsTainted ? 1 : 0);
+            if (IsForThrowing(item.Type)) search.Consider(item.Type, PriceOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
+            else if (!ChangesItems(item.Type)) search.Consider(item.Type, price, new(Act.Use, item.Id));
         }
     }
+
+    static bool IsForThrowing(ItemType type)
+    {
+        bool isHarmful = type.Effects[0].Purpose == Purpose.Harm;
+        return type.Kind == ItemKind.Stone || (type.Kind == ItemKind.Potion && isHarmful);
+    }
+
+    /// <summary>Returns whether the item has an effect on other items, and not on beings.</summary>
+    static bool ChangesItems(ItemType type) => type.Effects[0] is ItemEffect;
 
     static bool IsUsable(Run run, Item item)
     {

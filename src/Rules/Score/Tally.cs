@@ -29,7 +29,7 @@ public sealed class Tally
 
     internal void Note(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
 
-    internal void Keep(Snapshot snapshot, GameTables tables)
+    internal void Serialize(Snapshot snapshot, GameTables tables)
     {
         var told = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
         foreach (var (species, defeats) in told) foes[species] = defeats;

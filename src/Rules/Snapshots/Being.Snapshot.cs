@@ -3,16 +3,16 @@ namespace Quorlane.Rules;
 public partial class Being
 {
     /// <summary>Members of the party are there already when their floor is told.</summary>
-    internal static Being Keep(Snapshot snapshot, Run run, Being? now)
+    internal static Being Serialize(Snapshot snapshot, Run run, Being? now)
     {
         int id = snapshot.Number(now?.Id ?? 0);
         if (run.Party.Find(id) is { } member) return member;
         var being = now ?? new(run, id, run.Tables.Species[0], default, 1);
-        being.Keep(snapshot);
+        being.Serialize(snapshot);
         return being;
     }
 
-    internal void Keep(Snapshot snapshot)
+    internal void Serialize(Snapshot snapshot)
     {
         Species = snapshot.Row(run.Tables.Species, Species);
         Side = snapshot.Choice(Side);
@@ -22,8 +22,8 @@ public partial class Being
         Facing = snapshot.Choice(Facing);
         NextTurn = snapshot.Number(NextTurn);
         Goal = snapshot.Maybe(Goal);
-        Loot = snapshot.Maybe(Loot, item => Item.Keep(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
-        Seethe = snapshot.Maybe(Seethe, seethe => seethe.Keep(snapshot), () => new());
+        Loot = snapshot.Maybe(Loot, item => Item.Serialize(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
+        Seethe = snapshot.Maybe(Seethe, seethe => seethe.Serialize(snapshot), () => new());
         var borne = snapshot.List(statuses, status => new Borne(snapshot.Row(run.Tables.Statuses, status.Status), snapshot.Number(status.Turns)));
         if (snapshot.IsReading)
         {

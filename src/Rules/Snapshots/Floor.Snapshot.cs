@@ -2,15 +2,15 @@ namespace Quorlane.Rules;
 
 public partial class Floor
 {
-    internal static Floor Keep(Snapshot snapshot, Run run, Floor? now)
+    internal static Floor Serialize(Snapshot snapshot, Run run, Floor? now)
     {
         var floor = now ?? new(new(0, 0));
         var ground = floor.Ground.Keep(snapshot);
         if (snapshot.IsReading) floor = new(ground);
         floor.KeepKnown(snapshot);
-        foreach (var item in snapshot.List(floor.Items, item => Item.Keep(snapshot, run.Tables, item)))
+        foreach (var item in snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item)))
             if (snapshot.IsReading) floor.Add(item, item.At);
-        foreach (var being in snapshot.List(floor.Beings, being => Being.Keep(snapshot, run, being)))
+        foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
             if (snapshot.IsReading) floor.Add(being, being.At);
         int house = snapshot.Number(floor.House?.Number ?? 0);
         floor.House = house > 0 ? ground.Rooms[house - 1] : null;

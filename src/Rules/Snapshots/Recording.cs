@@ -44,13 +44,13 @@ public sealed class Recording
         return (run, again.Digest);
     }
 
-    public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Keep(snapshot, tables));
+    public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Serialize(snapshot, tables));
 
     public static Recording Load(GameTables tables, byte[] saved) =>
-        Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Keep(snapshot, tables));
+        Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Serialize(snapshot, tables));
 
-    Recording Keep(Snapshot snapshot, GameTables tables) =>
-        new(Setup.Keep(snapshot, tables), snapshot.List(commands, command => Command.Keep(snapshot, command)), snapshot.Whole(Digest));
+    Recording Serialize(Snapshot snapshot, GameTables tables) =>
+        new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.Whole(Digest));
 
     static ulong After(ulong digest, IEnumerable<Event> happened)
     {

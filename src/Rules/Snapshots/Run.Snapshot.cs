@@ -7,8 +7,8 @@ public partial class Run
 
     public void Save(Snapshot snapshot)
     {
-        Setup.Keep(snapshot, Tables);
-        Keep(snapshot);
+        Setup.Serialize(snapshot, Tables);
+        Serialize(snapshot);
     }
 
     /// <summary>The run that was saved. It goes on as if it had never stopped.</summary>
@@ -16,27 +16,27 @@ public partial class Run
 
     public static Run Load(GameTables tables, Snapshot snapshot)
     {
-        var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Keep(snapshot, tables));
-        run.Keep(snapshot);
+        var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Serialize(snapshot, tables));
+        run.Serialize(snapshot);
         run.events.Clear();
         return run;
     }
 
-    void Keep(Snapshot snapshot)
+    void Serialize(Snapshot snapshot)
     {
         lastId = snapshot.Number(lastId);
         Dice = new(snapshot.Whole(Dice.State));
-        Clock.Keep(snapshot);
-        Guises.Keep(snapshot, Tables);
-        Orders.Keep(snapshot);
-        Tally.Keep(snapshot, Tables);
-        Bag.Keep(snapshot, Tables);
+        Clock.Serialize(snapshot);
+        Guises.Serialize(snapshot, Tables);
+        Orders.Serialize(snapshot);
+        Tally.Serialize(snapshot, Tables);
+        Bag.Serialize(snapshot, Tables);
         FloorNumber = snapshot.Number(FloorNumber);
         Stage = snapshot.Row(Tables.Stages, Stage);
         SensesMonsters = snapshot.Flag(SensesMonsters);
-        Party.Keep(snapshot);
-        Floor = Floor.Keep(snapshot, this, Floor);
-        Shop = snapshot.Maybe(Shop, shop => shop.Keep(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
+        Party.Serialize(snapshot);
+        Floor = Floor.Serialize(snapshot, this, Floor);
+        Shop = snapshot.Maybe(Shop, shop => shop.Serialize(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
         Actor = Being(snapshot, Actor);
         Question = snapshot.Maybe(Question, question => question.Keep(snapshot), () => new(default, 0, default, []));
         Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
@@ -52,7 +52,7 @@ public partial class Run
 
 public partial record Setup
 {
-    internal Setup Keep(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.Whole(Seed))
+    internal Setup Serialize(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.Whole(Seed))
     {
         Floor = snapshot.Number(Floor),
         BagSize = snapshot.Number(BagSize),
@@ -88,6 +88,6 @@ public partial record Provision
 public partial record Question
 {
     internal Question Keep(Snapshot snapshot) =>
-        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Keep(snapshot, About), snapshot.List(Choices, snapshot.Number),
+        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Serialize(snapshot, About), snapshot.List(Choices, snapshot.Number),
         snapshot.Number(Number));
 }

@@ -32,7 +32,7 @@ public sealed class TurnClock
 
     internal void EnterFloor() => RoundsHere = 0;
 
-    internal void Keep(Snapshot snapshot)
+    internal void Serialize(Snapshot snapshot)
     {
         Now = snapshot.Number(Now);
         RoundsHere = snapshot.Number(RoundsHere);

@@ -38,12 +38,12 @@ static class AccountView
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
                 view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
-        if (runs.ExperienceBefore != null) ShowArrival(runs.Arrival, view);
+        if (runs.IsSettled) ShowArrival(runs.Arrival, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;
-        view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
-        view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
-        if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPoints) is { } reward)
-            ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
+        view.boostMultipleUserExperience = Short(runs.Ticket.Extras.ExperienceRate);
+        view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPointRate);
+        if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPointRate) is { } reward)
+            ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), runs.IsSettled);
         return view;
     }
 

@@ -12,17 +12,17 @@ static class PanelParts
         Compare(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
         {
-            var old = Member(before, place, time);
-            var now = Member(after, place, time);
+            var old = FullRecordOf(before, place, time);
+            var now = FullRecordOf(after, place, time);
             // Ignore the leader mark here, because it is sent in a record of its own.
             old.leaderMode = now.leaderMode;
-            if (Same(old, now)) continue;
+            if (AreEqual(old, now)) continue;
             // Compare again without the values that change often. If nothing else differs, the small record is enough.
             old.hp = now.hp;
             old.belly = now.belly;
             old.sp = now.sp;
             old.pinchFlag = now.pinchFlag;
-            parts.Add(Same(old, now) ? Left(after, place, time) : now);
+            parts.Add(AreEqual(old, now) ? SmallRecordOf(after, place, time) : now);
         }
         Compare(new KorvoMainPanelViewDataPartLeader());
         Compare(new KorvoMainPanelViewDataPartMode { sendTime = time });
@@ -32,21 +32,23 @@ static class PanelParts
         Compare(new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return parts;
 
+        // Fills the same part from both states, and sends it if the second state has changed it.
         void Compare<T>(T part) where T : class, IKorvo
         {
-            uint[] old = Words(ICopiesTo<T>.Copy(before, part));
-            if (!old.AsSpan().SequenceEqual(Words(ICopiesTo<T>.Copy(after, part)))) parts.Add(part);
+            uint[] wordsBefore = Words(ICopiesTo<T>.Copy(before, part));
+            uint[] wordsAfter = Words(ICopiesTo<T>.Copy(after, part));
+            if (!wordsBefore.AsSpan().SequenceEqual(wordsAfter)) parts.Add(part);
         }
     }
 
     /// <summary>Returns the small record of a member, with the values that change often.</summary>
-    public static KorvoMainPanelViewDataPartKeySmall Left(KorvoMainPanelViewData view, byte place, int time) =>
-        Member(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
+    public static KorvoMainPanelViewDataPartKeySmall SmallRecordOf(KorvoMainPanelViewData view, byte place, int time) =>
+        FullRecordOf(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
 
-    static KorvoMainPanelViewDataPartKeyAll Member(KorvoMainPanelViewData view, byte place, int time) =>
+    static KorvoMainPanelViewDataPartKeyAll FullRecordOf(KorvoMainPanelViewData view, byte place, int time) =>
         view.CopyTo(new KorvoMainPanelViewDataPartKeyAll { sendTime = time, sendkey = place }, place);
 
-    public static bool Same(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
+    public static bool AreEqual(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
 
     static uint[] Words(IKorvo record)
     {

@@ -20,22 +20,37 @@ static class PanelView
         var (x0, y0, x1, y1) = Explored(run.Floor);
         var view = new KorvoMainPanelViewData
         {
-            dungeon = (int)run.Dungeon.Key(), floor = Short(run.FloorNumber), maxfloor = Short(run.Dungeon.Floors),
-                rescueFloor = Short(run.Setup.RescueFloor),
-            seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.HasBoss),
-            vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
-            warehouseCapsuleCount = TrapScrolls(run), focusXID = (uint)run.Actor.Id,
-            dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,
-            currentFaceIndex = (byte)Place(run, run.Guided), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
-            leaderChangeEnableMode = (byte)LeaderChange(run), scrambleMoveEnableMode = (byte)CommandAll(run),
-            bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
+            dungeon = (int)run.Dungeon.Key(),
+            floor = Short(run.FloorNumber),
+            maxfloor = Short(run.Dungeon.Floors),
+            rescueFloor = Short(run.Setup.RescueFloor),
+            seed = (uint)run.Setup.Seed,
+            seed2 = (uint)(run.Setup.Seed >> 32),
+            bossFlag = Flag(run.Floor.HasBoss),
+            vellin = run.Party.Money,
+            itemBagCount = Short(run.Bag.Items.Count),
+            itemBagUsefulSize = Short(run.Bag.Size),
+            // The client shows this number beside the scrolls that lay traps.
+            warehouseCapsuleCount = TrapScrolls(run),
+            focusXID = (uint)run.Actor.Id,
+            dungeonMapTotalRectX0 = x0,
+            dungeonMapTotalRectY0 = y0,
+            dungeonMapTotalRectX1 = x1,
+            dungeonMapTotalRectY1 = y1,
+            currentFaceIndex = (byte)Place(run, run.Guided),
+            turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
+            leaderChangeEnableMode = (byte)LeaderChange(run),
+            scrambleMoveEnableMode = (byte)CommandAll(run),
+            // "Bazooka" is the client's word for the mascot.
+            bazookaMode = Comments.Of(run, errand),
+            interruptBazookaMode = surprise,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
         foreach (var (place, item) in extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
             view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.AllTakeOrders) ShowTurns(run, view);
-        ShowScore(run, view, extras.EventPoints);
+        ShowScore(run, view, extras.EventPointRate);
         return view;
     }
 

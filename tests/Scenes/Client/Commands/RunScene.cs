@@ -90,14 +90,14 @@ sealed class RunScene : DungeonScene
         Until("it has struck", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
         Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
-        Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 2);
+        Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.AutoButton == 2);
         Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
         Wait(0.15f);
         Look("a fight");
         Wait(4);
         Look("on the way");
         Tap("AutoLockBlocker");
-        Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 0);
+        Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.AutoButton == 0);
     }
 
     static DungeonMain Main => GameData.Instance.dungeon!;

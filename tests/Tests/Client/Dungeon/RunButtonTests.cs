@@ -59,13 +59,13 @@ public sealed class RunButtonTests : GameTest
         var button = Hand.MiddleOf(Find("UIFooter/Auto"));
         Hand.Press(button);
         Frames(2);
-        Assert.Equal(1, Play.Controls.Auto);
+        Assert.Equal(1, Play.Controls.AutoButton);
         Frames((int)(seconds / FrameTime));
         Hand.Press(button + new Vector2(110, up));
         Frames(2);
         Hand.Lift();
         Frames(2);
-        Assert.Equal(auto, Play.Controls.Auto);
+        Assert.Equal(auto, Play.Controls.AutoButton);
         Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
     }
 
@@ -133,7 +133,7 @@ public sealed class RunButtonTests : GameTest
         if (losesFocus) Hand.LoseFocus();
         else GameData.Instance.dungeon!.OnAppPause(true);
         Frames(2);
-        Assert.Equal((0, false), (Play.Controls.Auto, GameData.Instance.dungeon!.IsAutoLocked()));
+        Assert.Equal((0, false), (Play.Controls.AutoButton, GameData.Instance.dungeon!.IsAutoLocked()));
     }
 
     [Fact]
@@ -245,9 +245,9 @@ public sealed class RunButtonTests : GameTest
         Hand.Press(new(0, 60));
         Frames(4);
         Hand.Lift();
-        Assert.Equal(0, Play.Controls.Auto);
+        Assert.Equal(0, Play.Controls.AutoButton);
         Frames(6);
-        Assert.Equal((false, null), (IsClose, Play.Walk));
+        Assert.Equal((false, null), (IsClose, Play.CurrentWalk));
         int turn = Play.Turn;
         Frames(60);
         Assert.Equal(turn, Play.Turn);

@@ -23,7 +23,7 @@ public sealed class RunLessonTests : GameTest
     static UIGuideMaskManager Mask => GameData.Instance.dungeon!.maskManager_!;
     static bool IsTaught => Scenes.FindComponent<GuideForm>() != null;
     static Lesson Limits => EntryPoints.Core.Runs.Play!.Controls.Lesson;
-    static bool IsFree => Limits is { AllowsPinch: true, AllowsOrders: true, AllowsLead: true, AllowsSteps: true, AllowsDash: true };
+    static bool IsFree => Limits is { AllowsPinch: true, AllowsOrders: true, AllowsLead: true, AllowsWaiting: true, AllowsDash: true };
 
     [Fact]
     public void A_long_press_ends_only_with_one_and_then_everything_is_allowed()

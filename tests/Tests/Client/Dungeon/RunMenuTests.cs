@@ -132,7 +132,7 @@ public sealed class RunMenuTests : GameTest
         Assert.Single(Play.Run.Bag.Items);
         Assert.Null(Play.Open);
         // Nor does the party walk to where the button was.
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
     }
 
     [Fact]

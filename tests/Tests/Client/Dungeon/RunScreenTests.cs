@@ -168,7 +168,7 @@ public sealed class RunScreenTests : GameTest
         Frames(60);
         Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Eye.Zoom));
         Assert.Equal(zoom == 50 ? 0 : zoom, GameData.Instance.GetShowZoomParam());
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
 
         static void Touch(int width)
         {
@@ -244,7 +244,7 @@ public sealed class RunScreenTests : GameTest
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
         Hand.Lift();
         Frames(20);
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
         Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.Open?.Kind);
     }
 

@@ -230,7 +230,7 @@ public sealed class TapTests : GameTest
         if (felled == "never") FramesUntil(() => HasStruck(leader));
         Frames(120);
         Assert.Equal((felled == "before the tap", false), (leader.At == cells['@'], leader.At == cells['m']));
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
 
         void Fell()
         {
@@ -505,8 +505,8 @@ public sealed class TapTests : GameTest
         ShowRun();
         Frames(60);
         TapOn(PointAt(cells['x'], height));
-        FramesUntil(() => Play.Walk != null);
-        Assert.Equal(cells['x'], Play.Walk!.Goal);
+        FramesUntil(() => Play.CurrentWalk != null);
+        Assert.Equal(cells['x'], Play.CurrentWalk!.Goal);
     }
 
     /// <summary>Nobody has to walk into what he reads of.</summary>
@@ -563,8 +563,8 @@ public sealed class TapTests : GameTest
         Hand.Press(at);
         Frames(4);
         Hand.Lift();
-        FramesUntil(() => Play.Walk != null);
-        Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.Walk!.Prey!.Id);
+        FramesUntil(() => Play.CurrentWalk != null);
+        Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.CurrentWalk!.Prey!.Id);
     }
 
     /// <summary>One sees him between two cells, and behind the one where he is about to be. He never steps back or aside for it.</summary>
@@ -606,8 +606,8 @@ public sealed class TapTests : GameTest
         FramesUntil(() => IsQuiet);
         Frames(30);
         TapOn(PointAt(cells['m']));
-        FramesUntil(() => Play.Walk != null);
-        Assert.Equal(foe, Play.Walk!.Prey);
+        FramesUntil(() => Play.CurrentWalk != null);
+        Assert.Equal(foe, Play.CurrentWalk!.Prey);
     }
 
     /// <summary>His figure is still there for a moment.</summary>
@@ -654,7 +654,7 @@ public sealed class TapTests : GameTest
         Hand.Press(PointAt(cells['t']));
         FramesUntil(() => leader.At != cells['@']);
         if (!isThereAtOnce) Spawn();
-        FramesUntil(() => Play.Walk == null && IsQuiet);
+        FramesUntil(() => Play.CurrentWalk == null && IsQuiet);
         var stop = leader.At;
         Frames(30);
         Assert.Equal(stop, leader.At);
@@ -690,7 +690,7 @@ public sealed class TapTests : GameTest
         ShowRun();
         var leader = Play.Run.Party.Leader;
         Hand.Press(PointAt(cells['t']));
-        FramesUntil(() => leader.At != cells['@'] && Play.Walk == null && IsQuiet);
+        FramesUntil(() => leader.At != cells['@'] && Play.CurrentWalk == null && IsQuiet);
         var stop = leader.At;
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At.Y > stop.Y);

@@ -25,7 +25,7 @@ public sealed class ControlsTests
         var controls = new Controls { TakesTwoTaps = takesTwo };
         foreach (string touch in touches.Split(' '))
         {
-            controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), isDrawn: touch.EndsWith('~'));
+            controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), hasMoved: touch.EndsWith('~'));
             if (!touch.EndsWith('+')) continue;
             controls.EndLongTap();
             // Others may still be at it, so that nobody has followed yet.

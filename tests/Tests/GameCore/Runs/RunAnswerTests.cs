@@ -230,7 +230,7 @@ public class RunAnswerTests : PlayTest
         core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
         Play.Reward = stage => StageView.Of(Run, stage, core.Player);
-        Play.Controls.Auto = goesAlone ? 2 : 0;
+        Play.Controls.AutoButton = goesAlone ? 2 : 0;
         GoDown();
         var stage = Play.Open?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
@@ -341,11 +341,11 @@ public class RunAnswerTests : PlayTest
     public void Automatic_play_stops_in_danger_and_before_stairs_that_the_player_declined()
     {
         Begin("minato");
-        Play.Controls.Auto = 2;
+        Play.Controls.AutoButton = 2;
         Play.Advance(core.Options.Value);
         Leader.Hurt(Leader.MaxHp * 8 / 10, null);
         Play.Do(new(Act.Wait));
-        Assert.Equal(0, Play.Controls.Auto);
+        Assert.Equal(0, Play.Controls.AutoButton);
 
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
         Asked<KorvoYesNoMenuParameter>();
@@ -369,8 +369,8 @@ public class RunAnswerTests : PlayTest
         Begin("minato");
         Play.Advance(core.Options.Value);
         core.Options.Value.Write(option, value);
-        Play.Controls.Auto = 2;
-        for (int turn = 0; turn < 200 && Play.Controls.Auto > 0 && Play.Open == null; turn++) Play.Advance(core.Options.Value);
+        Play.Controls.AutoButton = 2;
+        for (int turn = 0; turn < 200 && Play.Controls.AutoButton > 0 && Play.Open == null; turn++) Play.Advance(core.Options.Value);
         Assert.Equal((isAsked, !isAsked), (Play.Open != null, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_AUTO_DONE))));
     }
 
@@ -448,7 +448,7 @@ public class RunAnswerTests : PlayTest
         Assert.NotEqual(0, Send(MsgV8.ChangeLeaderInDungeon, p0: 99));
         Assert.NotEqual(0, Send(MsgV8.ModifyItemNoUseAutoFlag, p0: 99, p1: 1));
         Assert.Equal(before, Run.Save());
-        Play.Controls.Steps = true;
+        Play.Controls.IsWaitButtonHeld = true;
         Assert.True(Play.Advance(core.Options.Value));
     }
 
@@ -552,7 +552,7 @@ public class RunAnswerTests : PlayTest
         Begin("minato", "akari", "haruka");
         core.Options.Value.Write(Const.GameOptionIndex.PartyAI_UseAttackSkill, 2);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, 0);
-        Play.Controls.Auto = 2;
+        Play.Controls.AutoButton = 2;
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes),
             (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
@@ -572,7 +572,7 @@ public class RunAnswerTests : PlayTest
         // No way leads past them.
         foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.StepsTo(Leader.At) == 1 && Run.Floor.HasRoomFor(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
         Run.LookAround();
-        Play.Controls.Auto = 2;
+        Play.Controls.AutoButton = 2;
         for (int turn = 0; turn < 10; turn++) Play.Advance(core.Options.Value);
         Assert.Equal(takes, Run.Bag.Items.Count > 0);
     }
@@ -587,9 +587,9 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
         Play.Controls.Confirm(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
         Play.Advance(core.Options.Value);
-        Assert.NotNull(Play.Walk);
+        Assert.NotNull(Play.CurrentWalk);
         Play.Controls.Tap(at);
-        Assert.Equal((at, null), (Play.TakeAim(), Play.Walk));
+        Assert.Equal((at, null), (Play.TakeAim(), Play.CurrentWalk));
 
         Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
@@ -616,7 +616,7 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
         Run.Floor.Move(foe, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Controls.Tap(new(foe.At, foe.Id));
-        Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.Walk?.Prey));
+        Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.CurrentWalk?.Prey));
     }
 
     /// <summary>What a lesson about one thing leaves of the others.</summary>
@@ -633,11 +633,11 @@ public class RunAnswerTests : PlayTest
         }
 
         Teach(new() { touchWalk = 1, asibumi = 1, bDash = 1, orderParty = 1 });
-        Play.Controls.Steps = true;
+        Play.Controls.IsWaitButtonHeld = true;
         Play.Controls.Ring = Direction.East;
         Assert.False(Acts());
         Assert.NotEqual(0, Send(MsgV8.SwitchScrambleMove));
-        Play.Controls.Steps = false;
+        Play.Controls.IsWaitButtonHeld = false;
         Play.Controls.Ring = null;
         Teach(new() { walkToStairMode = 1 });
         Assert.False(Acts());

@@ -41,12 +41,12 @@ public class RunDisplayTests : DungeonTest
         var controls = new Controls();
         Assert.Equal([0, 0, 0, 0], Told());
         Assert.Empty(Told());
-        controls.Steps = true;
+        controls.IsWaitButtonHeld = true;
         Assert.Equal([1], Told());
 
         int[] Told()
         {
-            notices.Look(Run, controls);
+            notices.TellButtonStates(Run, controls);
             var all = new List<int>();
             while (notices.Take(Run) is { } notice)
                 all.Add(notice.Parameter switch
@@ -65,7 +65,7 @@ public class RunDisplayTests : DungeonTest
     {
         Enter("minato");
         var notices = new Notices();
-        notices.Hear(Run, [new ItemTaken(Leader.Id, 0, "POTION_HEAL_1", 1)]);
+        notices.TellEvents(Run, [new ItemTaken(Leader.Id, 0, "POTION_HEAL_1", 1)]);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
         var banner = Assert.IsType<KorvoHintBalloonViewParameter>(notices.Take(Run)!.Value.Parameter);
         Assert.Equal(KorvoConst.HintBalloonMode.ViewWithButtonByFootMode, banner.subButtonMode);

@@ -32,7 +32,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         var chance = new Random(4);
         for (int cut = 0; cut < 25 && !keeper.IsOver; cut++)
         {
-            keeper.Play!.Controls.Auto = 2;
+            keeper.Play!.Controls.AutoButton = 2;
             for (int turn = chance.Next(60); turn > 0; turn--) Play(keeper);
             File.WriteAllBytes(Path.Combine(folder, "party3.run.new"), new byte[chance.Next(50)]);
             var again = Start();

@@ -37,7 +37,7 @@ public sealed class RunStreamTests : IDisposable
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         core.RunScreen.Open();
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
-        core.Runs.Play!.Controls.Auto = 2;
+        core.Runs.Play!.Controls.AutoButton = 2;
         using (var to = new BinaryWriter(File.Create(file))) Record(to, ending);
         Assert.Equal(ending, core.Runs.Play.Run.Ending);
 

@@ -20,7 +20,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Touch(null);
         for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
         Assert.Equal(isDrawn ? from : goal, Leader.At);
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
     }
 
     /// <summary>Whoever is beside the picture would be looked for in vain.</summary>
@@ -38,12 +38,12 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal(goal, Play.Walk?.Goal);
+        Assert.Equal(goal, Play.CurrentWalk?.Goal);
         Meet("slime", distance: 2);
         // It has long been on this floor.
         Run.TakeEvents();
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
     }
 
@@ -127,7 +127,7 @@ public sealed class WalkTests : PlayTest
         if (fights) Run.Party.Members[1].Hurt(1, foe);
         else Run.Spawn(Tables.Species["slime"], 1, there)!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal(distance > 5 || fights, Play.Walk != null);
+        Assert.Equal(distance > 5 || fights, Play.CurrentWalk != null);
     }
 
     /// <summary>The leader is too far off to see anything there, but the player sees it.</summary>
@@ -146,7 +146,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["kingslime"], 40, Run.Party.Members[1].At.Step(Direction.South))!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
     }
 
     /// <summary>That he is there is no news, but that he comes up is.</summary>
@@ -176,13 +176,13 @@ public sealed class WalkTests : PlayTest
         else controls.Tap(goal);
         Assert.True(Play.Advance(core.Options.Value));
         if (button == "ring") controls.Ring = Leader.At.DirectionTo(goal).Turn(4);
-        else if (button == "time") controls.Steps = true;
-        else if (button == "automatic play") controls.Auto = 1;
+        else if (button == "time") controls.IsWaitButtonHeld = true;
+        else if (button == "automatic play") controls.AutoButton = 1;
         else controls.Tap(new(Leader.At.Step(Direction.North), IsOnGuided: true));
         Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
         controls.Ring = null;
-        controls.Steps = false;
-        controls.Auto = 0;
+        controls.IsWaitButtonHeld = false;
+        controls.AutoButton = 0;
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(isHeld, controls.IsRefused);
     }
@@ -443,7 +443,7 @@ public sealed class WalkTests : PlayTest
                     Play.Run.Warp(leader, from);
                     Play.Controls.Touch(from.Step(way, 2));
                     Play.Controls.EndLongTap();
-                    Play.Controls.Touch(from.Step(way, 2).Step(side), isDrawn: true);
+                    Play.Controls.Touch(from.Step(way, 2).Step(side), hasMoved: true);
                     for (int turn = 0; turn < 2; turn++) Play.Advance(core.Options.Value);
                     if (leader.At != door) astray.Add($"{dungeon}: {from} to {leader.At}, not {door}");
                     Play.Controls.Touch(null);
@@ -637,7 +637,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(corner.Step(Direction.East, 3), Leader.At);
-        Play.Controls.Touch(corner, isDrawn: true);
+        Play.Controls.Touch(corner, hasMoved: true);
         for (int step = 0; step < 3; step++) Play.Advance(core.Options.Value);
         Assert.Equal(corner, Leader.At);
     }
@@ -845,7 +845,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Touch(Leader.At.Step(away, 2));
         Play.Controls.EndLongTap();
         for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
-        Assert.Equal((true, null), (foe.Hp < foe.MaxHp, Play.Walk));
+        Assert.Equal((true, null), (foe.Hp < foe.MaxHp, Play.CurrentWalk));
         var stop = Leader.At;
         Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
@@ -881,7 +881,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Leader.Hurt(Leader.MaxHp * wound / 100, foe);
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal(goesOn, Play.Walk != null);
+        Assert.Equal(goesOn, Play.CurrentWalk != null);
     }
 
     /// <summary>Some strike over two cells, and past their friends.</summary>
@@ -946,7 +946,7 @@ public sealed class WalkTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         foreach (var way in new[] { Direction.North, Direction.South }.Take(others)) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(way))!.Nap();
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal(others == 1, Play.Walk != null);
+        Assert.Equal(others == 1, Play.CurrentWalk != null);
     }
 
     /// <summary>The party knew of him and of another one who is awake, and the player has chosen him on the map.</summary>
@@ -1171,7 +1171,7 @@ public sealed class WalkTests : PlayTest
         var at = Leader.At;
         for (int turn = 0; turn < 5; turn++)
         {
-            Play.Controls.Touch(at, isDrawn: turn == 0);
+            Play.Controls.Touch(at, hasMoved: turn == 0);
             Play.Advance(core.Options.Value);
             Play.Controls.Pass(0.2f);
         }
@@ -1190,7 +1190,7 @@ public sealed class WalkTests : PlayTest
         Play.Advance(core.Options.Value);
         Leader.Hurt(Leader.MaxHp / 3, null);
         Play.Advance(core.Options.Value);
-        Assert.Null(Play.Walk);
+        Assert.Null(Play.CurrentWalk);
         Play.Controls.EndLongTap();
         var from = Leader.At;
         for (int turn = 0; turn < 3; turn++)
@@ -1273,7 +1273,7 @@ public sealed class WalkTests : PlayTest
         int steps = 0;
         for (; Play.Advance(core.Options.Value); steps++) Run.Floor.Move(thief, ring[(ring.IndexOf(Leader.At) + 3) % ring.Count]);
         Assert.InRange(steps, 3, 30);
-        Assert.Equal((null, true), (Play.Walk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
+        Assert.Equal((null, true), (Play.CurrentWalk, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_AWAY))));
     }
 
     /// <summary>That he strikes whom one goes for is no news, but that one may fall is.</summary>
@@ -1292,7 +1292,7 @@ public sealed class WalkTests : PlayTest
             if (turn > 0) Leader.Hurt(Leader.MaxHp * blow / 100, foe);
             Play.Advance(core.Options.Value);
         }
-        Assert.Equal(goesOn, Play.Walk != null);
+        Assert.Equal(goesOn, Play.CurrentWalk != null);
     }
 
     /// <summary>He flies up to whoever comes, and away again.</summary>
@@ -1408,10 +1408,10 @@ public sealed class WalkTests : PlayTest
         Play.Changed = events => blows += events.Count(happened => happened is Wounded);
         for (int press = 1; press <= 2; press++)
         {
-            Play.Controls.Steps = false;
-            Play.Controls.Steps = true;
+            Play.Controls.IsWaitButtonHeld = false;
+            Play.Controls.IsWaitButtonHeld = true;
             for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
-            Assert.Equal((press, false), (blows, Play.Controls.IsStepping));
+            Assert.Equal((press, false), (blows, Play.Controls.IsWaiting));
         }
     }
 
@@ -1423,7 +1423,7 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var foe = Meet("slime", distance: 4);
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
-        Play.Controls.Steps = true;
+        Play.Controls.IsWaitButtonHeld = true;
         for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
         Assert.Equal((1, Leader.MaxHp), (foe.At.StepsTo(Leader.At), Leader.Hp));
     }
