@@ -1,25 +1,27 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>What the game can ask of a machine. Worse is lower.</summary>
+/// <summary>How well a computer can run the game, from worst to best.</summary>
 public enum DeviceSpecType { NotSupported = 1, VeryLowSpec, LowSpec, NormalSpec }
 
-/// <summary>Where the grades of machines begin. The names are those of the settings file, and hold for every system.</summary>
+/// <summary>
+/// The limits for rating computers. The names of the fields come from the settings file. They apply to all systems, not only to Android.
+/// </summary>
 public sealed class DeviceSetting : Setting<DeviceSetting>
 {
-    /// <summary>Parts of the names of machines.</summary>
+    /// <summary>Parts of device names. A device whose name contains one of them gets this rating.</summary>
     public List<string> notSupportedAndroidDevices = [], veryLowSpecAndroidDevices = [], lowSpecAndroidDevices = [];
 
-    /// <summary>In megabytes; with less a machine has the grade.</summary>
+    /// <summary>Limits in megabytes. A computer with less memory gets this rating.</summary>
     public int notSupportedMemorySize = 400, veryLowSpecMemorySize = 700, lowSpecMemorySize = 1000;
 
-    /// <summary>Older systems have the grade.</summary>
+    /// <summary>Versions of the operating system. An older system is rated as not supported, as very low or as low.</summary>
     public string androidMinimumVersion = "2.3.0", androidVeryLowSpecVersion = "3.100.100", androidLowSpecVersion = "3.100.100";
 
-    /// <summary>The first numbers with dots in how a system describes itself.</summary>
+    /// <summary>Returns the first version number in the description of an operating system.</summary>
     public static string GetOSVersion(string description) =>
         string.Concat(description.SkipWhile(letter => !IsOfVersion(letter)).TakeWhile(IsOfVersion));
 
-    /// <summary>A system that tells no proper version counts as good.</summary>
+    /// <summary>Returns the rating for a version of the operating system. If the text is not a version number, the rating is normal.</summary>
     public DeviceSpecType GetOSSpecType(string deviceVersionString) =>
         ReadVersion(deviceVersionString) is not { } version ? DeviceSpecType.NormalSpec
         : IsOlder(version, androidMinimumVersion) ? DeviceSpecType.NotSupported
@@ -48,7 +50,7 @@ public sealed class DeviceSetting : Setting<DeviceSetting>
         return false;
     }
 
-    /// <summary>Up to three numbers; missing ones are 0.</summary>
+    /// <summary>Reads a version with up to three numbers; missing numbers are 0. Returns null if the text is not a version.</summary>
     static Version? ReadVersion(string text)
     {
         string[] parts = text.Split('.');

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Holds all framework singletons, and ends them in order.</summary>
+/// <summary>The parent object of all framework singletons. It destroys them in the right order.</summary>
 public sealed class SingletonManager : GameBehaviour
 {
     public const string ObjName = nameof(SingletonManager);
@@ -10,8 +10,8 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>Asks them one after the other to prepare, and then destroys them all. When one cannot, all stay.</summary>
-    /// <param name="isReboot">The game only starts anew, so the manager and some singletons live on.</param>
+    /// <summary>Prepares all singletons, one after the other, and then destroys them. If one cannot be prepared, none is destroyed.</summary>
+    /// <param name="isReboot">Whether the game only restarts. The manager and some of the singletons stay in that case.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
         var request = new PrepareDestroyRequest();
@@ -23,7 +23,7 @@ public sealed class SingletonManager : GameBehaviour
     {
         try
         {
-            // Those that were made just now get to start first.
+            // Wait until singletons that were just created have started.
             await Wait.Frames(2);
             GameBehaviour[] all = [.. Object.Children.Where(child => child.ActiveInTree).Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
             IDestroyPrepareable[] prepared = [.. all.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];

@@ -2,10 +2,10 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>The running audio server with its channels, its banks and what plays.</summary>
+/// <summary>The audio project: the running audio server, with its channels and its sound banks.</summary>
 public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    /// <summary>Marks in a sound, between which it goes on for ever.</summary>
+    /// <summary>The names of the two marks in a sound between which it repeats.</summary>
     public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
 
     readonly Dictionary<string, AudioChannel> channelDictionary = [];
@@ -13,14 +13,14 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     readonly Dictionary<int, PlayStartCallbackDictionaryValue> playStartCallbackDictionary = [];
     readonly Dictionary<int, PlayCompletedCallbackDictionaryValue> playCompletedCallbackDictionary = [];
 
-    /// <summary>Where the audio server reads.</summary>
+    /// <summary>The folder that the audio server is told to read from. The present server ignores it, because it reads sounds from bundles.</summary>
     public string BasePath { get; set; } = basePath;
     public string ProjectFileName { get; set; } = projectFileName;
 
-    /// <summary>For what can be made again.</summary>
+    /// <summary>The folder for files that the game can create again if they are lost.</summary>
     public static string InternalCachePath => Storage.CacheFolder;
 
-    /// <summary>The channel of that name, which is set up when somebody first asks for it.</summary>
+    /// <summary>Returns the channel with this name. The first call sets it up.</summary>
     public AudioChannel GetChannel(string channelName)
     {
         if (channelDictionary.TryGetValue(channelName, out var known)) return known;
@@ -29,7 +29,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         return channel;
     }
 
-    /// <summary>The bank of that name, which loads when somebody first asks for it, or asks again after it has gone.</summary>
+    /// <summary>Returns the sound bank with this name. Loads the bank if it is not loaded, or if loading has failed before.</summary>
     public AudioBank GetBank(string bankName)
     {
         if (bankDictionary.TryGetValue(bankName, out var known) && !known.IsEternalStatus) return known;
@@ -38,7 +38,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         return bank;
     }
 
-    /// <summary>Opens one more project file, which adds to what there is.</summary>
+    /// <summary>Opens another project file. The banks and effects of the files before stay available.</summary>
     public IWaitObject UpdateProject(string projectFileName) =>
         AsyncAuloJob.Run<Aulo_EmptyResult>("UpdateProject", answer => AuloFunction.UpdateProject(projectFileName, answer));
 
@@ -52,7 +52,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         if (IsAvailable) AsyncAuloJob.Run<Aulo_EmptyResult>("ResumeAll", AuloFunction.ResumeAll);
     }
 
-    /// <summary>Does not wait for the end of the frame, which may be long in coming.</summary>
+    /// <summary>Pauses all sounds at once, without waiting for the end of the frame. A frame can take long.</summary>
     public void PauseAllImmediate()
     {
         if (IsAvailable) AuloFunction.ImmediatePauseAll();
@@ -115,7 +115,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
 
     async Routine UnloadAllBank()
     {
-        // They leave the table as they go.
+        // Copy the list first, because each bank removes itself from the dictionary when it unloads.
         AudioBank[] banks = [.. bankDictionary.Values];
         var unloads = new List<IJob>();
         foreach (var bank in banks)

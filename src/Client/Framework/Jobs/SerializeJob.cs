@@ -1,17 +1,17 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Runs jobs one after the other. After a failure only the forced ones still run, such as those that clean up.</summary>
+/// <summary>Runs jobs one after the other. If one fails, only those that were added as forced still run, such as jobs that clean up.</summary>
 public sealed class SerializeJob(string name) : CompositeJob(name)
 {
     readonly List<IJob> unexecutedJobs = [];
 
     public override JobType JobType => JobType.SerializeJob;
 
-    /// <summary>The one started last.</summary>
+    /// <summary>The job that was started last; null before the first.</summary>
     public IJob? CurrentJob { get; private set; }
     public int CurrentJobNumber { get; private set; }
 
-    /// <summary>Those left out after a failure.</summary>
+    /// <summary>The jobs that were skipped because another job had failed.</summary>
     public IJob[] UnExecutedJobArray => [.. unexecutedJobs];
 
     public int AddJob(IJob job, bool isForcedJob) => Add(job, isForcedJob);

@@ -3,15 +3,15 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-// Project files tell which banks there are, and of what the chains of effects consist.
+// This part of the class reads project files and loads sound banks. A project file lists the banks, and the effects of each effect chain.
 public sealed partial class AudioServer
 {
     const string ProjectBundle = "weftsystem";
 
-    /// <summary>What stands in a project file.</summary>
+    /// <summary>The content of a project file.</summary>
     sealed record Project
     {
-        /// <summary>Names, in which * stands for anything.</summary>
+        /// <summary>The names of sound banks. A * in a name stands for any text.</summary>
         public string[] Banks { get; init; } = [];
         public Dictionary<string, string[]> EffectChains { get; init; } = [];
     }
@@ -22,7 +22,7 @@ public sealed partial class AudioServer
     readonly Dictionary<string, Bundle> banks = [];
     bool reportsMemory;
 
-    /// <summary>All music that is loaded.</summary>
+    /// <summary>All pieces of music in the loaded banks.</summary>
     IEnumerable<SoundClip> Music =>
         from bank in banks.Values from name in EventsOf(bank) where name.StartsWith("BGM") select bank.Find<SoundClip>(name);
 

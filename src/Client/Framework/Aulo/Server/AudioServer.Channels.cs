@@ -29,7 +29,7 @@ public sealed partial class AudioServer
         _ => throw new InvalidDataException($"There is no sound effect \"{name}\"."),
     };
 
-    /// <summary>None when the effect does not have it.</summary>
+    /// <summary>Returns the value of an effect that the client wants to change; null if the effect has no such value.</summary>
     static GlidingValue? Parameter(SoundEffect? effect, AudioParamType type) => (type, effect) switch
     {
         (AudioParamType.Amplitude, Tremolo tremolo) => tremolo.Depth,

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public sealed partial class AudioServer
 {
-    /// <summary>What one command has started: a sound, or several as its tracks.</summary>
+    /// <summary>The sounds that one command has started. Several sounds play together as tracks.</summary>
     sealed class PlayingEvent(string bank, PlayingSound[] tracks, float[] volumes)
     {
         int markers;
@@ -16,7 +16,7 @@ public sealed partial class AudioServer
         public string Bank => bank;
         public PlayingSound[] Tracks => tracks;
 
-        /// <summary>Of all tracks, beside what each of them has.</summary>
+        /// <summary>The volume of all tracks together. It is multiplied with the volume of each track.</summary>
         public float Volume { get; private set; } = 1;
 
         public void Stop(float fade) => Array.ForEach(tracks, track => track.Stop(fade));
@@ -31,7 +31,7 @@ public sealed partial class AudioServer
 
         public void FadeTrackTo(int track, float volume, float seconds) => tracks[track].FadeTo(Volume * (volumes[track] = volume), seconds);
 
-        /// <summary>The marks that it has passed since the last call.</summary>
+        /// <summary>Returns the names of the loop marks that the sound has passed since the last call.</summary>
         public IEnumerable<string> TakeMarkers()
         {
             if (tracks[0].Clip.Loop is not { } loop) yield break;
@@ -68,7 +68,10 @@ public sealed partial class AudioServer
         return Play(ReadLetters(bankLength), [ReadLetters(nameLength)], [1], new() { Place = place });
     }
 
-    /// <summary>Texts and volumes lie in the client's memory, where they stay until the answer.</summary>
+    /// <summary>
+    /// Starts several sounds as tracks. The command contains only the addresses of their names and volumes. The client keeps that memory until the
+    /// answer.
+    /// </summary>
     int PlayTracks()
     {
         int count = checked((int)command.ReadInt64());
@@ -103,7 +106,9 @@ public sealed partial class AudioServer
         return Success;
     }
 
-    /// <summary>The clips go back to their loops' starts by themselves, so whoever hears of a loop's end need not do anything.</summary>
+    /// <summary>
+    /// Reports each loop mark that a sound has passed. The client need not react, because a sound goes back to the start of its loop by itself.
+    /// </summary>
     void ReportMarkers()
     {
         if (!reports.TryGetValue(EAulo_SetMarkerFoundCallback, out int number)) return;

@@ -4,8 +4,8 @@ using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>
-/// Plays the sounds of bundles as events of banks, with the engine's mixer. It answers every command with a result, and then reports on
-/// what plays under the numbers of the commands that asked for reports.
+/// Plays the sounds of bundles with the engine's mixer. It answers each command with a result. If the client has asked for reports, it also reports
+/// when a sound starts, ends or passes a loop mark.
 /// </summary>
 public sealed partial class AudioServer : Plugin
 {
@@ -31,7 +31,7 @@ public sealed partial class AudioServer : Plugin
         try { result = Do(function); }
         catch (Exception error)
         {
-            // Whoever waits for the answer must not do so for ever.
+            // Log the error and answer with a failure. Without an answer, the client would wait for ever.
             Log.Error($"The audio server failed in {function}", error);
             result = Failure;
         }
@@ -44,7 +44,7 @@ public sealed partial class AudioServer : Plugin
         mediaPlayer.Update();
     }
 
-    /// <summary>Nothing is heard while the game is in the background.</summary>
+    /// <summary>Pauses all sounds while the game is in the background.</summary>
     public override void ChangeApplicationRunning(bool inSuspend)
     {
         isSuspended = inSuspend;
@@ -53,10 +53,10 @@ public sealed partial class AudioServer : Plugin
 
     public override void Terminate() => Stop();
 
-    /// <summary>What an answer tells beside its result goes to <see cref="values"/>.</summary>
+    /// <summary>Executes a command and returns its result. All other values of the answer are written to <see cref="values"/>.</summary>
     int Do(AuloFunctionNumber function) => function switch
     {
-        // The mixer always runs, bundles know where they lie, and the game's sounds are not enciphered.
+        // Nothing to do: the mixer always runs, bundles need no path, and the game's sounds are not encrypted.
         EAulo_Start or EAulo_CreateMixer or EAulo_SetReadFilePath or EAulo_SetTemporaryFilePath or EAulo_SetExternalAudioDataCallbacks => Success,
         EAulo_SetSampleRate => command.ReadInt32() == SoundClip.Rate ? Success : Failure,
         EAulo_InitProject or EAulo_UpdateProject => OpenProject(ReadText()),
@@ -128,7 +128,7 @@ public sealed partial class AudioServer : Plugin
         return CloseProject();
     }
 
-    /// <summary>Fails when what the command speaks of is not there.</summary>
+    /// <summary>Calls the action for a sound, a channel or an effect. Returns a failure if there is none.</summary>
     static int With<T>(T? thing, Action<T> act) where T : class
     {
         if (thing == null) return Failure;
@@ -164,7 +164,7 @@ public sealed partial class AudioServer : Plugin
 
     string ReadText() => ReadLetters(command.ReadInt32());
 
-    /// <summary>A zero, which does not count, follows every text.</summary>
+    /// <summary>Reads a text with this number of letters, and skips the zero byte behind it.</summary>
     string ReadLetters(int length)
     {
         string text = command.GetAsciiString(length);

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Plays one piece of music after the other, each once.</summary>
+/// <summary>Plays pieces of music one after the other, and starts again after the last one.</summary>
 sealed class MediaPlayer
 {
-    /// <summary>Music that would go on for ever fades away in so many seconds.</summary>
+    /// <summary>Seconds for fading out a piece that repeats without end, after it has played once.</summary>
     const float Farewell = 3;
 
     SoundClip[] pieces = [];
@@ -12,7 +12,7 @@ sealed class MediaPlayer
 
     public bool IsPlaying => sound is { Paused: false };
 
-    /// <summary>False when there is nothing to play.</summary>
+    /// <summary>Starts the music in the given order. Returns false if there is no music, or if the order is unknown.</summary>
     public bool Play(AudioMediaPlayerPlayType type, IEnumerable<SoundClip> music)
     {
         switch (type)
