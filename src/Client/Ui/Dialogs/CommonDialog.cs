@@ -4,15 +4,15 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The game's dialog: a message with buttons or a text field, shown over everything until a button closes it. Layouts with more on them carry
-/// an <see cref="ICustomCommonDialog"/> beside this component.
+/// The game's standard dialog: a message with buttons or a text field. It covers the whole screen until the player presses a button. If a layout has
+/// extra parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
     const string CautionLayout = "System/DialogCaution";
 
-    /// <summary>Title of a message that has only one line. Nobody sees it: such a dialog shows no title.</summary>
+    /// <summary>The title of a message that has only one line. It is never visible, because such a dialog hides its title.</summary>
     const string NoTitle = "CommonDialog";
 
     const float ClosingTime = 0.3f, TimeToSee = 0.6f;
@@ -22,7 +22,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     (int, int)? slCounters;
     bool isClosing;
 
-    /// <summary>The part that moves when the dialog opens and closes.</summary>
+    /// <summary>The part that is animated when the dialog opens and closes.</summary>
     public SceneObject m_objectCtrl { get; set; } = null!;
     public SceneObject? m_objectYesButton { get; set; }
     public SceneObject? m_objectOkButton { get; set; }
@@ -30,19 +30,20 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     public Label m_textMainText { get; set; } = null!;
     public Label m_textTitleText { get; set; } = null!;
 
-    /// <summary>What frames the title.</summary>
+    /// <summary>The frame around the title.</summary>
     public SceneObject? m_objectTitle { get; set; }
     public TextInput? m_inputField { get; set; }
 
-    /// <summary>The rows of buttons and texts that <see cref="Mode.CUSTOM"/> fills.</summary>
+    /// <summary>The buttons for <see cref="Mode.CUSTOM"/>. The dialog shows as many as there are captions.</summary>
     public SceneObject[] MultiButtons { get; set; } = [];
+    /// <summary>The texts for <see cref="Mode.CUSTOM"/>.</summary>
     public SceneObject[] MultiTexts { get; set; } = [];
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
     /// <summary>
-    /// Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog:
-    /// 0 for the positive one, 1 for the negative one. Rejects when all modals are dropped.
+    /// Opens a dialog. The first line of the message is the title. Resolves with the number of the button that closed the dialog: 0 for the positive
+    /// button, 1 for the negative one. Rejects if all dialogs are closed without an answer.
     /// </summary>
     public static Promise<int> Open(Option opt, string message)
     {
@@ -105,7 +106,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     void Finish(int buttonId)
     {
-        // Somebody may have dropped all modals meanwhile.
+        // Stop if all dialogs were closed while this one played its closing animation.
         if (m_deferredClose.IsSettled) return;
         ScreenLocker.Close(this);
         m_objectCtrl.Active = false;
@@ -119,7 +120,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_deferredClose.Reject(reason);
     }
 
-    /// <summary>A dialog that opens while its caller holds locks could not be touched otherwise.</summary>
+    /// <summary>Releases screen locks of the code that has opened the dialog. The player could not touch the dialog otherwise.</summary>
     void GiveLocksBack()
     {
         if (m_Option.UnlockForTutorial) ScreenLocker.UnlockForTutorial(0.2f);
@@ -151,7 +152,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_inputField.Text = "";
     }
 
-    /// <summary>Shows as many parts of a row as there are texts.</summary>
+    /// <summary>Shows one object for each text, and hides the other objects of the row.</summary>
     static void Fill(SceneObject[] row, IReadOnlyList<string>? texts, Action<SceneObject, string> show)
     {
         if (texts == null) return;

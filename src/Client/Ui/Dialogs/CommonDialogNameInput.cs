@@ -2,7 +2,9 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>What a common dialog needs beside itself to ask for a name: it refuses letters that no name can have, and names that are empty or too long.</summary>
+/// <summary>
+/// The part of a dialog where the player enters a name. It refuses letters that are not allowed in names, and names that are empty or too long.
+/// </summary>
 public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
@@ -10,13 +12,15 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     Option option = new();
 
     public TextInput Field { get; set; } = null!;
-    /// <summary>How many letters there are, and can be.</summary>
+    /// <summary>Shows the length of the name and the greatest allowed length.</summary>
     public Label Counter { get; set; } = null!;
     public SceneObject OkButton { get; set; } = null!;
     public SceneObject YesButton { get; set; } = null!;
     public SceneObject NoButton { get; set; } = null!;
 
-    /// <summary>The last one shows the name once more, to be confirmed.</summary>
+    /// <summary>
+    /// The kinds of this dialog. <c>INPUT_CONFIRM</c> shows a name that the player has entered before, and asks whether it is right.
+    /// </summary>
     public enum Mode { NOTICE, CONFIRM, INPUT, CUSTOM, INPUT_CONFIRM }
 
     public sealed class Option
@@ -26,27 +30,32 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>While a name is asked for, buttons without a caption do not show.</summary>
+        /// <summary>
+        /// The caption of a second button that accepts the name. While the player enters a name, buttons without a caption are hidden.
+        /// </summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>The name to begin with, and then the one that the player has chosen.</summary>
+        /// <summary>The name that the text field shows at first. When the dialog has closed, the name that the player has entered.</summary>
         public string InputText { get; set; } = "";
 
-        /// <summary>The dialog stands on its side.</summary>
+        /// <summary>Whether the dialog is turned by 90 degrees.</summary>
         public bool Rotate { get; set; }
     }
 
     static int Longest => SkProbability.PLAYER_NAME_LENGTH_MAX;
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
-    /// <summary>Resolves with 0 when the player has agreed, else with 1. One lock of the tutorial is given back meanwhile.</summary>
+    /// <summary>
+    /// Opens the dialog. Resolves with 0 if the player has accepted, and with 1 otherwise. One lock of the tutorial is released while the dialog is
+    /// open.
+    /// </summary>
     public static Promise<int> Open(Option opt, string message) => Open(opt.PrefabName == "" ? StandardLayout : opt.PrefabName, opt, message, new()
     {
         ScreenLockerOption = opt.ScreenLockerOption,
-        // The field and its buttons are arranged here.
+        // With a text field, use CUSTOM, because this class arranges the field and its buttons itself.
         Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
         ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
         backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
@@ -70,10 +79,10 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
     }
 
-    /// <summary>One can write at once.</summary>
+    /// <summary>Selects the text field, so that the player can write at once.</summary>
     protected override void OnStart() => Field.Focus();
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses the Enter key. Does the same as the positive button, and nothing while touches are blocked.</summary>
     void Agree()
     {
         if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(0);

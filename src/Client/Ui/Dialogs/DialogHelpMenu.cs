@@ -3,10 +3,10 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>The help: lists of pages, and lists within lists.</summary>
+/// <summary>The help menu. Its list has pages of help, and entries that open further lists.</summary>
 public sealed class DialogHelpMenu : Modal<int>
 {
-    /// <summary>What opens a list has a name that begins like this; anything else is a scene that explains something.</summary>
+    /// <summary>The mark in the name of an entry that opens a list. Every other entry plays a scene that explains something.</summary>
     const string ListMark = "LIST_";
 
     readonly Stack<KorvoHelpParameter> itemHist = new();
@@ -20,8 +20,8 @@ public sealed class DialogHelpMenu : Modal<int>
 
     protected override int BackAnswer => 1;
 
-    /// <param name="target">The name of a list to begin with, or nothing for the first.</param>
-    /// <returns>The number of the button that closed it.</returns>
+    /// <param name="target">The name of the list that opens first; empty for the main list.</param>
+    /// <returns>The number of the button that closed the menu.</returns>
     public static Promise<int> Open(string target) => Open<DialogHelpMenu>("System/DialogHelpMenu", dialog => dialog.DoOpen(target));
 
     public void OnButtonBack()

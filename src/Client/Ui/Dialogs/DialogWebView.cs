@@ -4,14 +4,17 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>Shows pages of the game over a screen. For pages of the web it offers the player's browser.</summary>
+/// <summary>Shows pages of the game over a screen. For pages on the web, it offers to open the player's browser.</summary>
 public sealed class DialogWebView : Modal<int>
 {
     public PageView Page { get; set; } = null!;
 
     protected override int BackAnswer => 0;
 
-    /// <summary>Resolves with 0 when the player has closed the page or opened it in the browser. What is neither stays closed.</summary>
+    /// <summary>
+    /// Shows a page of the game, or asks whether to open a web page in the browser. Other addresses are refused. Resolves with 0 if the page was
+    /// shown, in the game or in the browser, and with 1 otherwise.
+    /// </summary>
     public static Promise<int> Open(string url)
     {
         if (url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
@@ -27,7 +30,7 @@ public sealed class DialogWebView : Modal<int>
     public void OnClickButtonBack() => Page.GoBack();
     public void OnClickButtonClose() => Close();
 
-    /// <summary>First back through the pages, then back to the game.</summary>
+    /// <summary>Goes back to the previous page. On the first page, closes the dialog.</summary>
     public override void OnModalBackKeyPushed()
     {
         if (Page.CanGoBack) Page.GoBack();
