@@ -2,10 +2,12 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>Does something when it is held for a while. Only one control can be held like this at a time.</summary>
+/// <summary>
+/// Raises an event when the player holds a control for a while, which is called a long tap. Only one control can be held at a time.
+/// </summary>
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
-    /// <summary>A short tap shows no gauge.</summary>
+    /// <summary>The share of the holding time after which the gauge appears. A short tap ends before that.</summary>
     const float ShownFrom = 0.2f;
 
     static LongTapable? held;
@@ -17,10 +19,10 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 
     public UiEvent OnLongTap { get; set; } = new();
 
-    /// <summary>Somewhere a finger rests on such a control.</summary>
+    /// <summary>Whether the player is holding any control that reacts to long taps.</summary>
     public static bool AnyUsed => held != null;
 
-    /// <summary>Seconds until something happens.</summary>
+    /// <summary>Seconds that the player must hold a control; 0 until the game's tables are loaded.</summary>
     public static float IntervalAction
     {
         get
@@ -50,7 +52,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         else if (reserved) Fire();
         else
         {
-            // The full gauge is to be seen before anything happens.
+            // Wait for the next frame before the action starts, so that the player sees the full gauge.
             reserved = Clock.RealNow > nextTime;
             float share = reserved ? 1 : 1 - (float)(nextTime - Clock.RealNow) / IntervalAction;
             if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
@@ -60,13 +62,13 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     protected override void OnCreate() => btn = Get<AppButton>();
     protected override void OnDisable() => LetGo();
 
-    /// <summary>An icon that shows nobody has nothing to tell, and some are only to be tapped.</summary>
+    /// <summary>Whether this control is an icon that does not react to long taps, such as the icon of an empty place.</summary>
     bool IsEmpty => Get<Thumbnail>() is { CanBeHeld: false };
 
     void Fire()
     {
         LetGo();
-        // The press has done its work, and is no click any more.
+        // End the press of the button, so that it is not clicked when the player lifts the finger.
         AppButton.ClearDownButton();
         if (btn != null && AppButton.nowClickBtn == btn)
         {
@@ -81,7 +83,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         pressed = reserved = false;
         if (held != this) return;
         held = null;
-        // The click that follows is a tap like any other.
+        // Hide the gauge now, so that a click that follows counts as a normal tap.
         LongtapGauge.Current?.SetGauge(0);
     }
 }

@@ -2,24 +2,26 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>A value that two fingers change: it grows while they come together. A mouse has its wheel for that.</summary>
+/// <summary>
+/// A value that the player changes with two fingers or with the mouse wheel. It grows while the fingers are closer together than at the start.
+/// </summary>
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
-    /// <summary>How far apart the fingers were at first.</summary>
+    /// <summary>The distance between the two fingers at the start, in pixels.</summary>
     float backDist;
 
     public UiEvent PinchInOutActon { get; set; } = new();
     public float vMin { get; set; }
     public float vMax { get; set; } = 1;
 
-    /// <summary>What each frame of movement adds.</summary>
+    /// <summary>How much the value changes in each frame in which the fingers move.</summary>
     public float PinchSpeed { get; set; } = 0.05f;
 
     [NotAuthored] public float PinchResult { get; private set; }
     public float PinchResultMax => vMax;
     public float PinchResultMin => vMin;
 
-    /// <summary>The fingers have left the value somewhere between its ends.</summary>
+    /// <summary>Whether the value is between its minimum and its maximum, and equal to neither.</summary>
     public bool IsPinchResultMidstream { get; private set; }
 
     public void SetPinchInOutMax() => PinchResult = vMax;
