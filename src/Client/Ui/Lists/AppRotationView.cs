@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>Banners in a ring: the selected one in the middle, its neighbours dimmed beside it, and a dot for each below.</summary>
+/// <summary>
+/// A ring of banners. The selected banner is in the middle, with dimmed neighbours at its sides. Below, there is a dot for each banner.
+/// </summary>
 public sealed class AppRotationView : Component
 {
     const float Dimmed = 0.2f, DotPitch = 30;
 
-    /// <summary>From the right to the left, so that the selected one is the third.</summary>
+    /// <summary>The places of the visible banners, from right to left. The selected banner has place 0, and must be the third in this list.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
 
     readonly List<SceneObject> list = [];
@@ -16,16 +18,16 @@ public sealed class AppRotationView : Component
 
     public SceneObject content { get; set; } = null!;
     public SceneObject pageMarkContent_ { get; set; } = null!;
-    /// <summary>A dot; its first child marks the selected one.</summary>
+    /// <summary>The template for the dots. Its first child is the mark of the selected banner.</summary>
     public SceneObject pageMarkObject_ { get; set; } = null!;
     public float itemWidth { get; set; }
     public float itemSpaceing { get; set; }
-    /// <summary>Seconds from one banner to the next.</summary>
+    /// <summary>Seconds for the movement from one banner to the next.</summary>
     public float rotateSpeed { get; set; } = 0.3f;
 
     float Pitch => itemWidth + itemSpaceing;
 
-    /// <summary>Takes a banner over. What shows are copies of it.</summary>
+    /// <summary>Adds a banner to the ring. The given object itself stays hidden, because the ring shows copies of it.</summary>
     public void Add(SceneObject obj)
     {
         obj.SetParent(Object, keepWorld: true);
@@ -62,7 +64,7 @@ public sealed class AppRotationView : Component
         Redraw();
     }
 
-    /// <summary>A new copy of the selected banner, which belongs to the caller.</summary>
+    /// <summary>Returns a new copy of the selected banner, which the caller may change and destroy; null if there are no banners.</summary>
     public SceneObject? GetCurrentBannerCloneObject() => list.Count > 0 ? list[select].Copy() : null;
 
     public Routine ToRight() => Rotate(1);
@@ -104,7 +106,7 @@ public sealed class AppRotationView : Component
         var banner = list[(select + place + 2 * list.Count) % list.Count];
         var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
-        // A copy does not know what code has bound to the banner.
+        // Use the event of the original banner, because a copy lacks the actions that code has added.
         if (banner.Get<AppButton>() is { } button) copy.Get<AppButton>()!.Click = button.Click;
     }
 
