@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Changes between two colours, for an object and what was active below it when it came to life.</summary>
+/// <summary>
+/// Switches between two colours, for one object or also for the objects below it. Objects that were inactive at the start keep their colour.
+/// </summary>
 public abstract class ColorChangeUI<T> : Component where T : Graphic
 {
     T[] all = [];

@@ -1,19 +1,19 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>A number that counts to its new value.</summary>
+/// <summary>Shows a number that counts up or down when its value changes.</summary>
 public sealed class CountNumber : Component, IUpdate
 {
     long value_, src_value_, dst_value_;
     double start_time_;
 
-    /// <summary>Seconds from one value to the next.</summary>
+    /// <summary>Seconds for counting to a new value.</summary>
     public float Duration { get; set; } = 0.5f;
     public string Format { get; set; } = "0";
 
-    /// <summary>It is counting.</summary>
+    /// <summary>Whether the number is still counting.</summary>
     public bool IsAnime { get; private set; }
 
-    /// <summary>What shows now. Setting it begins to count from there.</summary>
+    /// <summary>The number that is visible now. Setting the property starts counting from there to the new value.</summary>
     [NotAuthored]
     public long Value
     {
@@ -27,14 +27,14 @@ public sealed class CountNumber : Component, IUpdate
         }
     }
 
-    /// <summary>Shows a number at once.</summary>
+    /// <summary>Shows a number immediately, without counting.</summary>
     public void InitValue(long val)
     {
         IsAnime = false;
         Show(val);
     }
 
-    /// <summary>Ends the counting at once.</summary>
+    /// <summary>Stops counting, and shows the final number immediately.</summary>
     public void Finish()
     {
         if (IsAnime) InitValue(dst_value_);

@@ -3,14 +3,16 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Lets a control of the hub appear: it fades in while it shrinks to its size, those further up first.</summary>
+/// <summary>
+/// Animates a control of the hub when it appears: it fades in and shrinks to its normal size. Controls that are higher on the screen start earlier.
+/// </summary>
 public sealed class ScaleOnStart : Component
 {
     const float Duration = 0.5f, GreatestDelay = 0.5f, SlideWay = 600, StartScale = 2;
 
     public bool AutoStart { get; set; }
     public bool IsScale { get; set; } = true;
-    /// <summary>It also comes from the right, and goes to it from the left.</summary>
+    /// <summary>Whether the control also slides: from the right when it appears, and from the left when it disappears.</summary>
     public bool WithSlide { get; set; }
 
     public Routine InAnimate() => Play(from: 0, to: 1, IsScale, SlideWay);
@@ -26,7 +28,7 @@ public sealed class ScaleOnStart : Component
         var group = Object.GetOrAdd<AlphaGroup>();
         if (to > 0 && (Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker) is { IsLocked: true }) return;
         group.Alpha = from;
-        // Until then rows and columns have placed it.
+        // Wait until the layout has placed the control.
         await Wait.Frames(2);
         float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
         await Wait.Seconds((1 - Math.Clamp(height, 0, 1)) * GreatestDelay);
