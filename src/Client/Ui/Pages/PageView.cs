@@ -2,7 +2,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Ui.Pages;
 
-/// <summary>Shows pages of the game, and goes from one to the next and back. Whoever opens it decides about all other links.</summary>
+/// <summary>
+/// Shows a page of the game. The player can follow links to other pages and go back. <see cref="LinkOpened"/> is raised for all other links.
+/// </summary>
 public sealed class PageView : Component
 {
     readonly Stack<string> passed = new();
@@ -11,15 +13,15 @@ public sealed class PageView : Component
     public AppScrollRect Lines { get; set; } = null!;
     public Label Title { get; set; } = null!;
 
-    /// <summary>Shows only while there is a way back.</summary>
+    /// <summary>The button that goes back to the previous page. Hidden while there is none.</summary>
     public SceneObject BackButton { get; set; } = null!;
 
-    /// <summary>Gets the address of each link that leads to no page of the game.</summary>
+    /// <summary>Raised when the player taps a link that does not lead to a page of the game. The argument is the address.</summary>
     public event Action<string>? LinkOpened;
 
     public bool CanGoBack => passed.Count > 0;
 
-    /// <summary>Begins anew with this page.</summary>
+    /// <summary>Shows a page, and forgets all pages that were shown before.</summary>
     public void Open(string address)
     {
         passed.Clear();
@@ -62,7 +64,7 @@ public sealed class PageView : Component
         if (row.Kind == PageText.Kind.Picture) made.Get<Image>()!.Sprite = Bundles.Find<Sprite>(row.Target);
     }
 
-    /// <summary>What differs from player to player.</summary>
+    /// <summary>Replaces the placeholders in a text, such as the one for the player's number.</summary>
     static string Fill(string text) => text
         .Replace("{player}", UiaData.Current?.Player.PlayerId is { } id and > 0 ? $"{id}" : "-")
         .Replace("{version}", BuildVersion.VERSION_STRING)
