@@ -3,10 +3,10 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>Lets the player choose by what a list is sorted, in which order, and what of it shows.</summary>
+/// <summary>The dialog in which the player chooses how a list is sorted and filtered.</summary>
 public sealed class SortDialog : Modal<SortOption>
 {
-    /// <param name="ItemMode">What the list shows. The dialog warns of keys that mean nothing there.</param>
+    /// <param name="ItemMode">The kind of items in the list. The dialog warns the player if the chosen sort key does not suit these items.</param>
     public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None)
     {
         public bool BeginsWithFilter { get; init; }
@@ -16,7 +16,7 @@ public sealed class SortDialog : Modal<SortOption>
         sortKeysOnlyConsumable = [ItemSortKey.Category, ItemSortKey.Gold, ItemSortKey.Name, ItemSortKey.Count],
         sortKeysOnlyCrystal = [ItemSortKey.Name, ItemSortKey.Level, ItemSortKey.Tz, ItemSortKey.Timestamp, ItemSortKey.Gold];
 
-    /// <summary>An emoji and a name for each kind of consumable, by its number.</summary>
+    /// <summary>The emoji and the name of each kind of consumable item, in the order of <see cref="EquipFilterType"/>.</summary>
     static readonly (string Emoji, MESSAGE_MD_COMMON Name)[] equipLooks =
     [
         ("IC38", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_FOOD), ("IC33", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_POTION),
@@ -40,7 +40,10 @@ public sealed class SortDialog : Modal<SortOption>
 
     protected override SortOption BackAnswer => Choice(ok: false);
 
-    /// <summary>Resolves with the player's choice when the dialog closes. It counts, and has been saved, when it is Ok.</summary>
+    /// <summary>
+    /// Opens the dialog, and resolves with the player's choice. If its <c>Ok</c> is true, the choice is already saved. If it is false, the player has
+    /// cancelled.
+    /// </summary>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 

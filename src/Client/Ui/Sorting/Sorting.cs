@@ -1,14 +1,15 @@
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>
-/// Makes of a list what the player wants to see of it. What is equal keeps its order. The device remembers what was chosen for each kind of list:
+/// Sorts and filters a list. The player's choice for each list is stored on the device. For example:
 /// <code>Sorting.SortAndFilterItem(GameData.Instance.GetItemWarehouse(), SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect))</code>
 /// </summary>
 public static class Sorting
 {
     static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;
 
-    /// <param name="partywarehouse">All characters, for counting those of one kind.</param>
+    /// <param name="partywarehouse">All characters of the player, for counting those of the same kind. If null, the list is not sorted by this
+    /// count.</param>
     public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
     {
         var value = ValueOf(opt.CharacterSortKey, partywarehouse);
@@ -28,7 +29,7 @@ public static class Sorting
         return [.. sorted.Where(item => Passes(item, opt))];
     }
 
-    /// <summary>The class that wields such weapons, or none.</summary>
+    /// <summary>Returns the class that uses this kind of weapon; 0 if there is none.</summary>
     public static dg.xclass.Index GetClassFromItemCategory(dg.item.kind.Index cls)
     {
         armCategories_ ??= SortOption.AllClasses.DistinctBy(ArmsOf).ToDictionary(ArmsOf);
@@ -37,7 +38,7 @@ public static class Sorting
         static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
     }
 
-    /// <summary>The item is of a kind that the player has chosen.</summary>
+    /// <summary>Returns whether the player has chosen the filter for this kind of item. Meat counts as food.</summary>
     public static bool equipFilter(Item item, SortOption opt)
     {
         var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;
@@ -55,7 +56,9 @@ public static class Sorting
         _ => null,
     };
 
-    /// <summary>Filters of gear leave consumables alone, and crystals are told apart by their terrain only.</summary>
+    /// <summary>
+    /// Returns whether the filters let an item through. Crystals are only filtered by their terrain, and consumable items only by their kind.
+    /// </summary>
     static bool Passes(Item item, SortOption opt)
     {
         if (item.IsCrystal) return opt.HasAllTzFileter || opt.TzFilter!.Contains(item.CrystalClassification.Terrain);
@@ -65,7 +68,7 @@ public static class Sorting
             && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex)));
     }
 
-    /// <summary>None when the list is to stay as it is.</summary>
+    /// <summary>Returns the function that gets the sort value of a character; null if the list must not be sorted.</summary>
     static Func<PartyStatus, int>? ValueOf(CharacterSortKey key, PartyWarehouse? warehouse) => key switch
     {
         CharacterSortKey.Timestamp => who => who.GetUniqueId(),
