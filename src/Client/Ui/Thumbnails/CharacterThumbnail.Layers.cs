@@ -3,7 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The icon draws its plate itself. The face and the marks lie over it, each layer from one texture. A card has parts of its own.</summary>
+/// <summary>
+/// This part of the class draws the character. An icon consists of layers: its plate, the face, and the marks. A card is drawn by
+/// <see cref="CharacterThumbnailImpl"/>.
+/// </summary>
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
@@ -13,11 +16,11 @@ public sealed partial class CharacterThumbnail
     SceneObject? terrainGlow;
     Sprite? face;
 
-    /// <summary>Whoever has just come has no rank worth telling.</summary>
+    /// <summary>Whether the rank is shown. A new character has a "new" mark instead.</summary>
     internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
-    /// <summary>Materials are at home nowhere.</summary>
+    /// <summary>Whether the terrain is shown. Characters that only serve as materials have no terrain.</summary>
     internal bool ShowsTerrain => EnableTerrain && Available && PartyStatus!.Terrain != dg.terrain.Index.NONE;
-    /// <summary>High ranks stand out.</summary>
+    /// <summary>The text for the rank. A high rank is highlighted with a colour.</summary>
     internal string RankText => PartyStatus!.Rank > 4 ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
     internal bool ShowsLock => ShowLock && Available && PartyStatus!.Lock;
@@ -66,7 +69,7 @@ public sealed partial class CharacterThumbnail
         Write("Overlay", who == null ? null : OverlayText);
     }
 
-    /// <summary>Lies between the face and the marks.</summary>
+    /// <summary>Shows or hides the glow of the terrain. It is created on first use, between the face and the marks.</summary>
     void ShowTerrainGlow()
     {
         if (terrainGlow != null) terrainGlow.Active = GlowsWithTerrain;
@@ -95,7 +98,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // Below the mouth, and beside the stars.
+        // Place this mark below the mouth and beside the stars, so that it hides neither.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);

@@ -4,23 +4,23 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>Fills one place of a bag in a run: a layout whose parts have the names used here.</summary>
+/// <summary>Shows an item of a bag during a run. The layout must have parts with the names that this class uses.</summary>
 public sealed class ItemIconManager : Component
 {
     const float LetterWidth = 24, PlaceholderScale = 0.6f;
 
-    /// <summary>All that an empty place does not have.</summary>
+    /// <summary>The parts that are hidden if the place is empty.</summary>
     static readonly string[] partsOfItem =
     [
         "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)",
         "Image (Lock)", "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
     ];
 
-    /// <summary>What was drawn last.</summary>
+    /// <summary>The data that was drawn last.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
-    /// <param name="on_click">Is given the item when it is tapped.</param>
-    /// <param name="noLock">Shows neither lock nor state.</param>
+    /// <param name="on_click">Called with the item when the player taps it.</param>
+    /// <param name="noLock">Whether to hide the text for the state of the item.</param>
     public void Redraw(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         item_ = arg_item;
@@ -32,7 +32,7 @@ public sealed class ItemIconManager : Component
         }
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();
-        // A list that is still moving in would leave the icon where it was.
+        // Set the position a second time, because a list that is still sliding in would leave the icon at the wrong place.
         PromiseFactory.StartDelay(0.1f).Done(() =>
         {
             if (IsAlive) Object.Position = item_.Position;
@@ -56,7 +56,7 @@ public sealed class ItemIconManager : Component
         Object.Active = true;
     }
 
-    /// <summary>The same with what counts in a dungeon: the name's plate, the price, and whether the item lies underfoot.</summary>
+    /// <summary>Draws the item for a dungeon. This adds the plate for its name, its price, and a mark if it lies under the party.</summary>
     public void RedrawDungeon(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         Redraw(arg_item, parent, on_click, isDungeon, isInBag, noLock);
@@ -67,7 +67,7 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows a kind of item by itself.</summary>
+    /// <summary>Shows an item that the player need not own, by the number of its kind.</summary>
     public void Redraw(int index, uint xid)
     {
         var item = new Item();

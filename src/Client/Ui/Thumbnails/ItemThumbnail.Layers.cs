@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The thumbnail itself draws the plate; the icon, the owner's face and the marks lie over it, each layer from one texture.</summary>
+/// <summary>This part of the class draws the item in layers: its plate, its picture, the face of its owner, and the marks.</summary>
 public sealed partial class ItemThumbnail
 {
     const float DigitWidth = 15;
@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>A name over the icon leaves room only at the lower edge.</summary>
+    /// <summary>The position and the size of the owner's face. If a name covers the icon, only the lower edge has room for the face.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
 
@@ -25,7 +25,7 @@ public sealed partial class ItemThumbnail
     {
         faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
         itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
-        // The face of a wanted person is printed in sepia.
+        // Print the face of a wanted person in sepia, as on an old poster.
         itemColor_ = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face") ? Theme.Color("thumb-poster") : Color.White;
         itemRenderer_!.Source = itemIcon_?.Texture;
         faceRenderer_!.Source = faceSprite_?.Texture;
@@ -48,7 +48,7 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // Names dim everything else too.
+        // Show a veil over disabled items. Without it they would look like all other items, because a name over the icon dims every item.
         Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
@@ -93,7 +93,7 @@ public sealed partial class ItemThumbnail
         return $"Ui_Icon_ItemIconStar_{kind}_0{item.Rarity}";
     }
 
-    /// <summary>The one that it was awakened to, or that a crystal comes from.</summary>
+    /// <summary>Returns the terrain to which the item was awakened. For a crystal, returns the terrain that it comes from.</summary>
     static dg.terrain.Index TerrainOf(Item item) =>
         item.TerrainIndex == 0 && item.IsCrystal ? item.CrystalClassification.Terrain : item.TerrainIndex;
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The small texts over an item.</summary>
+/// <summary>This part of the class writes the small texts over the item.</summary>
 public sealed partial class ItemThumbnail
 {
     void WriteTexts()
@@ -8,7 +8,7 @@ public sealed partial class ItemThumbnail
         bool counts = ShowNumber && item_ is { IsCrystal: false, Count: >= 0 };
         bool levels = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ is { IsWeapon: true } or { IsArmor: true };
-        // The name takes the place of the large number.
+        // If a name covers the icon, there is no room for the large number of selected items. Write this number before the slash instead.
         string many = !Selected ? "x" : ShowOnName ? $"{item_?.Select}/" : "/";
         WriteCount(counts ? $"{many}{item_!.Count}" : null);
         Write("Select", counts && Selected && !ShowOnName ? $"{item_!.Select}" : null);

@@ -2,7 +2,9 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>Whatever a player gets, as the icon of an item, a character or the premium currency. Screens set what shall show, and then the reward.</summary>
+/// <summary>
+/// Shows any reward as an icon: an item, a character or an amount of the premium currency. Screens first set the options, and then the reward.
+/// </summary>
 public sealed class RewardThumbnail : Component
 {
     ItemThumbnail? itemThumbnail_;
@@ -14,11 +16,11 @@ public sealed class RewardThumbnail : Component
 
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>The terrain of an item.</summary>
+    /// <summary>Whether the terrain of an item is shown.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     public bool ShowRarity { get; set; } = true;
     public bool ShowName { get; set; }
-    /// <summary>It looks as if it could not be had.</summary>
+    /// <summary>Whether the icon is dimmed, for example because the player already has the reward.</summary>
     public bool ShowDisable { get; set; }
     public bool ShowNumberYellow { get; set; }
     public bool ShowUnreleasableImage
@@ -36,10 +38,10 @@ public sealed class RewardThumbnail : Component
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
 
-    /// <summary>What the item or character shown last is called.</summary>
+    /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>What can be won.</summary>
+    /// <summary>The reward to show, for example a reward that the player can still win.</summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -47,7 +49,7 @@ public sealed class RewardThumbnail : Component
         set => Show(value, null, 0, () => DrawReward(value));
     }
 
-    /// <summary>What the player has been given.</summary>
+    /// <summary>The gift to show, for example a present or the reward of a mission.</summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
@@ -55,7 +57,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, value, 0, () => DrawGift(value));
     }
 
-    /// <summary>An amount of the premium currency.</summary>
+    /// <summary>The amount of the premium currency to show.</summary>
     [NotAuthored]
     public int Vestrel
     {
@@ -63,7 +65,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, null, value, () => DrawVestrel(value));
     }
 
-    /// <summary>What the reward is called, if it has a name.</summary>
+    /// <summary>Returns the name of the reward; empty if it has none.</summary>
     public string GetRewardGiftName()
     {
         string vestrel = Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
@@ -86,7 +88,7 @@ public sealed class RewardThumbnail : Component
         };
     }
 
-    /// <summary>Makes the icons anew, for another use with other taps.</summary>
+    /// <summary>Removes the icons, so that the next reward gets new ones. Call this before the icon is used for something else.</summary>
     public void ResetObjects()
     {
         foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) shown?.Object.Destroy();
@@ -213,7 +215,7 @@ public sealed class RewardThumbnail : Component
         return who;
     }
 
-    /// <summary>Materials are given grown up.</summary>
+    /// <summary>Returns the character of a gift. Characters that only serve as materials have their highest level.</summary>
     static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;

@@ -3,8 +3,9 @@ using static Quorlane.Records.dg.skill.Group;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// A skill as a square icon: its sort is the ground, a sign says what it does, and gems whether it wounds, tricks or helps. It also shows a kind of
-/// ability of a class, a condition, or an empty place. Where nobody listens to its taps, they go to what lies below it.
+/// Shows a skill as a square icon. The background shows the kind of skill, the sign shows its effect, and coloured gems show whether it does damage,
+/// helps, or does something else. The icon can also show an ability of a class, a status effect or an empty place. If <see cref="OnClick"/> has no
+/// listeners, taps go to the control behind the icon.
 /// </summary>
 public sealed class SkillThumbnail : Graphic
 {
@@ -16,18 +17,18 @@ public sealed class SkillThumbnail : Graphic
 
     public SkillThumbnailImpl Impl { get; set; } = null!;
 
-    /// <summary>Raised at a tap as long as there is something to tell of.</summary>
+    /// <summary>Raised when the player taps the icon, unless the icon is empty.</summary>
     public UiEvent OnClick { get; set; } = new();
 
     protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
-    /// <summary>An empty place shows itself; otherwise nothing is there.</summary>
+    /// <summary>Whether an icon without a skill is shown as an empty place. Otherwise, it is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
-    /// <summary>The cursor is on it.</summary>
+    /// <summary>Whether the cursor is on the icon.</summary>
     [NotAuthored] public bool Active { get; set => Impl.CursorImage.Active = field = value; }
     public bool Disabled { get; set; }
     [NotAuthored] public bool ShowTypeNameText { get; set => Impl.NameText.Object.Active = field = value; }
-    /// <summary>It cannot be taken off.</summary>
+    /// <summary>Whether the icon has a mark that the skill cannot be removed.</summary>
     [NotAuthored] public bool ShowUnreleasableImage { get; set => Impl.UnreleasableImage.Active = field = value; }
     [NotAuthored] public bool IsCheckEnable { get; private set; }
 
@@ -38,7 +39,7 @@ public sealed class SkillThumbnail : Graphic
         set => ShowSkill(value, isLocked: false);
     }
 
-    /// <summary>The same, for a skill that the character cannot use yet.</summary>
+    /// <summary>The skill to show, if the character cannot use it yet.</summary>
     [NotAuthored]
     public dg.skill.Index LockSkillIndex
     {
@@ -46,7 +47,7 @@ public sealed class SkillThumbnail : Graphic
         set => ShowSkill(value, isLocked: true);
     }
 
-    /// <summary>A kind of ability that a class learns.</summary>
+    /// <summary>The kind of class ability to show.</summary>
     [NotAuthored]
     public dg.xclass.ability.category.Index categoryIndex
     {
@@ -73,7 +74,7 @@ public sealed class SkillThumbnail : Graphic
         }
     }
 
-    /// <summary>What an awakening would make of a character.</summary>
+    /// <summary>Returns how an awakening would change a character, for example its new skills.</summary>
     public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus) =>
         GameData.Instance.CheckPartyAwakeParam(GameData.AwakeningOf(partyStatus.GetUniqueId()), true);
 
@@ -85,7 +86,7 @@ public sealed class SkillThumbnail : Graphic
     public void SetButtonSound(AppButton.SoundType sound) => Get<AppButton>()!.SetClickSound(sound);
     public void SetCheckMark(bool isChecked) => IsCheckEnable = isChecked;
     public void SetFrameWindow(bool shows) => Impl.Frame.Object.Active = shows;
-    /// <summary>The sign is only hinted at.</summary>
+    /// <summary>Makes the sign of the skill faint, or shows it normally.</summary>
     public void SetAlphaCutMode(bool isFaint) => Impl.IconMain.Color = Color.White.WithAlpha(isFaint ? 0.3f : 1);
     public void SetOtherModeColor() => Impl.Frame.Color = Theme.Color("thumb-frame").WithAlpha(0.16f);
     public void SetRaycastTargetAll(bool takesTouches) => HitTarget = takesTouches;
@@ -95,13 +96,13 @@ public sealed class SkillThumbnail : Graphic
         foreach (var part in new Graphic[] { Impl.Background, Impl.Frame, Impl.IconMain, Impl.IconSub, Impl.NameText }) part.Color = color;
     }
 
-    // Places for what equipment brings.
+    // These methods show empty places for skills that come from equipment.
     public void SetBgBlankLockImage() => Show("UI_EquippedIcon_Lock", null, null);
     public void SetBgBlankWeapon() => Show("UI_NotEquippedIcon_Weapon", null, null);
     public void SetBgBlankLockImageArmor() => Show("UI_NotEquippedIcon_Armor", null, null);
     public void SetBgBlankLockImageAccessories() => Show("UI_NotEquippedIcon_Accessories", null, null);
 
-    /// <summary>Writes how far the skill has come to which an item was awakened.</summary>
+    /// <summary>Shows the level of the skill that an item has got by being awakened.</summary>
     public void SetAwakeSkillLevelFromItem(Item item)
     {
         Impl.SkillLevelText.Text = item.XId != 0 ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
@@ -121,7 +122,7 @@ public sealed class SkillThumbnail : Graphic
         Show(ground,
             row.ThumbnailMain == 0 ? null : "Ui_SkillIconMain_" + GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text,
             row.ThumbnailSub == 0 ? null : "Ui_SkillIconSub_" + GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
-        // Anything but a set of the three colours means none.
+        // Each gem has a bit in FactorType. Show no gems if any other bit is set.
         for (int i = 0; i < Impl.Factors.Length; i++) Impl.Factors[i].Active = row.FactorType is < 16 && (row.FactorType & 1) == 0 && (row.FactorType >> i + 1 & 1) != 0;
         if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
         Impl.NameText.Object.Active = ShowTypeNameText;
@@ -162,7 +163,7 @@ public sealed class SkillThumbnail : Graphic
     };
 }
 
-/// <summary>The parts of a skill's icon.</summary>
+/// <summary>The parts of the icon of a skill.</summary>
 public sealed class SkillThumbnailImpl : Component
 {
     public SceneObject Container { get; set; } = null!;
@@ -170,7 +171,7 @@ public sealed class SkillThumbnailImpl : Component
     public Image Background { get; set; } = null!;
     public Image IconMain { get; set; } = null!;
     public Image IconSub { get; set; } = null!;
-    /// <summary>Red, blue and green gems.</summary>
+    /// <summary>The red, the blue and the green gem.</summary>
     public SceneObject[] Factors { get; set; } = [];
     public SceneObject CursorImage { get; set; } = null!;
     public Label NameText { get; set; } = null!;
