@@ -5,37 +5,39 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The game's button. Of all buttons only one can be pressed at a time: two fingers on two of them click neither. A click sounds.</summary>
+/// <summary>
+/// The game's button, with a click sound. Only one button can be pressed at a time. If two fingers press two buttons, neither is clicked.
+/// </summary>
 public sealed class AppButton : Button
 {
     public enum SoundType { None, Decide, Cancel }
 
-    /// <summary>The motions of the press, found by these names in the bundle "system".</summary>
+    /// <summary>The animations of a button that is pressed. The bundle "system" has an animation for each of these names.</summary>
     public enum AnimationType { None, Press_Button01, Press_Button02, Press_Button03, Press_Button04, Press_Button01_Icon, Press_Button01_Icon_Bg }
 
     static InputFrame? lastClickFrame;
 
-    /// <summary>This button took part in the present press.</summary>
+    /// <summary>Whether this button was pressed, and the press has not ended yet.</summary>
     bool isFirstPointerDown_;
 
     public AnimationType animationType_ { get; set; } = AnimationType.Press_Button01;
     public SoundType m_ClickSound { get; set; } = SoundType.Decide;
 
-    /// <summary>The one button that owns the present press.</summary>
+    /// <summary>The button that will be clicked when the finger is lifted; null if there is none.</summary>
     public static AppButton? nowClickBtn { get; set; }
 
-    /// <summary>Some button is held down.</summary>
+    /// <summary>Whether any button is held down.</summary>
     public static bool IsDownButton { get; private set; }
 
-    /// <summary>Buttons that come to life while it is set have no press motion.</summary>
+    /// <summary>Whether buttons that are created now have no press animation.</summary>
     public static bool ForceNoAnimation { get; set; }
 
     public bool IsInitialization { get; private set; }
 
-    /// <summary>The press motion is there, or there is to be none.</summary>
+    /// <summary>Whether the press animation is loaded, or the button has none.</summary>
     public bool IsAnimeInitialization { get; private set; }
 
-    /// <summary>Why the button cannot be used now, which a tap on it tells. Without a reason it can.</summary>
+    /// <summary>The reason why the button is disabled. A tap on the button shows it. If null, the button is enabled.</summary>
     [NotAuthored] public string? Refusal
     {
         get;
@@ -46,7 +48,7 @@ public sealed class AppButton : Button
     public void ExclusionClear() => isFirstPointerDown_ = false;
     public void SetClickSound(SoundType soundType) => m_ClickSound = soundType;
 
-    /// <summary>Switches the button on or off, for the eye and for touches. Before it has come to life this does nothing.</summary>
+    /// <summary>Enables or disables the button. Does nothing before the button has been created.</summary>
     public void SetBtnIsEnabled(bool isEnabled)
     {
         if (!IsInitialization) return;
@@ -65,7 +67,7 @@ public sealed class AppButton : Button
     public override void OnPointerUp(PointerEvent e)
     {
         IsDownButton = false;
-        // Such as one that only stopped a rolling list.
+        // End the press if it is no click, for example if it only stopped a scrolling list.
         if (!e.IsClick) LeavePress();
         base.OnPointerUp(e);
     }
@@ -96,7 +98,7 @@ public sealed class AppButton : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        // A button that vanishes under the finger hears nothing of its lifting.
+        // End the press, because a hidden button gets no event when the finger is lifted.
         if (!isFirstPointerDown_) return;
         IsDownButton = false;
         LeavePress();

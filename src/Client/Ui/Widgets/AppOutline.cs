@@ -2,16 +2,18 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Outlines a text by drawing it several times around a circle, below itself.</summary>
+/// <summary>
+/// Draws an outline around a text. It consists of copies of the text, which are shifted in all directions and drawn behind the text.
+/// </summary>
 public sealed class AppOutline : Component, IMeshEffect
 {
     public Color m_EffectColor { get; set; } = new(0, 0, 0, 0.5f);
 
-    /// <summary>Radius of the circle.</summary>
+    /// <summary>The width of the outline.</summary>
     public float m_EffectDistance { get; set; } = 1;
     public int m_nEffectNumber { get; set; } = 8;
 
-    /// <summary>The outline is as faint as the text itself.</summary>
+    /// <summary>Whether the outline fades together with the text.</summary>
     public bool m_UseGraphicAlpha { get; set; } = true;
 
     public void ModifyMesh(UiMesh mesh)

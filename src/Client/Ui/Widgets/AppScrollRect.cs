@@ -3,40 +3,41 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A scroll view with thin bars of its own, which appear while the player scrolls and fade when the list has come to rest.</summary>
+/// <summary>A scroll view with thin scroll bars. They appear while the player scrolls, and fade out when the list has stopped.</summary>
 public sealed class AppScrollRect : ScrollView
 {
     public enum InactiveAction { AutoHide, ChangeColor }
 
     public enum Status { None, WaitShowing, Showing, Shown, Hiding }
 
-    /// <summary>Seconds before a bar appears, for its fading, and before it goes after the last movement.</summary>
+    /// <summary>Seconds until a scroll bar appears, for fading in or out, and until it disappears after the last movement.</summary>
     const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
 
-    /// <summary>Whoever has scrolled this far sees the bar without delay.</summary>
+    /// <summary>The distance after which a scroll bar appears without a delay.</summary>
     const float FarAway = 1000;
 
-    /// <summary>Room that a bar leaves at both ends together.</summary>
+    /// <summary>The free space at both ends of a scroll bar, added together.</summary>
     const float EndGap = 40;
 
     float count_;
     Vector2 lastPosition, startDragValue_;
     bool dragging_;
 
-    /// <summary>Cut the content off at the view's own rectangle.</summary>
+    /// <summary>Whether the content is cut off at the edges of the view.</summary>
     public bool HasViewport { get; set; }
     public bool HasVerticalScrollBar { get; set; }
     public bool HasHorizontalScrollBar { get; set; }
     public float ScrollHandleThickness { get; set; } = 6;
     public InactiveAction ScrollHandleInactiveMode { get; set; }
 
-    /// <summary>The handle's colours for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the player scrolls. Only for bars that change their colour instead of fading.</summary>
     public Color ScrollHandleActiveColor { get; set; } = Color.White;
+    /// <summary>The colour of the handle while the list does not move. Only for bars that change their colour instead of fading.</summary>
     public Color ScrollHandleInactiveColor { get; set; } = new(37 / 255f, 122 / 255f, 127 / 255f);
 
     public Status status_ { get; private set; }
 
-    /// <summary>Stops the list and hides the bar, as when the list shows something new.</summary>
+    /// <summary>Stops scrolling and hides the scroll bars, for example because the list shows something new.</summary>
     public void ResetScrollBar(bool resetPosition)
     {
         Rest();
@@ -85,7 +86,7 @@ public sealed class AppScrollRect : ScrollView
         lastPosition = now;
     }
 
-    /// <summary>How visible the bars are now.</summary>
+    /// <summary>Advances the animation of the scroll bars. Returns how visible they are, from 0 to 1.</summary>
     float Advance()
     {
         count_ += Clock.Delta;

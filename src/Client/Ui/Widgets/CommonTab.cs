@@ -3,8 +3,8 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// A strip of up to six tabs, if wished with buttons for sorting and filtering. A layout places it on an empty object, with the captions in a
-/// <see cref="UITextTabExtension"/> beside it.
+/// A strip of up to six tabs. It can also have buttons for sorting and filtering. In a layout, use it on an empty object, together with a
+/// <see cref="UITextTabExtension"/> for the captions.
 /// </summary>
 public sealed class CommonTab : Component
 {
@@ -15,7 +15,7 @@ public sealed class CommonTab : Component
     readonly bool[] tabVisible = [true, true, true, true, true, true];
     int curMaxTabNum;
 
-    /// <summary>Raised when the player chooses a tab, one event for each.</summary>
+    /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
     public UiEvent[] onClickArray { get; set; } = [new(), new(), new(), new(), new(), new()];
     public int currentTab { get; set; }
     public bool showSortButton { get; set; }
@@ -24,19 +24,19 @@ public sealed class CommonTab : Component
     public bool showBG { get; set; }
     public bool showTabLine { get; set; } = true;
 
-    /// <summary>What the difficulty tints, where the strip is only a part of it.</summary>
+    /// <summary>The graphic that <see cref="SetDifficulty"/> colours; null for the background of the strip.</summary>
     public Graphic? Ground { get; set; }
 
-    /// <summary>What the list is sorted by, as the sort button tells it.</summary>
+    /// <summary>The name of the current sort key, which the sort button shows.</summary>
     public string sortName { get; set; } = "";
 
-    /// <summary>Taps on tabs are ignored meanwhile.</summary>
+    /// <summary>Whether taps on the tabs are ignored.</summary>
     [NotAuthored] public bool diabaleTabChange { get; set; }
 
-    /// <summary>The parts of the strip, once it is there.</summary>
+    /// <summary>The parts of the strip; null until it has been created.</summary>
     public CommonTabImpl? impl { get; private set; }
 
-    /// <summary>Builds the strip, which otherwise happens when the object comes to life.</summary>
+    /// <summary>Creates the strip, unless this has been done before.</summary>
     public void Init()
     {
         if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>() is not { } parts) return;
@@ -52,7 +52,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Selects a tab without raising its event.</summary>
+    /// <summary>Selects a tab, without raising its event.</summary>
     public void SetTabNumber(int setNum)
     {
         currentTab = setNum;
@@ -60,7 +60,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Makes a tab the last one, or takes it away with those after it.</summary>
+    /// <summary>Shows or hides a tab. If it is shown, it becomes the last tab. If it is hidden, all tabs after it are hidden too.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null || curMaxTabNum < num) return;
@@ -68,7 +68,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Hides one tab or shows it again.</summary>
+    /// <summary>Shows or hides a single tab.</summary>
     public void SetTabVisible(int num, bool enable)
     {
         if (impl == null || curMaxTabNum < num) return;
@@ -76,7 +76,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Tints the ground of the strip.</summary>
+    /// <summary>Sets the colour of the strip for a difficulty.</summary>
     public void SetDifficulty(Difficulty diff)
     {
         Init();
@@ -141,7 +141,7 @@ public sealed class CommonTabImpl : Component
     public Label tabSortNameEnableText { get; set; } = null!;
     public Label tabRefineText { get; set; } = null!;
 
-    /// <summary>Captions and buttons of the tabs, as they look when selected and when not. Both buttons of a tab lie on one object.</summary>
+    // Each tab has two buttons on the same object: "enable" is shown while the tab is selected, and "disable" while it is not.
     public AppText[] tabEnableText_ { get; set; } = [];
     public AppText[] tabDisableText_ { get; set; } = [];
     public AppButton[] tabEnableObject { get; set; } = [];

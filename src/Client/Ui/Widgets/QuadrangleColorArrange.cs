@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Tints each corner of a plain image in a colour of its own.</summary>
+/// <summary>Gives each corner of an image its own colour.</summary>
 public sealed class QuadrangleColorArrange : Component, IMeshEffect
 {
     public Color m_colorLeftTop { get; set; } = Color.White;
@@ -8,7 +8,7 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
     public Color m_colorLeftBottom { get; set; } = Color.White;
     public Color m_colorRightBottom { get; set; } = Color.White;
 
-    /// <summary>After a change of the colours.</summary>
+    /// <summary>Redraws the image. Must be called after the colours have changed.</summary>
     public void Refresh() => Get<Graphic>()?.MarkDirty();
 
     public void ModifyMesh(UiMesh mesh)
@@ -18,7 +18,7 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
         for (int i = 0; i < corners.Length; i++) mesh.Vertices[i].Color = Multiply(mesh.Vertices[i].Color, corners[i].Packed);
     }
 
-    /// <summary>Each of the four bytes by itself.</summary>
+    /// <summary>Multiplies two colours, separately for red, green, blue and opacity.</summary>
     static uint Multiply(uint color, uint tint)
     {
         uint product = 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Leaves of a picture only the disc that touches its edges, for a ring to lie around it.</summary>
+/// <summary>Cuts a picture to a circle, so that a ring fits around it.</summary>
 public sealed class RoundCut : Component, IMeshEffect
 {
     const int Corners = 32;

@@ -2,18 +2,19 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A strip of up to three tabs with pictures for captions.</summary>
+/// <summary>A strip of up to three tabs that have pictures instead of captions.</summary>
 public sealed class TabBase : Component
 {
     const int TabMax = 3;
 
     int curMaxTabNum;
 
-    /// <summary>The captions of the tabs when selected and when not. Their number is that of the tabs.</summary>
+    /// <summary>The picture of each tab while it is selected. There are as many tabs as pictures.</summary>
     public Sprite[] highLightImageArray { get; set; } = [];
+    /// <summary>The picture of each tab while it is not selected.</summary>
     public Sprite[] disableImageArray { get; set; } = [];
 
-    /// <summary>Raised when the player chooses a tab, one event for each.</summary>
+    /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
     public UiEvent[] onClickArray { get; set; } = [new(), new(), new()];
     public int currentTab { get; set; }
     public bool showRefineButton { get; set; }
@@ -28,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Takes a tab away with those after it, or shows it until the next redraw.</summary>
+    /// <summary>Shows or hides a tab. The next redraw hides this tab in any case, and all tabs after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;
@@ -82,8 +83,9 @@ public sealed class TabBaseImpl : Component
     public AppButton refineButton_ { get; set; } = null!;
     public SceneObject tabLineObject_ { get; set; } = null!;
 
-    /// <summary>The ground of a tab that is selected, and of one that is not.</summary>
+    /// <summary>The background of the selected tab.</summary>
     public Sprite? highLightImage { get; set; }
+    /// <summary>The background of all other tabs.</summary>
     public Sprite? disableImage { get; set; }
     public SceneObject gradationImageObject_ { get; set; } = null!;
 }

@@ -1,12 +1,12 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Switches off the button of something that is closed at present. Whoever taps it can be told so.</summary>
+/// <summary>Disables the button of a feature that is closed at present. A tap on the button can show a message about this.</summary>
 public sealed class UIUpdateCloseButton : Component, IUpdate
 {
     AppButton? myButton;
     bool dialogCreate;
 
-    /// <summary>A tap is answered.</summary>
+    /// <summary>Whether a tap on the disabled button shows a message.</summary>
     public bool openDialog { get; set; }
     public bool Visible { get; set; } = true;
 
