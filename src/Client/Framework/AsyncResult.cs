@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework;
 /// <summary>A result that callers wait for. Other code sets it, from any thread.</summary>
 public class AsyncResult : IWaitObject
 {
-    // Must be written after all other fields, because a thread that reads true here also relies on them.
+    // Set this field last. A thread that reads true here must also find the error and the result.
     volatile bool isDone;
 
     public bool IsDone => isDone;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Returns a number between start and end. The value is the share of the time that has passed, from 0 to 1.</summary>
+/// <summary>Returns a number between start and end. <c>value</c> is the share of the time that has passed, from 0 to 1.</summary>
 public delegate float EasingDelegate(float start, float end, float value);
 
 public enum EasingType

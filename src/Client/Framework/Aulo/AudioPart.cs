@@ -29,10 +29,10 @@ public abstract class AudioPart
 
     public bool IsProgress => !IsAvailable && !IsEternalStatus;
 
-    /// <summary>Starts to set the part up. Returns null if this was done before.</summary>
+    /// <summary>Starts to set up this part of the audio server. Returns null if this was done before.</summary>
     public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
 
-    /// <summary>Shuts the part down as soon as it has been set up. Returns null if there is nothing to shut down.</summary>
+    /// <summary>Shuts down this part of the audio server, as soon as it has been set up. Returns null if there is nothing to shut down.</summary>
     public IJob? Finalized()
     {
         if (!CanFinalize) return null;

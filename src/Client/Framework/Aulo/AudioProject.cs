@@ -20,7 +20,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     /// <summary>The folder for files that the game can create again if they are lost.</summary>
     public static string InternalCachePath => Storage.CacheFolder;
 
-    /// <summary>Returns the channel with this name. The first call sets it up.</summary>
+    /// <summary>Returns the channel with this name. The first call creates it.</summary>
     public AudioChannel GetChannel(string channelName)
     {
         if (channelDictionary.TryGetValue(channelName, out var known)) return known;
@@ -38,7 +38,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         return bank;
     }
 
-    /// <summary>Opens another project file. The banks and effects of the files before stay available.</summary>
+    /// <summary>Opens another project file. The banks and effects of earlier project files stay available.</summary>
     public IWaitObject UpdateProject(string projectFileName) =>
         AsyncAuloJob.Run<Aulo_EmptyResult>("UpdateProject", answer => AuloFunction.UpdateProject(projectFileName, answer));
 
