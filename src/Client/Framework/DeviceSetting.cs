@@ -22,30 +22,33 @@ public sealed class DeviceSetting : Setting<DeviceSetting>
         string.Concat(description.SkipWhile(letter => !IsOfVersion(letter)).TakeWhile(IsOfVersion));
 
     /// <summary>Returns the rating for a version of the operating system. If the text is not a version number, the rating is normal.</summary>
-    public DeviceSpecType GetOSSpecType(string deviceVersionString) =>
-        ReadVersion(deviceVersionString) is not { } version ? DeviceSpecType.NormalSpec
-        : IsOlder(version, androidMinimumVersion) ? DeviceSpecType.NotSupported
-        : IsOlder(version, androidVeryLowSpecVersion) ? DeviceSpecType.VeryLowSpec
-        : IsOlder(version, androidLowSpecVersion) ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    public DeviceSpecType GetOSSpecType(string deviceVersionString)
+    {
+        if (ReadVersion(deviceVersionString) is not { } version) return DeviceSpecType.NormalSpec;
+        if (IsOlder(version, androidMinimumVersion)) return DeviceSpecType.NotSupported;
+        if (IsOlder(version, androidVeryLowSpecVersion)) return DeviceSpecType.VeryLowSpec;
+        return IsOlder(version, androidLowSpecVersion) ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
-    public DeviceSpecType GetDeviceNameSpecType(string model) =>
-        notSupportedAndroidDevices.Any(model.Contains) ? DeviceSpecType.NotSupported
-        : veryLowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.VeryLowSpec
-        : lowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    public DeviceSpecType GetDeviceNameSpecType(string model)
+    {
+        if (notSupportedAndroidDevices.Any(model.Contains)) return DeviceSpecType.NotSupported;
+        if (veryLowSpecAndroidDevices.Any(model.Contains)) return DeviceSpecType.VeryLowSpec;
+        return lowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
-    public DeviceSpecType GetMemorySpecType(int megabytes) =>
-        megabytes < notSupportedMemorySize ? DeviceSpecType.NotSupported
-        : megabytes < veryLowSpecMemorySize ? DeviceSpecType.VeryLowSpec
-        : megabytes < lowSpecMemorySize ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    public DeviceSpecType GetMemorySpecType(int megabytes)
+    {
+        if (megabytes < notSupportedMemorySize) return DeviceSpecType.NotSupported;
+        if (megabytes < veryLowSpecMemorySize) return DeviceSpecType.VeryLowSpec;
+        return megabytes < lowSpecMemorySize ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
     static bool IsOfVersion(char letter) => letter is '.' or >= '0' and <= '9';
 
     static bool IsOlder(Version version, string threshold)
     {
-        if (ReadVersion(threshold) is { } least) return version < least;
+        if (ReadVersion(threshold) is { } minimum) return version < minimum;
         Log.Error($"\"{threshold}\" in DeviceSetting is not a version number.");
         return false;
     }

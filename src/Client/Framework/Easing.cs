@@ -40,9 +40,10 @@ public static class Easing
     /// <summary>Blends two numbers. The result swings beyond the end before it stops there.</summary>
     public static float Spring(float start, float end, float value)
     {
-        float t = Math.Clamp(value, 0, 1), left = 1 - t;
-        float swing = MathF.Sin(t * MathF.PI * (0.2f + 2.5f * t * t * t)) * MathF.Pow(left, 2.2f);
-        return float.Lerp(start, end, (swing + t) * (1 + 1.2f * left));
+        float time = Math.Clamp(value, 0, 1);
+        float remaining = 1 - time;
+        float swing = MathF.Sin(time * MathF.PI * (0.2f + 2.5f * time * time * time)) * MathF.Pow(remaining, 2.2f);
+        return float.Lerp(start, end, (swing + time) * (1 + 1.2f * remaining));
     }
 
     /// <summary>Returns a number that swings around 0, less and less, and ends at 0.</summary>

@@ -25,19 +25,20 @@ public sealed class SingletonManager : GameBehaviour
         {
             // Wait until singletons that were just created have started.
             await Wait.Frames(2);
-            GameBehaviour[] all = [.. Object.Children.Where(child => child.ActiveInTree).Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
-            IDestroyPrepareable[] prepared = [.. all.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
-            foreach (var singleton in prepared)
+            var activeObjects = Object.Children.Where(child => child.ActiveInTree);
+            GameBehaviour[] singletons = [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+            IDestroyPrepareable[] preparables = [.. singletons.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
+            foreach (var singleton in preparables)
             {
-                var wait = singleton.PrepareDestroy(isReboot);
-                await Wait.For(() => wait.IsDone);
-                if (wait.IsSuccess) continue;
-                request.Finalized(wait.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
+                var preparation = singleton.PrepareDestroy(isReboot);
+                await Wait.For(() => preparation.IsDone);
+                if (preparation.IsSuccess) continue;
+                request.Finalized(preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
                 return;
             }
-            foreach (var singleton in all)
+            foreach (var singleton in singletons)
                 if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
-            foreach (var singleton in prepared)
+            foreach (var singleton in preparables)
                 if (!isReboot || !singleton.IsIgnoredReBootDestroy) ((GameBehaviour)singleton).Object.Destroy();
             if (!isReboot) Object.Destroy();
             request.Finalized(null);

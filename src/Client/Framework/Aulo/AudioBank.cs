@@ -59,13 +59,14 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         unloadCallback();
     }
 
-    TEvent? Play<TEvent>(TEvent played, AudioEventCallbacks callbacks) where TEvent : AudioEvent
+    TEvent? Play<TEvent>(TEvent sound, AudioEventCallbacks callbacks) where TEvent : AudioEvent
     {
         if (!IsAvailable) return null;
-        played.EventInstanceId = ++eventInstanceIdSequence;
-        played.Initialized(callbacks with { Stop = ended => eventDictionary.Remove(ended.EventInstanceId) });
-        eventDictionary.Add(played.EventInstanceId, played);
-        return played;
+        eventInstanceIdSequence++;
+        sound.EventInstanceId = eventInstanceIdSequence;
+        sound.Initialized(callbacks with { Stop = stopped => eventDictionary.Remove(stopped.EventInstanceId) });
+        eventDictionary.Add(sound.EventInstanceId, sound);
+        return sound;
     }
 
     IJob Send(string name, Action<Action<Aulo_EmptyResult>> command) => AsyncAuloJob.Run(name, command, _ => bankName);

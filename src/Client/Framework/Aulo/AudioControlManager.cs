@@ -7,8 +7,8 @@ public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestr
     AudioMediaPlayer? mediaPlayer;
 
     /// <summary>The audio project. The first access starts the audio server.</summary>
-    public static AudioProject AudioProject => Get(ref Instance.project, () => new(AuloSetting.AudioFileBasePath, AuloSetting.ProjectFileName));
-    public static AudioMediaPlayer MediaPlayer => Get(ref Instance.mediaPlayer, () => new());
+    public static AudioProject AudioProject => GetOrCreate(ref Instance.project, () => new(AuloSetting.AudioFileBasePath, AuloSetting.ProjectFileName));
+    public static AudioMediaPlayer MediaPlayer => GetOrCreate(ref Instance.mediaPlayer, () => new());
 
     /// <summary>Whether the audio project is ready. Reading this property does not start the audio server.</summary>
     public static bool IsAudioProjectAvailable => Instance.project is { IsAvailable: true };
@@ -38,10 +38,10 @@ public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestr
         request.Finalized(null);
     }
 
-    static T Get<T>(ref T? part, Func<T> make) where T : AudioPart
+    static T GetOrCreate<T>(ref T? part, Func<T> create) where T : AudioPart
     {
         if (part is { IsEternalStatus: false }) return part;
-        part = make();
+        part = create();
         part.Initialized();
         return part;
     }

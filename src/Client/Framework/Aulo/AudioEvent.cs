@@ -18,7 +18,7 @@ public class AudioEvent
 
     AudioEventCallbacks callbacks;
     int eventId = NoId;
-    bool shouldAutoStop = true, isStopWanted;
+    bool isStopWanted;
 
     internal AudioEvent(string bankName, string eventName, float fadeTime = NoFade)
     {
@@ -57,7 +57,6 @@ public class AudioEvent
         if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
         FadeTime = fadeTime;
-        shouldAutoStop = false;
         isStopWanted = true;
         if (IsAvailable) Finish();
     }
@@ -101,7 +100,7 @@ public class AudioEvent
     void OnPlayCompleted(PlayCompletedAudioNotice notice)
     {
         callbacks.PlayCompleted?.Invoke(notice);
-        if (!shouldAutoStop) return;
+        if (isStopWanted) return;
         PlayCompleted = true;
         if (IsAvailable) Finish();
     }

@@ -36,11 +36,11 @@ public abstract class AudioPart
     public IJob? Finalized()
     {
         if (!CanFinalize) return null;
-        var before = job!;
+        var initialization = job!;
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            chain.AddJob(AsyncAuloJob.WaitFor(before, "InitializationWait"), false);
+            chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), false);
             AddFinalizeJob(chain);
         });
     }
@@ -51,12 +51,12 @@ public abstract class AudioPart
 
     SerializeJob Start(string name, Action<SerializeJob> addSteps)
     {
-        var before = job;
+        var previousJob = job;
         job = new(name);
         addSteps(job);
         job.JobFailed += HandleJobFailed;
         JobManager.Run(job);
-        if (before != null) before.JobFailed -= HandleJobFailed;
+        if (previousJob != null) previousJob.JobFailed -= HandleJobFailed;
         return job;
     }
 

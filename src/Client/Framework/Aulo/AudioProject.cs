@@ -23,8 +23,9 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     /// <summary>Returns the channel with this name. The first call creates it.</summary>
     public AudioChannel GetChannel(string channelName)
     {
-        if (channelDictionary.TryGetValue(channelName, out var known)) return known;
-        var channel = channelDictionary[channelName] = new(channelName);
+        if (channelDictionary.TryGetValue(channelName, out var existing)) return existing;
+        var channel = new AudioChannel(channelName);
+        channelDictionary[channelName] = channel;
         channel.Initialized();
         return channel;
     }
@@ -32,8 +33,9 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     /// <summary>Returns the sound bank with this name. Loads the bank if it is not loaded, or if loading has failed before.</summary>
     public AudioBank GetBank(string bankName)
     {
-        if (bankDictionary.TryGetValue(bankName, out var known) && !known.IsEternalStatus) return known;
-        var bank = bankDictionary[bankName] = new(bankName, () => bankDictionary.Remove(bankName));
+        if (bankDictionary.TryGetValue(bankName, out var existing) && !existing.IsEternalStatus) return existing;
+        var bank = new AudioBank(bankName, () => bankDictionary.Remove(bankName));
+        bankDictionary[bankName] = bank;
         bank.Initialized();
         return bank;
     }

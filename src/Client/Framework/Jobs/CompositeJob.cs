@@ -20,7 +20,8 @@ public abstract class CompositeJob(string name) : AbstractJob(name)
     protected int Add(IJob job, bool isForcedJob)
     {
         if (IsBusy || job.IsBusy) return 0;
-        Waiting.Enqueue(new(job, isForcedJob, ++jobCount));
+        jobCount++;
+        Waiting.Enqueue(new(job, isForcedJob, jobCount));
         return jobCount;
     }
 

@@ -6,30 +6,30 @@ namespace Quorlane.Client.Framework.Mornet;
 /// <summary>Bytes that are encrypted in the settings file. They are decrypted on first use.</summary>
 public sealed class SafeBytes
 {
-    // The names of these fields are the keys in the settings file.
+    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
     public byte[] c = [];
     public bool i;
-    byte[]? pb;
+    byte[]? plainBytes;
 
     /// <summary>Encrypts bytes, so that only this device can decrypt them.</summary>
     public static SafeBytes Of(byte[] value) => new() { c = DeviceCipher.Encrypt(value), i = true };
 
-    public static implicit operator byte[](SafeBytes container) => container.pb ??= container.i
+    public static implicit operator byte[](SafeBytes container) => container.plainBytes ??= container.i
         ? DeviceCipher.Decrypt(container.c) : throw new InvalidOperationException("The container is empty.");
 }
 
 /// <summary>A text that is encrypted in the settings file. It is decrypted on first use.</summary>
 public sealed class SafeText
 {
-    // The names of these fields are the keys in the settings file.
+    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
     public string c = "";
     public bool i;
-    string? pt;
+    string? plainText;
 
     /// <summary>Encrypts a text, so that only this device can decrypt it.</summary>
     public static SafeText Of(string value) => new() { c = Convert.ToBase64String(DeviceCipher.Encrypt(Encoding.UTF8.GetBytes(value))), i = true };
 
-    public override string ToString() => pt ??= i
+    public override string ToString() => plainText ??= i
         ? Encoding.UTF8.GetString(DeviceCipher.Decrypt(Convert.FromBase64String(c))) : throw new InvalidOperationException("The container is empty.");
 
     public static implicit operator string(SafeText container) => container.ToString();

@@ -41,6 +41,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// </summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
+    /// <summary>The number for the next command. Each read returns a new number.</summary>
     public static int SeqNumber => ++seqNumber;
 
     public int PrepareDestroyPriority => 1;

@@ -5,6 +5,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Keeps byte arrays for reuse. Their lengths are powers of two, so that an array can be reused for other sizes.</summary>
 public sealed class BytesPool
 {
+    /// <summary>The arrays that can be reused. All arrays in a stack have the same length.</summary>
     readonly Stack<byte[]>[] free = [.. Enumerable.Range(0, 33).Select(_ => new Stack<byte[]>())];
 
     /// <summary>Returns the position of the highest bit that is 1, counted from 1. Returns 0 if all bits are 0.</summary>
@@ -14,7 +15,8 @@ public sealed class BytesPool
     public ArraySegment<byte> Alloc(int size)
     {
         int length = 1 << MSBPosition(size);
-        return new(free[MSBPosition(length)].TryPop(out var heap) ? heap : new byte[length], 0, size);
+        bool isReused = free[MSBPosition(length)].TryPop(out byte[]? reused);
+        return new(isReused ? reused! : new byte[length], 0, size);
     }
 
     public void Free(ArraySegment<byte> segment) => Free(segment.Array!);

@@ -42,6 +42,7 @@ public sealed class Job
 
     public void EndTask(TaskPosition taskOffset)
     {
+        // Add zeros up to the next multiple of 16 bytes.
         BytesWriter.Prep((int)(-BytesWriter.BufferLength & 15));
         end = BytesWriter.BufferLength;
         WriteAt(taskOffset.HeaderPosition, (int)(end - taskOffset.HeaderPosition));

@@ -18,9 +18,9 @@ public static class PluginBundlerDefinition
     /// <summary>Adds a plug-in. It replaces an earlier one with the same name.</summary>
     public static void Register(string name, Plugin plugin)
     {
-        int at = plugins.FindIndex(known => known.Name == name);
-        if (at < 0) plugins.Add((name, plugin));
-        else plugins[at] = (name, plugin);
+        int index = plugins.FindIndex(known => known.Name == name);
+        if (index < 0) plugins.Add((name, plugin));
+        else plugins[index] = (name, plugin);
     }
 
     /// <summary>Returns the address of the plug-in with this name; 0 if there is none.</summary>
@@ -54,7 +54,8 @@ public static class PluginBundlerDefinition
     /// <summary>Executes all tasks of a finished <see cref="Job"/>, in their order.</summary>
     public static void Dispatch(ReadOnlySpan<byte> job)
     {
-        for (var tasks = job[Job.HeaderSize..]; tasks.Length > 0;)
+        var tasks = job[Job.HeaderSize..];
+        while (tasks.Length > 0)
         {
             int size = BinaryPrimitives.ReadInt32LittleEndian(tasks);
             long address = BinaryPrimitives.ReadInt64LittleEndian(tasks[8..]);

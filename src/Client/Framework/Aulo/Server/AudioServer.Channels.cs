@@ -9,7 +9,7 @@ public sealed partial class AudioServer
     {
         var group = Sounds.Group(tag);
         if (!channels.Contains(group)) channels.Add(group);
-        values.Write(channels.IndexOf(group));
+        answerValues.Write(channels.IndexOf(group));
         return Success;
     }
 
@@ -18,8 +18,9 @@ public sealed partial class AudioServer
 
     SoundEffect[] MakeEffects(string chain)
     {
-        var names = projects.Select(project => project.EffectChains.GetValueOrDefault(chain)).FirstOrDefault(found => found != null);
-        return names == null ? throw new InvalidDataException($"No project has the effect chain \"{chain}\".") : [.. names.Select(MakeEffect)];
+        var effectNames = projects.Select(project => project.EffectChains.GetValueOrDefault(chain)).FirstOrDefault(names => names != null);
+        if (effectNames == null) throw new InvalidDataException($"No project has the effect chain \"{chain}\".");
+        return [.. effectNames.Select(MakeEffect)];
     }
 
     static SoundEffect MakeEffect(string name) => name switch

@@ -4,11 +4,12 @@ namespace Quorlane.Client.Framework.Aulo;
 sealed class MediaPlayer
 {
     /// <summary>Seconds for fading out a piece that repeats without end, after it has played once.</summary>
-    const float Farewell = 3;
+    const float FadeOutTime = 3;
 
     SoundClip[] pieces = [];
     PlayingSound? sound;
-    int at;
+    /// <summary>The index of the current piece.</summary>
+    int current;
 
     public bool IsPlaying => sound is { Paused: false };
 
@@ -17,8 +18,14 @@ sealed class MediaPlayer
     {
         switch (type)
         {
-            case AudioMediaPlayerPlayType.Normal: pieces = [.. music]; at = 0; break;
-            case AudioMediaPlayerPlayType.Shuffle: pieces = [.. music.Shuffle()]; at = 0; break;
+            case AudioMediaPlayerPlayType.Normal:
+                pieces = [.. music];
+                current = 0;
+                break;
+            case AudioMediaPlayerPlayType.Shuffle:
+                pieces = [.. music.Shuffle()];
+                current = 0;
+                break;
             case AudioMediaPlayerPlayType.NowItem: break;
             default: return false;
         }
@@ -45,11 +52,13 @@ sealed class MediaPlayer
 
     public void Update()
     {
-        if (sound == null || !sound.IsOver && sound.Rounds == 0) return;
-        sound.Stop(Farewell);
-        at = (at + 1) % pieces.Length;
+        if (sound == null) return;
+        bool hasPlayedOnce = sound.IsOver || sound.Rounds > 0;
+        if (!hasPlayedOnce) return;
+        sound.Stop(FadeOutTime);
+        current = (current + 1) % pieces.Length;
         Begin();
     }
 
-    void Begin() => sound = Sounds.Play(pieces[at], new() { Group = Sounds.Group("MEDIA") });
+    void Begin() => sound = Sounds.Play(pieces[current], new() { Group = Sounds.Group("MEDIA") });
 }
