@@ -45,7 +45,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public bool Rotate { get; set; }
     }
 
-    static int Longest => SkProbability.PLAYER_NAME_LENGTH_MAX;
+    static int MaxLength => SkProbability.PLAYER_NAME_LENGTH_MAX;
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
     /// <summary>
@@ -68,15 +68,22 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         if (!HasField) return;
         Field.Text = option.InputText;
         Field.Interactable = option.Mode == Mode.INPUT;
-        Field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : Field.Text;
+        Field.Filter += newText => GameData.Instance.TestString(newText) ? newText : Field.Text;
         Field.Changed.Add(CountLetters);
         Field.Entered.Add(Agree);
         CountLetters();
-        bool confirms = option.Mode == Mode.INPUT_CONFIRM;
-        Counter.Object.Active = !confirms;
-        CommonDialog.ShowButton(OkButton, !confirms && option.ButtonOk != "", option.ButtonOk);
-        CommonDialog.ShowButton(YesButton, confirms || option.ButtonYes != "", confirms ? option.ButtonOk : option.ButtonYes);
-        CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
+        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
+        Counter.Object.Active = !isConfirmation;
+        if (isConfirmation)
+        {
+            CommonDialog.ShowButton(OkButton, false, option.ButtonOk);
+            CommonDialog.ShowButton(YesButton, true, option.ButtonOk);
+            CommonDialog.ShowButton(NoButton, true, option.ButtonCancel);
+            return;
+        }
+        CommonDialog.ShowButton(OkButton, option.ButtonOk != "", option.ButtonOk);
+        CommonDialog.ShowButton(YesButton, option.ButtonYes != "", option.ButtonYes);
+        CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);
     }
 
     /// <summary>Selects the text field, so that the player can write at once.</summary>
@@ -91,26 +98,29 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     public override bool OnClosing(int buttonId)
     {
         if (option.Mode != Mode.INPUT) return true;
-        if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)
+        bool isAccepted = buttonId == 0;
+        string? error = isAccepted ? FindError(Field.Text.Trim()) : null;
+        if (error != null)
         {
-            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection).Done(_ => Field.Focus());
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, error).Done(_ => Field.Focus());
             return false;
         }
-        option.InputText = buttonId == 0 ? Field.Text : "";
+        option.InputText = isAccepted ? Field.Text : "";
         return true;
     }
 
     void CountLetters()
     {
         int letters = Field.Text.Trim().Length;
-        Counter.Text = $"{letters}/{Longest}";
-        Counter.Color = Theme.Color(letters > Longest ? "bad" : "muted");
+        Counter.Text = $"{letters}/{MaxLength}";
+        Counter.Color = Theme.Color(letters > MaxLength ? "bad" : "muted");
     }
 
-    static string? Objection(string name)
+    /// <summary>Returns a message that tells why this name is not allowed; null if it is.</summary>
+    static string? FindError(string name)
     {
         if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);
-        if (name.Length > Longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", Longest));
+        if (name.Length > MaxLength) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", MaxLength));
         return GameData.Instance.TestString(name) ? null : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// <summary>A survey with a few questions. Each question has its own page, and the last page thanks the player.</summary>
 public sealed class DialogEnquete : Component
 {
-    const float SlideWay = 128, SlideTime = 0.2f;
+    const float SlideDistance = 128, SlideTime = 0.2f;
 
     int nowQuestionNo;
     Action? _FinishCallback;
@@ -56,7 +56,7 @@ public sealed class DialogEnquete : Component
         Show();
         var page = ObjQuestion[nowQuestionNo];
         page.StopTweens();
-        page.Position = new(SlideWay * pages, 0, 0);
+        page.Position = new(SlideDistance * pages, 0, 0);
         page.GetOrAdd<AlphaGroup>().Alpha = 0;
         page.MoveTo(Vector3.Zero, SlideTime);
         page.FadeTo(1, SlideTime);
@@ -65,9 +65,9 @@ public sealed class DialogEnquete : Component
     void Show()
     {
         for (int i = 0; i < ObjQuestion.Length; i++) ObjQuestion[i].Active = i == nowQuestionNo;
-        int questions = ObjQuestion.Length - 1;
-        ObjCommon.Active = nowQuestionNo < questions;
+        int questionCount = ObjQuestion.Length - 1;
+        ObjCommon.Active = nowQuestionNo < questionCount;
         BackButton.Active = nowQuestionNo > 0;
-        Number.Text = $"{nowQuestionNo + 1} / {questions}";
+        Number.Text = $"{nowQuestionNo + 1} / {questionCount}";
     }
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// <summary>The dialog for the volume of music, effects or voices. The player hears each change at once.</summary>
 public sealed class DialogSoundVolumeConfig : Modal<int[]>
 {
-    const int Most = 5;
+    const int MaxVolume = 5;
 
     GameConfig.Kind mode_;
     int volume_;
@@ -30,7 +30,7 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
 
     public void OnAddValue(int _val)
     {
-        SetVolume(Math.Clamp(volume_ + _val, 0, Most));
+        SetVolume(Math.Clamp(volume_ + _val, 0, MaxVolume));
         if (mode_ == GameConfig.Kind.SOUND_VOICE) PlaySample();
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
     }

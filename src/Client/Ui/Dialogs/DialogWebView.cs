@@ -23,8 +23,12 @@ public sealed class DialogWebView : Modal<int>
         option.ButtonOk = Words.Of(BUTTON_OPEN);
         option.ButtonCancel = Words.Of(BUTTON_CLOSE);
         var site = ("site", new Uri(url).IdnHost);
-        return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site))
-            .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));
+        return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site)).Then(answer =>
+        {
+            if (answer != 0) return Promise.Resolved(answer);
+            bool isOpened = WebAddress.Open(url);
+            return isOpened ? Promise.Resolved(answer) : Refuse();
+        });
     }
 
     public void OnClickButtonBack() => Page.GoBack();

@@ -48,8 +48,13 @@ public abstract class Modal<TAnswer> : Modal
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
         Modal<TAnswer> opened = null!;
-        return Modal.Open<T>(layout, modal => fill((T)(opened = modal)), option)
-            .Then(_ => opened.answer.IsGiven ? opened.answer.Value : opened.BackAnswer);
+        return Modal.Open<T>(layout, FillAndKeep, option).Then(_ => opened.answer.IsGiven ? opened.answer.Value : opened.BackAnswer);
+
+        void FillAndKeep(T modal)
+        {
+            opened = modal;
+            fill(modal);
+        }
     }
 
     protected void Close(TAnswer value)

@@ -5,8 +5,13 @@ namespace Quorlane.Client.Ui.Dialogs;
 public sealed partial class ScreenLocker
 {
     const int ModalOrder = 5000, SystemOrder = 9000;
+    /// <summary>The width and height of a barrier, which is larger than any screen.</summary>
+    const int BarrierSize = 9999;
 
     readonly List<ModalInfo> modals_ = [];
+
+    /// <summary>The modal that was opened last; null if none is open.</summary>
+    static ModalInfo? NewestModal => Instance.modals_.LastOrDefault();
 
     /// <summary>The canvas in front of everything else. Messages of the system are shown here.</summary>
     public SceneObject? SystemCanvas { get; set; }
@@ -39,6 +44,7 @@ public sealed partial class ScreenLocker
         /// Resolves when the modal is closed. Rejects if all modals are closed without an answer, so that waiting code can clean up.
         /// </summary>
         public Promise<ModalInfo> OnClose { get; } = new();
+        internal bool HasTarget => Target.IsAlive();
         internal IModalEventHandler? Handler => Target.IsAlive() ? Target.Get<IModalEventHandler>() : null;
     }
 
@@ -52,20 +58,20 @@ public sealed partial class ScreenLocker
 
     /// <summary>Whether the newest modal is a standard dialog, with nothing but a message and buttons.</summary>
     public static bool IsOpenCommonDialog =>
-        Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood } }];
+        NewestModal?.Handler is CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood };
 
     /// <summary>Whether a window covers the screen and darkens everything behind it.</summary>
     internal static bool IsShaded => Instance.modals_.Exists(modal => modal.Target != null && modal.Option.FilterColor != default);
 
     /// <summary>Returns whether this object is on the newest modal, so that no other modal covers it.</summary>
-    internal static bool IsTop(SceneObject shown) => Instance.modals_ is [.., var top] && top.Target == shown;
+    internal static bool IsTop(SceneObject shown) => NewestModal is { } modal && modal.Target == shown;
 
     /// <summary>Shows an object and blocks everything behind it. Without an object, blocks all input. Resolves when the modal is closed.</summary>
     public static Promise<ModalInfo> Modal(SceneObject? obj = null, Option? opt = null) =>
         Instance.DoModal(obj, opt ?? (obj == null ? Option.NONE : Option.FULL_MODAL));
 
     /// <summary>Closes the newest modal, even if other code has opened it.</summary>
-    public static void Unmodal(object? dummy = null) => Instance.Close(Instance.modals_.LastOrDefault());
+    public static void Unmodal(object? dummy = null) => Instance.Close(NewestModal);
 
     /// <summary>Closes the modal that shows this object, even if there are newer modals over it. Does nothing if it is already closed.</summary>
     internal static void Close(SceneObject shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown));
@@ -79,7 +85,7 @@ public sealed partial class ScreenLocker
         var parent = ParentFor(opt);
         var barrier = new SceneObject("ScreenBarrier", parent);
         barrier.Add<Image>().Color = opt.FilterColor;
-        barrier.Rect!.Size = new(9999);
+        barrier.Rect!.Size = new(BarrierSize);
         var modal = new ModalInfo(opt, barrier, target);
         modals_.Add(modal);
         target?.SetParent(parent, keepWorld: false);
@@ -112,10 +118,12 @@ public sealed partial class ScreenLocker
         }
     }
 
-    SceneObject ParentFor(Option opt) =>
-        opt.SystemTopMost ? SystemCanvas ?? Object
-        : opt.FullModal ? Object
-        : GroundMain.Instance?.frameTop_ ?? Object;
+    SceneObject ParentFor(Option opt)
+    {
+        if (opt.SystemTopMost) return SystemCanvas ?? Object;
+        if (opt.FullModal) return Object;
+        return GroundMain.Instance?.frameTop_ ?? Object;
+    }
 
     void MakeRoots()
     {

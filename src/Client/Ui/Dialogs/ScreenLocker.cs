@@ -13,7 +13,10 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];
-    int lastUnlockTime, timesDropped;
+    /// <summary>The frame of the last unlock or click.</summary>
+    int lastUnlockFrame;
+    /// <summary>How often <see cref="UnlockAll"/> was called.</summary>
+    int unlockAllCount;
 
     /// <summary>The number of screen locks. If there were too many unlocks, the number is below 0, and the next lock counts up from there.</summary>
     public int lockCount_ { get; private set; }
@@ -29,7 +32,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal only blocks input and shows nothing.</summary>
-    public static bool IsLocked => Instance.HoldsLock || Instance.modals_ is [.., var top] && !top.Target.IsAlive();
+    public static bool IsLocked => Instance.HoldsLock || NewestModal is { HasTarget: false };
 
     /// <summary>Whether the player cannot touch the screen, because of a lock or a modal.</summary>
     public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
@@ -46,12 +49,12 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public static Action Hold()
     {
         var locker = Instance;
-        int held = locker.timesDropped;
+        int unlockAllCountBefore = locker.unlockAllCount;
         bool isHeld = true;
         locker.DoLock();
         return () =>
         {
-            if (isHeld && held == locker.timesDropped) locker.DoUnlock();
+            if (isHeld && locker.unlockAllCount == unlockAllCountBefore) locker.DoUnlock();
             isHeld = false;
         };
     }
@@ -107,11 +110,11 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public static void UnlockAll()
     {
         Instance.DropModals();
-        Instance.timesDropped++;
+        Instance.unlockAllCount++;
         Instance.Change(-Instance.lockCount_, 0);
     }
 
-    public void UpdateLastUnlockTime() => lastUnlockTime = Clock.Frame;
+    public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The back key calls the handler that was added last.</summary>
     public static void PushBackKeyHandler(Action callback) => Instance.backKeyHandlers_.Add(callback);
@@ -125,7 +128,8 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public void Update()
     {
         if (Input.BackPressed) AnswerBackKey();
-        if (!HoldsLock && !Pointers.Enabled && Clock.Frame >= lastUnlockTime + FramesUntilInput) Pointers.Enabled = true;
+        bool isUnlockOver = Clock.Frame >= lastUnlockFrame + FramesUntilInput;
+        if (!HoldsLock && !Pointers.Enabled && isUnlockOver) Pointers.Enabled = true;
     }
 
     protected override void OnCreate()
@@ -146,24 +150,33 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         if (!IsAlive) return;
         lockCount_ += normal;
         lockCountTutorial_ += tutorial;
-        if (HoldsLock)
+        if (!HoldsLock)
         {
-            Pointers.Enabled = false;
-            // Log a warning. The player may have tapped a second time just before this lock.
-            if (Clock.Frame - lastUnlockTime is 2 or 3) DebugSystem.Warning($"The screen was locked only {Clock.Frame - lastUnlockTime} frames after the last tap or unlock.");
+            if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
+            return;
         }
-        else if (!Pointers.Enabled) lastUnlockTime = Clock.Frame;
+        Pointers.Enabled = false;
+        int frames = Clock.Frame - lastUnlockFrame;
+        // Log a warning. The player may have tapped a second time just before this lock.
+        if (frames is 2 or 3) DebugSystem.Warning($"The screen was locked only {frames} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()
     {
-        if (IsLocked || BackKeyDisabled && modals_.Count < 2) RefuseBackKey();
-        else if (modals_ is [.., var top])
+        bool hasModalOverAnother = modals_.Count > 1;
+        bool isDisabled = BackKeyDisabled && !hasModalOverAnother;
+        if (IsLocked || isDisabled)
         {
-            if (top.Handler is { } modal) modal.OnModalBackKeyPushed();
-            else RefuseBackKey();
+            RefuseBackKey();
+            return;
         }
-        else if (backKeyHandlers_ is [.., var handler]) handler();
+        if (NewestModal is { } modal)
+        {
+            if (modal.Handler is { } handler) handler.OnModalBackKeyPushed();
+            else RefuseBackKey();
+            return;
+        }
+        if (backKeyHandlers_.Count > 0) backKeyHandlers_[^1]();
         else RefuseBackKey();
     }
 

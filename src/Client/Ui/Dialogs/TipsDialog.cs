@@ -39,9 +39,13 @@ public sealed class TipsDialog : Modal
         await Wait.Frames(2);
         balloon.Scale = Vector3.One;
         if (!control.IsAlive() || control.Rect is not { } rect) return;
-        var at = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
-        var room = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
-        float away = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
-        balloon.WorldPosition = new(Math.Clamp(at.X, -room.X, room.X), at.Y + away > room.Y ? at.Y - away : at.Y + away, 0);
+        var middleOfControl = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
+        // The balloon stays on the screen as long as its middle is within this distance from the middle of the screen.
+        var limit = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
+        float distance = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
+        bool hasRoomAbove = middleOfControl.Y + distance <= limit.Y;
+        float x = Math.Clamp(middleOfControl.X, -limit.X, limit.X);
+        float y = hasRoomAbove ? middleOfControl.Y + distance : middleOfControl.Y - distance;
+        balloon.WorldPosition = new(x, y, 0);
     }
 }
