@@ -28,13 +28,13 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerUp(PointerEvent e)
     {
         IsLifted = !e.IsBrokenOff;
-        LetGo();
+        EndPress();
     }
 
     /// <summary>Ends the press, because an object that is hidden gets no event when the player lifts the finger.</summary>
-    protected override void OnDisable() => LetGo();
+    protected override void OnDisable() => EndPress();
 
-    void LetGo()
+    void EndPress()
     {
         if (!IsHeld) return;
         IsHeld = false;

@@ -30,9 +30,9 @@ public sealed class LongPressInfo : Component
         Object.Position = position;
     }
 
-    void Show(Image gauge, bool isMeant)
+    void Show(Image gauge, bool isShown)
     {
-        gauge.Object.Parent!.Active = isMeant;
-        if (isMeant) gauge.Fill = nowAmount;
+        gauge.Object.Parent!.Active = isShown;
+        if (isShown) gauge.Fill = nowAmount;
     }
 }

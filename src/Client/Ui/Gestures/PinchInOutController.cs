@@ -8,7 +8,7 @@ namespace Quorlane.Client.Ui.Gestures;
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
     /// <summary>The distance between the two fingers at the start, in pixels.</summary>
-    float backDist;
+    float startDistance;
 
     public UiEvent PinchInOutActon { get; set; } = new();
     public float vMin { get; set; }
@@ -30,11 +30,17 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public void Update()
     {
         if (InputSystem.Current is not { TouchCount: > 1 } input) return;
-        var one = input.GetTouchParameter(0);
-        var two = input.GetTouchParameter(1);
-        float distance = Vector2.Distance(one.position, two.position);
-        if (two.phase == (int)TouchPhase.Began) backDist = distance;
-        else if (one.phase == (int)TouchPhase.Moved && two.phase == (int)TouchPhase.Moved) Change(backDist.CompareTo(distance));
+        var first = input.GetTouchParameter(0);
+        var second = input.GetTouchParameter(1);
+        float distance = Vector2.Distance(first.position, second.position);
+        if (second.phase == (int)TouchPhase.Began)
+        {
+            startDistance = distance;
+            return;
+        }
+        bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
+        // The result is 1 if the fingers are closer together than at the start, and -1 if they are farther apart.
+        if (areBothMoving) Change(startDistance.CompareTo(distance));
     }
 
     public void OnWheel(PointerEvent e) => Change(-e.Wheel);

@@ -20,9 +20,9 @@ public sealed class SwipeController : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnDragEnd(PointerEvent e)
     {
-        float way = e.IsBrokenOff ? 0 : e.Position.X - e.PressPosition.X;
-        if (way > SwipeThreshold) RightSwipeActon.Invoke();
-        else if (way < -SwipeThreshold) LeftSwipeActon.Invoke();
+        float distance = e.IsBrokenOff ? 0 : e.Position.X - e.PressPosition.X;
+        if (distance > SwipeThreshold) RightSwipeActon.Invoke();
+        else if (distance < -SwipeThreshold) LeftSwipeActon.Invoke();
         IsDrag = false;
     }
 
