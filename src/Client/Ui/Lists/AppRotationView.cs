@@ -7,14 +7,19 @@ namespace Quorlane.Client.Ui.Lists;
 /// </summary>
 public sealed class AppRotationView : Component
 {
-    const float Dimmed = 0.2f, DotPitch = 30;
+    /// <summary>The opacity of the banners beside the selected one.</summary>
+    const float Dimmed = 0.2f;
+    /// <summary>The distance between two dots.</summary>
+    const float DotPitch = 30;
+    /// <summary>The index of the selected banner among the visible copies.</summary>
+    const int SelectedCopy = 2;
 
-    /// <summary>The places of the visible banners, from right to left. The selected banner has place 0, and must be the third in this list.</summary>
+    /// <summary>The places of the visible banners, from right to left. The selected banner has place 0.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
 
-    readonly List<SceneObject> list = [];
-    int select;
-    bool busy;
+    readonly List<SceneObject> banners = [];
+    int selected;
+    bool isRotating;
 
     public SceneObject content { get; set; } = null!;
     public SceneObject pageMarkContent_ { get; set; } = null!;
@@ -32,78 +37,85 @@ public sealed class AppRotationView : Component
     {
         obj.SetParent(Object, keepWorld: true);
         obj.Active = false;
-        list.Add(obj);
+        banners.Add(obj);
         Redraw();
     }
 
     public void Remove(SceneObject obj)
     {
-        if (!list.Remove(obj)) return;
+        if (!banners.Remove(obj)) return;
         obj.Destroy();
         Redraw();
     }
 
     public void RemoveAt(int no)
     {
-        if ((uint)no < list.Count) Remove(list[no]);
+        if ((uint)no < banners.Count) Remove(banners[no]);
     }
 
     public void RemoveAll()
     {
-        foreach (var banner in list) banner.Destroy();
-        list.Clear();
+        foreach (var banner in banners) banner.Destroy();
+        banners.Clear();
         Redraw();
     }
 
-    public int GetSelect() => select;
-    public void SetSelect(SceneObject obj) => SetSelect(list.Contains(obj) ? list.IndexOf(obj) : select);
+    public int GetSelect() => selected;
+    public void SetSelect(SceneObject obj) => SetSelect(banners.Contains(obj) ? banners.IndexOf(obj) : selected);
 
     public void SetSelect(int no)
     {
-        select = no;
+        selected = no;
         Redraw();
     }
 
     /// <summary>Returns a new copy of the selected banner, which the caller may change and destroy; null if there are no banners.</summary>
-    public SceneObject? GetCurrentBannerCloneObject() => list.Count > 0 ? list[select].Copy() : null;
+    public SceneObject? GetCurrentBannerCloneObject() => banners.Count > 0 ? banners[selected].Copy() : null;
 
     public Routine ToRight() => Rotate(1);
     public Routine ToLeft() => Rotate(-1);
 
-    async Routine Rotate(int by)
+    /// <param name="step">1 to select the banner on the right, -1 for the one on the left.</param>
+    async Routine Rotate(int step)
     {
-        if (busy || list.Count < 2)
+        if (isRotating || banners.Count < 2)
         {
-            await Wait.For(() => !busy);
+            await Wait.For(() => !isRotating);
             return;
         }
-        busy = true;
+        isRotating = true;
         var copies = content.Children.ToArray();
-        foreach (var copy in copies) copy.MoveXTo(copy.Position.X - by * Pitch, rotateSpeed);
-        var leaving = copies[2];
-        var coming = copies[2 - by];
-        leaving.FadeTo(Dimmed, rotateSpeed);
-        await coming.FadeTo(1, rotateSpeed);
-        busy = false;
-        if (IsAlive) SetSelect(select + by);
+        foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
+        var oldSelection = copies[SelectedCopy];
+        var newSelection = copies[SelectedCopy - step];
+        oldSelection.FadeTo(Dimmed, rotateSpeed);
+        await newSelection.FadeTo(1, rotateSpeed);
+        isRotating = false;
+        if (IsAlive) SetSelect(selected + step);
     }
 
     void Redraw()
     {
         Clear(content);
         Clear(pageMarkContent_);
-        select = list.Count == 0 ? 0 : (select % list.Count + list.Count) % list.Count;
-        foreach (int place in list.Count > 1 ? places : list.Count == 1 ? [0] : []) Show(place);
-        for (int i = 0; i < list.Count && list.Count > 1; i++)
+        selected = banners.Count == 0 ? 0 : IndexInRing(selected);
+        if (banners.Count == 1) Show(place: 0);
+        if (banners.Count < 2) return;
+        foreach (int place in places) Show(place);
+        for (int i = 0; i < banners.Count; i++)
         {
-            var dot = Copy(pageMarkObject_, pageMarkContent_, (i - (list.Count - 1) / 2f) * DotPitch);
-            dot.Children[0].Active = i == select;
+            float x = (i - (banners.Count - 1) / 2f) * DotPitch;
+            var dot = Copy(pageMarkObject_, pageMarkContent_, x);
+            dot.Children[0].Active = i == selected;
         }
     }
 
+    /// <summary>Returns the index from 0 on for a number that counts around the ring. The number can be negative.</summary>
+    int IndexInRing(int number) => (number % banners.Count + banners.Count) % banners.Count;
+
     void Show(int place)
     {
-        var banner = list[(select + place + 2 * list.Count) % list.Count];
+        var banner = banners[IndexInRing(selected + place)];
         var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
         // Use the event of the original banner, because a copy lacks the actions that code has added.

@@ -32,7 +32,8 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     bool isFilled;
     IScrollListOwner? listOwner_;
     float cachedContentHeight_;
-    (int First, int End) live;
+    /// <summary>The entries that have a row now: from First on, up to but without End.</summary>
+    (int First, int End) visible;
 
     /// <summary>The object with the <see cref="IScrollListOwner"/> that creates the rows.</summary>
     public SceneObject Owner { get; set; } = null!;
@@ -90,8 +91,8 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     /// <summary>Removes all rows, for example when the screen closes.</summary>
     public void clearAllItems()
     {
-        for (int i = live.First; i < live.End; i++) Delete(items_[i]);
-        live = default;
+        for (int i = visible.First; i < visible.End; i++) Delete(items_[i]);
+        visible = default;
     }
 
     public void ResetScrollBar(bool resetScrollPos) => (ScrollView as AppScrollRect)?.ResetScrollBar(resetScrollPos);
@@ -110,16 +111,19 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     /// <summary>Scrolls until the entry is in the middle, or as close to the middle as the list allows.</summary>
     public void ScrollTo(int index)
     {
-        float view = ScrollView.ViewSize.Y, top = -GetItemPosition(index).Y - view / 2;
-        ScrollView.Offset = new(0, Math.Clamp(top, 0, MathF.Max(0, cachedContentHeight_ - view)));
+        float viewHeight = ScrollView.ViewSize.Y;
+        float top = -GetItemPosition(index).Y - viewHeight / 2;
+        float lowestTop = MathF.Max(0, cachedContentHeight_ - viewHeight);
+        ScrollView.Offset = new(0, Math.Clamp(top, 0, lowestTop));
         Update();
     }
 
     /// <summary>Scrolls the entry to the middle, unless it is already completely visible.</summary>
     public void Reveal(int index)
     {
-        float place = -GetItemPosition(index).Y - ScrollView.Offset.Y;
-        if (place < ItemHeight / 2 || place > ScrollView.ViewSize.Y - ItemHeight / 2) ScrollTo(index);
+        float middle = -GetItemPosition(index).Y - ScrollView.Offset.Y;
+        bool isCutOff = middle < ItemHeight / 2 || middle > ScrollView.ViewSize.Y - ItemHeight / 2;
+        if (isCutOff) ScrollTo(index);
     }
 
     /// <summary>
@@ -137,9 +141,12 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     void Redraw()
     {
         var (first, end) = RangeInSight();
-        for (int i = live.First; i < live.End; i++)
-            if (i < first || i >= end) Delete(items_[i]);
-        live = (first, end);
+        for (int i = visible.First; i < visible.End; i++)
+        {
+            bool isStillVisible = i >= first && i < end;
+            if (!isStillVisible) Delete(items_[i]);
+        }
+        visible = (first, end);
         for (int i = first; i < end; i++)
             if (items_[i].Obj == null) Create(items_[i]);
         if (EmptyText.IsAlive()) EmptyText.Active = isFilled && items_.Count == 0;
@@ -147,17 +154,21 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     (int First, int End) RangeInSight()
     {
-        float pitch = ItemHeight + Margin, top = ScrollView.Offset.Y - MarginTop, height = ScrollView.Object.Rect!.Size.Y;
-        int first = (int)MathF.Floor((top - ItemExtent) / pitch) * ColumnNum;
-        int end = (int)MathF.Ceiling((top + height + ItemExtent) / pitch) * ColumnNum;
-        first = Math.Clamp(first, 0, items_.Count);
-        return (first, Math.Clamp(end, first, items_.Count));
+        float rowPitch = ItemHeight + Margin;
+        float top = ScrollView.Offset.Y - MarginTop;
+        float bottom = top + ScrollView.Object.Rect!.Size.Y;
+        int firstRow = (int)MathF.Floor((top - ItemExtent) / rowPitch);
+        int endRow = (int)MathF.Ceiling((bottom + ItemExtent) / rowPitch);
+        int first = Math.Clamp(firstRow * ColumnNum, 0, items_.Count);
+        int end = Math.Clamp(endRow * ColumnNum, first, items_.Count);
+        return (first, end);
     }
 
     void Create(ScrollItem item)
     {
         if (listOwner_ == null) return;
-        var row = item.Obj = listOwner_.CreateItem(item);
+        var row = listOwner_.CreateItem(item);
+        item.Obj = row;
         row.SetParent(ScrollView.Content, keepWorld: false);
         row.Rect!.Hang(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
@@ -175,11 +186,19 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     public void Shrink()
     {
         var view = ScrollView.Object.Rect!;
-        view.Size = view.Size with { Y = MathF.Min(view.Size.Y, ItemsHeight) };
+        float height = MathF.Min(view.Size.Y, ItemsHeight);
+        view.Size = new(view.Size.X, height);
         Resize();
     }
 
-    float ItemsHeight => MarginBottom + MarginTop - Margin + (items_.Count + ColumnNum - 1) / ColumnNum * (Margin + ItemHeight);
+    float ItemsHeight
+    {
+        get
+        {
+            int rows = (items_.Count + ColumnNum - 1) / ColumnNum;
+            return MarginTop + rows * (ItemHeight + Margin) - Margin + MarginBottom;
+        }
+    }
 
     void Resize()
     {

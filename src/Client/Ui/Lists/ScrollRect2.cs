@@ -35,7 +35,9 @@ public sealed class ScrollRect2 : ScrollView
     public void SetScrollMode(ScrollMode mode)
     {
         scrollMode = mode;
-        (Deceleration, Limit) = mode == ScrollMode.ForwardDramaScrollMode ? (0.0001f, ScrollLimit.Free) : (0.135f, ScrollLimit.Elastic);
+        bool isStoryRunning = mode == ScrollMode.ForwardDramaScrollMode;
+        Deceleration = isStoryRunning ? 0.0001f : 0.135f;
+        Limit = isStoryRunning ? ScrollLimit.Free : ScrollLimit.Elastic;
         StopMovement();
     }
 
@@ -86,10 +88,12 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
-        bool forward = scrollMode == ScrollMode.ForwardDramaScrollMode;
-        if (forward && !isDrag) StopMovement();
+        bool isStoryRunning = scrollMode == ScrollMode.ForwardDramaScrollMode;
+        if (isStoryRunning && !isDrag) StopMovement();
         base.Update();
-        if (!forward || !Content.IsAlive() || Content.Position.Y >= 0) return;
+        if (!isStoryRunning || !Content.IsAlive()) return;
+        bool isBelowStart = Content.Position.Y < 0;
+        if (!isBelowStart) return;
         StopMovement();
         Content.Position = Vector3.Zero;
         downSwipe = true;
