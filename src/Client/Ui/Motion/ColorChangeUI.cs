@@ -5,19 +5,20 @@ namespace Quorlane.Client.Ui.Motion;
 /// </summary>
 public abstract class ColorChangeUI<T> : Component where T : Graphic
 {
-    T[] all = [];
+    /// <summary>The graphic of this object and those below it.</summary>
+    T[] graphics = [];
 
     public Color BeforColor { get; set; } = Color.White;
     public Color AfterColor { get; set; } = Color.White;
 
     public void SetMyColor(Color col)
     {
-        if (Get<T>() is { } own) own.Color = col;
+        if (Get<T>() is { } graphic) graphic.Color = col;
     }
 
     public void SetAllColor(Color col)
     {
-        foreach (var graphic in all) graphic.Color = col;
+        foreach (var graphic in graphics) graphic.Color = col;
     }
 
     public void ChangeBeforMyColor() => SetMyColor(BeforColor);
@@ -25,7 +26,7 @@ public abstract class ColorChangeUI<T> : Component where T : Graphic
     public void ChangeAfterMyColor() => SetMyColor(AfterColor);
     public void ChangeAfterChildAllColor() => SetAllColor(AfterColor);
 
-    protected override void OnCreate() => all = [.. Object.Tree(includeInactive: false).Select(at => at.Get<T>()).OfType<T>()];
+    protected override void OnCreate() => graphics = [.. Object.Tree(includeInactive: false).Select(child => child.Get<T>()).OfType<T>()];
 }
 
 public sealed class TextColorChangeUI : ColorChangeUI<AppText>;

@@ -3,8 +3,8 @@ namespace Quorlane.Client.Ui.Motion;
 /// <summary>Shows a number that counts up or down when its value changes.</summary>
 public sealed class CountNumber : Component, IUpdate
 {
-    long value_, src_value_, dst_value_;
-    double start_time_;
+    long shownValue, startValue, targetValue;
+    double startTime;
 
     /// <summary>Seconds for counting to a new value.</summary>
     public float Duration { get; set; } = 0.5f;
@@ -17,12 +17,12 @@ public sealed class CountNumber : Component, IUpdate
     [NotAuthored]
     public long Value
     {
-        get => value_;
+        get => shownValue;
         set
         {
-            src_value_ = value_;
-            dst_value_ = value;
-            start_time_ = Clock.Now;
+            startValue = shownValue;
+            targetValue = value;
+            startTime = Clock.Now;
             IsAnime = true;
         }
     }
@@ -37,20 +37,20 @@ public sealed class CountNumber : Component, IUpdate
     /// <summary>Stops counting, and shows the final number immediately.</summary>
     public void Finish()
     {
-        if (IsAnime) InitValue(dst_value_);
+        if (IsAnime) InitValue(targetValue);
     }
 
     public void Update()
     {
         if (!IsAnime) return;
-        double share = (Clock.Now - start_time_) / Duration;
+        double share = (Clock.Now - startTime) / Duration;
         IsAnime = share < 1;
-        Show(IsAnime ? (long)Math.Floor(double.Lerp(src_value_, dst_value_, share)) : dst_value_);
+        Show(IsAnime ? (long)Math.Floor(double.Lerp(startValue, targetValue, share)) : targetValue);
     }
 
     void Show(long number)
     {
-        value_ = number;
+        shownValue = number;
         Get<Label>()!.Text = number.ToString(Format);
     }
 }
