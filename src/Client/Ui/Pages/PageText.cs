@@ -12,9 +12,12 @@ public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> 
     public readonly record struct Row(Kind Kind, string Text, string Target = "");
 
     /// <summary>Returns the page with this address; null if there is none.</summary>
-    public static PageText? Find(string address) =>
-        address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)
-            && Bundles.Find<TextAsset>($"pages/{address[SkConst.PAGE_ADDRESS.Length..]}") is { } page ? Read(page.Text) : null;
+    public static PageText? Find(string address)
+    {
+        if (!address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return null;
+        string name = address[SkConst.PAGE_ADDRESS.Length..];
+        return Bundles.Find<TextAsset>($"pages/{name}") is { } page ? Read(page.Text) : null;
+    }
 
     public static PageText Read(string text)
     {
