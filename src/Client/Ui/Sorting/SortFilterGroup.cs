@@ -30,7 +30,8 @@ public sealed class SortFilterGroup : Component
 
     void AddButton(object choice, (Sprite? Icon, string Name) look)
     {
-        var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid)!;
+        var button = MenuTemplate.Place("SortFilterButton", Grid)!;
+        buttons[choice] = button;
         button.Name = $"{Object.Name}:{choice}";
         button.Part<Image>("Icon").Sprite = look.Icon;
         button.Part<Label>("Text").Text = look.Name;
@@ -42,7 +43,8 @@ public sealed class SortFilterGroup : Component
     {
         if (IsAll) chosen = [];
         IsAll = false;
-        if (!chosen.Remove(choice)) chosen.Add(choice);
+        if (chosen.Contains(choice)) chosen.Remove(choice);
+        else chosen.Add(choice);
         Redraw();
     }
 
@@ -59,9 +61,10 @@ public sealed class SortFilterGroup : Component
         Mark(AllButton.Object, IsAll);
     }
 
-    static void Mark(SceneObject button, bool on)
+    static void Mark(SceneObject button, bool isOn)
     {
-        button.Part("ButtonBg_On").Active = button.Part("ActiveImage").Active = on;
-        button.Part("ButtonBg_Off").Active = !on;
+        button.Part("ButtonBg_On").Active = isOn;
+        button.Part("ActiveImage").Active = isOn;
+        button.Part("ButtonBg_Off").Active = !isOn;
     }
 }

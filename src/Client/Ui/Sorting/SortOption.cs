@@ -86,6 +86,7 @@ public sealed partial class SortOption
     internal static SortOption MakeDefault(Mode mode)
     {
         var type = GetTypeByMode(mode);
+        bool isDescending = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial;
         return new()
         {
             SortType = type,
@@ -99,7 +100,7 @@ public sealed partial class SortOption
                 Mode.ItemTitle => ItemSortKey.Timestamp,
                 _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
             },
-            SortOrder = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial ? SortOrder.Desc : SortOrder.Asc,
+            SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],

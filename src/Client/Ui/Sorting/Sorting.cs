@@ -12,13 +12,10 @@ public static class Sorting
     /// count.</param>
     public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
     {
-        var value = ValueOf(opt.CharacterSortKey, partywarehouse);
-        var sorted = value == null ? list : list.OrderBy(value).ThenBy(who => who.SortNameNumber);
+        var sortValue = ValueOf(opt.CharacterSortKey, partywarehouse);
+        var sorted = sortValue == null ? list : list.OrderBy(sortValue).ThenBy(who => who.SortNameNumber);
         if (opt.SortOrder == SortOrder.Desc) sorted = sorted.Reverse();
-        return [.. sorted.Where(who =>
-            (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity()))
-            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(who.Terrain))
-            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(who.classIndex)))];
+        return [.. sorted.Where(who => Passes(who, opt))];
     }
 
     public static List<Item> SortAndFilterItem(IEnumerable<Item> list, SortOption opt)
@@ -63,9 +60,19 @@ public static class Sorting
     {
         if (item.IsCrystal) return opt.HasAllTzFileter || opt.TzFilter!.Contains(item.CrystalClassification.Terrain);
         if (item.IsConsumable) return opt.HasAllEquipFileter || equipFilter(item, opt);
-        return (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity))
-            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(item.TerrainIndex))
-            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex)));
+        bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity);
+        bool isTerrainChosen = opt.HasAllTzFileter || opt.TzFilter!.Contains(item.TerrainIndex);
+        bool isClassChosen = opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex));
+        return isRarityChosen && isTerrainChosen && isClassChosen;
+    }
+
+    /// <summary>Returns whether the filters let a character through.</summary>
+    static bool Passes(PartyStatus who, SortOption opt)
+    {
+        bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity());
+        bool isTerrainChosen = opt.HasAllTzFileter || opt.TzFilter!.Contains(who.Terrain);
+        bool isClassChosen = opt.HasAllClassFileter || opt.ClassFilter!.Contains(who.classIndex);
+        return isRarityChosen && isTerrainChosen && isClassChosen;
     }
 
     /// <summary>Returns the function that gets the sort value of a character; null if the list must not be sorted.</summary>
@@ -95,7 +102,8 @@ public static class Sorting
     static Func<Item, IComparable> ValueOf(SortOption opt) => opt.ItemSortKey switch
     {
         ItemSortKey.Timestamp => item => opt.XTitle ? item.SortId : item.XId,
-        ItemSortKey.Name => opt.XTitle ? item => item.Name : item => item.SortNameId,
+        ItemSortKey.Name when opt.XTitle => item => item.Name,
+        ItemSortKey.Name => item => item.SortNameId,
         ItemSortKey.Level => item => ShownLevel(item),
         ItemSortKey.Tz => item => item.TerrainIndex,
         ItemSortKey.Awake or ItemSortKey.Awakable => item => item.UpperLevel < 1,
@@ -111,8 +119,17 @@ public static class Sorting
         _ => item => item.KindIndex,
     };
 
-    static Func<Item, int> SecondValueOf(SortOption opt) =>
-        opt.ItemSortKey != ItemSortKey.Name ? item => item.BookNum : opt.XTitle ? item => item.SortNameId : ShownLevel;
+    /// <summary>Returns the function that gets the second sort value of an item. It decides between items with the same first value.</summary>
+    static Func<Item, int> SecondValueOf(SortOption opt)
+    {
+        if (opt.ItemSortKey != ItemSortKey.Name) return item => item.BookNum;
+        if (opt.XTitle) return item => item.SortNameId;
+        return ShownLevel;
+    }
 
-    static int ShownLevel(Item item) => item.IsCrystal ? item.Count : item.IsShowLevel() ? item.Level : 0;
+    static int ShownLevel(Item item)
+    {
+        if (item.IsCrystal) return item.Count;
+        return item.IsShowLevel() ? item.Level : 0;
+    }
 }
