@@ -46,7 +46,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     public IJob StopBankEvents() => Send("StopBankEvents", answer => AuloFunction.StopBankEvents(bankName, answer));
 
     protected override void AddInitializeJob(SerializeJob chain) =>
-        chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
     /// <summary>
     /// Unloads the bank. The command is sent at once, because it cannot overtake the command that loads the bank. From now on,
@@ -55,7 +55,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     protected override void AddFinalizeJob(SerializeJob chain)
     {
         var unload = Send("UnloadBank", answer => AuloFunction.UnloadBank(bankName, answer));
-        chain.AddJob(AsyncAuloJob.WaitFor(unload, "InitializationWait"), false);
+        chain.AddJob(AsyncAuloJob.WaitFor(unload, "InitializationWait"), isForcedJob: false);
         unloadCallback();
     }
 

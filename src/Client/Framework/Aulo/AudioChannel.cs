@@ -37,17 +37,21 @@ public sealed class AudioChannel(string channelName) : AudioPart
 
     protected override void AddInitializeJob(SerializeJob chain)
     {
-        chain.AddJob(AsyncAuloJob.Of<Aulo_GetMixGroupWithTagResult>("GetChannelWithTag", answer => AuloFunction.GetChannelWithTag(channelName, result =>
-        {
-            channelId = result.ChannelId;
-            answer(result);
-        }), result => $"{channelName},{result.ChannelId}"), false);
-        chain.AddJob(AsyncAuloJob.Of<Aulo_GetChannelVolumeResult>("GetChannelVolume", answer => AuloFunction.GetChannelVolume(channelId, result =>
-        {
-            Volume = result.volume;
-            answer(result);
-        }), result => $"{channelId},{result.volume}"), false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetMixGroupWithTagResult>("GetChannelWithTag", ReadId, result => $"{channelName},{result.ChannelId}"), isForcedJob: false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetChannelVolumeResult>("GetChannelVolume", ReadVolume, result => $"{channelId},{result.volume}"), isForcedJob: false);
     }
+
+    void ReadId(Action<Aulo_GetMixGroupWithTagResult> answer) => AuloFunction.GetChannelWithTag(channelName, result =>
+    {
+        channelId = result.ChannelId;
+        answer(result);
+    });
+
+    void ReadVolume(Action<Aulo_GetChannelVolumeResult> answer) => AuloFunction.GetChannelVolume(channelId, result =>
+    {
+        Volume = result.volume;
+        answer(result);
+    });
 
     void Send(string name, Action<Action<Aulo_EmptyResult>> command)
     {

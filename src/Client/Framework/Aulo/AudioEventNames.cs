@@ -16,5 +16,5 @@ public sealed class AudioEventNames(string bankName) : AudioPart
             if (answer.Result != 0) AuloLogger.LogWarning($"AuloFunction.GetEventNames failed. BankName: {BankName} Result: {answer.Result}");
             EventNames = answer.Events;
             waiter.Finalized(answer.Result);
-        })), false);
+        })), isForcedJob: false);
 }

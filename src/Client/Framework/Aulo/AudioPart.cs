@@ -40,7 +40,7 @@ public abstract class AudioPart
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), false);
+            chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), isForcedJob: false);
             AddFinalizeJob(chain);
         });
     }

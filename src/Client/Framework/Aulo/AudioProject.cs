@@ -76,14 +76,14 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         Add(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
         Add(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
         Add(chain, "StartEngine", AuloFunction.StartEngine);
-        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), false);
-        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), false);
-        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), false);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), isForcedJob: false);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), isForcedJob: false);
+        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), isForcedJob: false);
         if (AuloSetting.IsUseOggEncryption)
         {
             byte[] aesKey = AuloSetting.OggEncryptionAesKey;
             chain.AddJob(AsyncAuloJob.Of<Aulo_SetExternalAudioDataCallbacksResult>("SetExternalAudioDataCallback",
-                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), false);
+                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), isForcedJob: false);
         }
         Add(chain, "InitProject", answer => AuloFunction.InitProject(ProjectFileName, answer));
         Add(chain, "CreateMixer", AuloFunction.CreateMixer);
@@ -91,14 +91,14 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
 
     protected override void AddFinalizeJob(SerializeJob chain)
     {
-        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), false);
-        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), false);
+        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), isForcedJob: false);
+        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), isForcedJob: false);
         Add(chain, "DestroyMixer", AuloFunction.DestroyMixer);
         Add(chain, "TearDownProject", AuloFunction.TearDownProject);
         Add(chain, "StopEngine", AuloFunction.StopEngine);
     }
 
-    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), false);
+    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), isForcedJob: false);
 
     string FindTemporaryPath()
     {

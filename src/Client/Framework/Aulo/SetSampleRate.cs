@@ -12,5 +12,5 @@ public sealed class SetSampleRate(int sampleRate) : AudioPart
         {
             if (answer.Result != 0) AuloLogger.LogWarning($"AuloFunction.SetSampleRate failed. Result: {answer.Result}");
             waiter.Finalized(answer.Result);
-        })), false);
+        })), isForcedJob: false);
 }

@@ -21,7 +21,7 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
         if (CurrentJob is { IsDone: false }) return false;
         if (CurrentJob is { IsSuccess: false })
         {
-            LeaveOutUnforced();
+            SkipUnforcedJobs();
             ReportFailed(CurrentJob);
         }
         if (Waiting.Count == 0) return true;
@@ -32,8 +32,9 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
         return false;
     }
 
-    void LeaveOutUnforced()
+    void SkipUnforcedJobs()
     {
+        // Go through the queue once. Forced jobs go back to its end, so that they keep their order.
         for (int i = Waiting.Count; i > 0; i--)
         {
             var entry = Waiting.Dequeue();

@@ -59,6 +59,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that share memory with the server.</summary>
     public static int PushTask(IAuloParameter parameter)
     {
+        // The first access creates the manager, which registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.Job;
         lock (job.Lock) return Write(job, parameter);
@@ -67,6 +68,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at once, before all commands that wait for the end of the frame.</summary>
     public static void ImmediateTask(IAuloParameter parameter)
     {
+        // The first access creates the manager, which registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.ImmidiateJob;
         lock (job.Lock)

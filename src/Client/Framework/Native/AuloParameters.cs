@@ -52,7 +52,7 @@ public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params o
             case int number: bw.Write(number); break;
             case long number: bw.Write(number); break;
             case float number: bw.Write(number); break;
-            case bool isSo: bw.Write(isSo ? 1 : 0); break;
+            case bool flag: bw.Write(flag ? 1 : 0); break;
             case string text: bw.Write(text.Length); break;
             case byte[] bytes: bw.Write(bytes); break;
             default: throw new ArgumentNullException(nameof(value), "A value of the command is missing.");
