@@ -37,8 +37,9 @@ public sealed partial class CharacterThumbnail
     protected override void OpenDetail()
     {
         var who = PartyStatus!;
+        bool isOwned = who.GetUniqueId() > 0;
         if (EnablePartyMode) OnOpenModalCharacter(who, IdsOfParty());
-        else if (who.GetUniqueId() > 0) OnOpenModalCharacter(who, UniqueIdList);
+        else if (isOwned) OnOpenModalCharacter(who, UniqueIdList);
         else if (ShowTypeFrameBaseMode && GroundMain.Instance is { } hub && !ScreenLocker.IsModaled)
             hub.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
         else OnOpenModalCharacter(who, null);
@@ -65,7 +66,11 @@ public sealed partial class CharacterThumbnail
     /// </summary>
     void ReadAgain()
     {
-        if (PartyStatus is { Guest: false } who && who.GetUniqueId() > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        if (PartyStatus is { Guest: false } who)
+        {
+            int id = who.GetUniqueId();
+            if (id > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(id);
+        }
         Redraw();
     }
 

@@ -40,7 +40,11 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public PartyStatus? PartyStatus
     {
         get;
-        set { field = value; dirty_ = true; }
+        set
+        {
+            field = value;
+            dirty_ = true;
+        }
     }
 
     /// <summary>How much is shown. Must be set before the character is drawn for the first time.</summary>
@@ -88,9 +92,11 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>
     /// Returns the mark that tells whether one character can raise the rank of another. If they are of different kinds, there is no mark.
     /// </summary>
-    public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner) =>
-        teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex ? OverlayStateType.None
-        : learner.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+    public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner)
+    {
+        if (teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex) return OverlayStateType.None;
+        return learner.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+    }
 
     public void SetButtonSound(AppButton.SoundType sound) => soundType_ = sound;
 
@@ -108,7 +114,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
-        Object.GetOrAdd<GuideMaskMarker>().MarkerName = Available && PartyStatus!.GetLevel() > 0 ? $"Char{(int)PartyStatus.GetCreatureIndex()}" : "CharEmpty";
+        bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();
     }
@@ -122,13 +129,15 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         dirty_ = true;
     }
 
-    DisableStateType FindReason(PartyStatus who) =>
-        DisableState != DisableStateType.None ? DisableState
-        : ShowOnName ? DisableStateType.Name
-        : !ShowNotSelectFrame ? DisableStateType.None
-        : LevelDeficitView_ ? DisableStateType.LevelShortage
-        : who.IsSearch() ? DisableStateType.Search
-        : who.IsInHospital() ? DisableStateType.Impossible
-        : who.GetUnitId() > 0 && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization
-        : DisableStateType.None;
+    DisableStateType FindReason(PartyStatus who)
+    {
+        if (DisableState != DisableStateType.None) return DisableState;
+        if (ShowOnName) return DisableStateType.Name;
+        if (!ShowNotSelectFrame) return DisableStateType.None;
+        if (LevelDeficitView_) return DisableStateType.LevelShortage;
+        if (who.IsSearch()) return DisableStateType.Search;
+        if (who.IsInHospital()) return DisableStateType.Impossible;
+        bool isInParty = who.GetUnitId() > 0;
+        return isInParty && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization : DisableStateType.None;
+    }
 }

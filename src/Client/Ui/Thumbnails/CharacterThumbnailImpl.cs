@@ -75,8 +75,11 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         ReasonText.Text = icon.ReasonText ?? "";
         CharacterCheckMark.Active = icon.Checked;
         CursorImage.Active = icon.Active;
-        for (int i = 0; i < signNames.Length; i++)
-            if (((int)icon.Status >> i & 1) != 0) signs.Add(signNames[i]);
+        for (int bit = 0; bit < signNames.Length; bit++)
+        {
+            bool isSet = ((int)icon.Status >> bit & 1) != 0;
+            if (isSet) signs.Add(signNames[bit]);
+        }
         OrganizationIcon.Object.Active = signs.Count > 0;
         ShowSign();
     }
@@ -90,10 +93,13 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     void ShowSign()
     {
         if (signs.Count == 0) return;
-        int turn = (int)(Clock.Now / AnimationDuration);
-        float part = (float)(Clock.Now / AnimationDuration % 1);
-        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + signs[turn % signs.Count]);
-        OrganizationIcon.Color = Color.White.WithAlpha(signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(part, 1 - part), 0, 1));
+        double turns = Clock.Now / AnimationDuration;
+        string sign = signs[(int)turns % signs.Count];
+        // The share of the present turn that has passed. The sign fades in during the first eighth, and out during the last.
+        float share = (float)(turns % 1);
+        float opacity = signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(share, 1 - share), 0, 1);
+        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + sign);
+        OrganizationIcon.Color = Color.White.WithAlpha(opacity);
     }
 
     void ShowPicture(string? name)

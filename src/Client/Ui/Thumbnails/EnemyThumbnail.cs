@@ -15,7 +15,11 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     public string? Thumbnail
     {
         get => thumbnail_;
-        set { thumbnail_ = value; dirty_ = true; }
+        set
+        {
+            thumbnail_ = value;
+            dirty_ = true;
+        }
     }
 
     /// <summary>The number that tells several monsters of the same kind apart.</summary>
@@ -23,7 +27,11 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     public int XID
     {
         get => xid_;
-        set { xid_ = value; dirty_ = true; }
+        set
+        {
+            xid_ = value;
+            dirty_ = true;
+        }
     }
 
     /// <summary>Redraws the face after changes, but only once per frame, because the name can change several times.</summary>
@@ -39,7 +47,8 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     void Redraw()
     {
         if (Impl == null) return;
-        Impl.Container.Active = Impl.FaceImage.Object.Active = true;
+        Impl.Container.Active = true;
+        Impl.FaceImage.Object.Active = true;
         if (thumbnail_ != null) Impl.FaceImage.Sprite = IconManager.GetCharaIcon($"UI_Face_{thumbnail_}") ?? IconManager.GetCharaIcon("debugicon");
     }
 }

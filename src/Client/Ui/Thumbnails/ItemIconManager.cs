@@ -21,14 +21,14 @@ public sealed class ItemIconManager : Component
 
     /// <param name="on_click">Called with the item when the player taps it.</param>
     /// <param name="noLock">Whether to hide the text for the state of the item.</param>
-    public void Redraw(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
-        item_ = arg_item;
+        item_ = row;
         if (parent != null)
         {
             Object.SetParent(parent, keepWorld: true);
-            Object.Position = arg_item.Position;
-            Object.Scale = arg_item.Scale;
+            Object.Position = row.Position;
+            Object.Scale = row.Scale;
         }
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();
@@ -37,7 +37,7 @@ public sealed class ItemIconManager : Component
         {
             if (IsAlive) Object.Position = item_.Position;
         });
-        if (arg_item.Obj is not Item item) return;
+        if (row.Obj is not Item item) return;
         if (item.XId == 0)
         {
             foreach (string part in partsOfItem) Show(part, false);
@@ -47,20 +47,20 @@ public sealed class ItemIconManager : Component
         {
             if (on_click != null) button?.Click.Add(() => on_click(item));
             if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
-            DrawItem(arg_item, item);
-            bool counts = !isDungeon && !isInBag && arg_item is { Consume: true, Preview: false };
-            Show("ItemRestCount", counts);
-            if (counts) Write("ItemRestCount/Text", arg_item.selected_no < 1 ? $"x{arg_item.Sum}" : $"{arg_item.selected_no}/{arg_item.Sum}");
+            DrawItem(row, item);
+            bool showsCount = !isDungeon && !isInBag && row is { Consume: true, Preview: false };
+            Show("ItemRestCount", showsCount);
+            if (showsCount) Write("ItemRestCount/Text", row.selected_no < 1 ? $"x{row.Sum}" : $"{row.selected_no}/{row.Sum}");
             if (noLock) Show("Text (Status)", false);
         }
         Object.Active = true;
     }
 
     /// <summary>Draws the item for a dungeon. This adds the plate for its name, its price, and a mark if it lies under the party.</summary>
-    public void RedrawDungeon(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
-        Redraw(arg_item, parent, on_click, isDungeon, isInBag, noLock);
-        if (arg_item.Obj is not Item item) return;
+        Redraw(row, parent, on_click, isDungeon, isInBag, noLock);
+        if (row.Obj is not Item item) return;
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
         if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(width, LetterWidth);
         Write("ItemPrice", item.Price > 0 ? $"{item.Price:#,0}" : "");
@@ -73,13 +73,15 @@ public sealed class ItemIconManager : Component
         var item = new Item();
         item.ReadBaseParameterByIndex(index);
         item.XId = xid;
-        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, null, null, false, false, false);
+        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, parent: null, on_click: null, isDungeon: false, isInBag: false, noLock: false);
     }
 
     void DrawItem(ScrollListItem row, Item item)
     {
-        foreach (string part in new[] { "Image (TypeIcon)", "Image (Icon)", "Image (Lock)", "Image (Blank)" }) Show(part, false);
-        foreach (string part in new[] { "Image (Flame)", "Image(Base)", "RareStar" }) Show(part, true);
+        string[] hiddenParts = ["Image (TypeIcon)", "Image (Icon)", "Image (Lock)", "Image (Blank)"];
+        string[] shownParts = ["Image (Flame)", "Image(Base)", "RareStar"];
+        foreach (string part in hiddenParts) Show(part, false);
+        foreach (string part in shownParts) Show(part, true);
         Show("Text (Level)", !row.Consume);
         Write("Text (Level)", $"LV{item.Level:D2}");
         Write("RareStar/Text", $"{item.Rarity}");
@@ -95,9 +97,9 @@ public sealed class ItemIconManager : Component
         picture.Object.Active = true;
     }
 
-    void Show(string part, bool shows)
+    void Show(string part, bool isShown)
     {
-        if (Object.FindPath(part) is { } found) found.Active = shows;
+        if (Object.FindPath(part) is { } found) found.Active = isShown;
     }
 
     void Write(string part, string words)

@@ -22,7 +22,11 @@ public sealed partial class ItemThumbnail : Thumbnail
     public Item? Item
     {
         get => item_;
-        set { item_ = value; Redraw(); }
+        set
+        {
+            item_ = value;
+            Redraw();
+        }
     }
 
     /// <summary>The character that wears the item; null if there is none.</summary>

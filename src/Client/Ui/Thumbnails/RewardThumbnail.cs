@@ -68,30 +68,36 @@ public sealed class RewardThumbnail : Component
     /// <summary>Returns the name of the reward; empty if it has none.</summary>
     public string GetRewardGiftName()
     {
-        string vestrel = Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
-        return (gift_, reward_) switch
-        {
-            ({ itemIndex: > 0 and var item }, _) => ItemOf(item).Name,
-            ({ creatureXID: > 0 } or { creatureIndex: > 0 }, _) => SpeciesOf(gift_).Name,
-            ({ recipeIndex: > 0 and var recipe }, _) => ItemOf(recipe).Name,
-            ({ xtitleIndex: not 0 }, _) => GameData.KorvoCharToString(gift_.xtitleName),
-            ({ vellin: not 0 }, _) => ItemOf(Const.ItemIndex.MONEY_EN).Name,
-            ({ guildPoint: not 0 }, _) => ItemOf(Const.ItemIndex.GUILD_EXP).Name,
-            ({ }, _) => "",
-            (_, { itemIndex: > 0 and var item }) => ItemOf(item).Name,
-            (_, { creatureIndex: > 0 }) => GameData.KorvoCharToString(reward_.creatureName),
-            (_, { recipeIndex: > 0 and var recipe }) => ItemOf(recipe).Name,
-            (_, { xtitleIndex: > 0 }) => GameData.KorvoCharToString(reward_.xtitleName),
-            (_, { magicCount: not 0 }) => vestrel,
-            (_, { }) => "",
-            _ => vestrel_ > 0 ? vestrel : "",
-        };
+        if (gift_ != null) return NameOf(gift_);
+        if (reward_ != null) return NameOf(reward_);
+        return vestrel_ > 0 ? VestrelName : "";
+    }
+
+    static string VestrelName => Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
+
+    static string NameOf(KorvoGiftRewardResult gift)
+    {
+        if (gift.itemIndex > 0) return ItemOf(gift.itemIndex).Name;
+        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return SpeciesOf(gift).Name;
+        if (gift.recipeIndex > 0) return ItemOf(gift.recipeIndex).Name;
+        if (gift.xtitleIndex != 0) return GameData.KorvoCharToString(gift.xtitleName);
+        if (gift.vellin != 0) return ItemOf(Const.ItemIndex.MONEY_EN).Name;
+        return gift.guildPoint != 0 ? ItemOf(Const.ItemIndex.GUILD_EXP).Name : "";
+    }
+
+    static string NameOf(KorvoRewardParameter reward)
+    {
+        if (reward.itemIndex > 0) return ItemOf(reward.itemIndex).Name;
+        if (reward.creatureIndex > 0) return GameData.KorvoCharToString(reward.creatureName);
+        if (reward.recipeIndex > 0) return ItemOf(reward.recipeIndex).Name;
+        if (reward.xtitleIndex > 0) return GameData.KorvoCharToString(reward.xtitleName);
+        return reward.magicCount != 0 ? VestrelName : "";
     }
 
     /// <summary>Removes the icons, so that the next reward gets new ones. Call this before the icon is used for something else.</summary>
     public void ResetObjects()
     {
-        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) shown?.Object.Destroy();
+        foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();
         itemThumbnail_ = null;
         characterThumbnail_ = null;
         vestrelThumbnail_ = null;
@@ -102,8 +108,8 @@ public sealed class RewardThumbnail : Component
         reward_ = reward;
         gift_ = gift;
         vestrel_ = vestrel;
-        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
-            if (shown != null) shown.Object.Active = false;
+        foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
+            if (icon != null) icon.Object.Active = false;
         draw();
     }
 
@@ -220,7 +226,7 @@ public sealed class RewardThumbnail : Component
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
         var who = SpeciesOf(index, gift.creatureLevel);
-        return who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH
-            ? SpeciesOf(index, who.GetMaxLevel()) : who;
+        bool isMaterial = who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+        return isMaterial ? SpeciesOf(index, who.GetMaxLevel()) : who;
     }
 }

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// </summary>
 public sealed class SkillThumbnail : Graphic
 {
-    const string EmptyGround = "Ui_SkillBg_NonSkill";
+    const string EmptyBackground = "Ui_SkillBg_NonSkill";
 
     dg.skill.Index skillIndex_;
     dg.xclass.ability.category.Index abilityCategoryIndex_;
@@ -25,11 +25,38 @@ public sealed class SkillThumbnail : Graphic
     /// <summary>Whether an icon without a skill is shown as an empty place. Otherwise, it is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
     /// <summary>Whether the cursor is on the icon.</summary>
-    [NotAuthored] public bool Active { get; set => Impl.CursorImage.Active = field = value; }
+    [NotAuthored]
+    public bool Active
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.CursorImage.Active = value;
+        }
+    }
     public bool Disabled { get; set; }
-    [NotAuthored] public bool ShowTypeNameText { get; set => Impl.NameText.Object.Active = field = value; }
+    [NotAuthored]
+    public bool ShowTypeNameText
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.NameText.Object.Active = value;
+        }
+    }
     /// <summary>Whether the icon has a mark that the skill cannot be removed.</summary>
-    [NotAuthored] public bool ShowUnreleasableImage { get; set => Impl.UnreleasableImage.Active = field = value; }
+    [NotAuthored]
+    public bool ShowUnreleasableImage
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.UnreleasableImage.Active = value;
+        }
+    }
     [NotAuthored] public bool IsCheckEnable { get; private set; }
 
     [NotAuthored]
@@ -55,10 +82,14 @@ public sealed class SkillThumbnail : Graphic
         set
         {
             abilityCategoryIndex_ = value;
-            if (value == 0) { ShowNothing(); return; }
+            if (value == 0)
+            {
+                ShowNothing();
+                return;
+            }
+            string main = GameData.Instance.GetClassAbilityCategorThumbnailMainName(value);
             string sub = GameData.Instance.GetClassAbilityCategorThumbnailSubName(value);
-            Show("Ui_SkillBg_Class_None", "Ui_SkillIconMain_" + GameData.Instance.GetClassAbilityCategorThumbnailMainName(value),
-                sub == "" ? null : "Ui_SkillIconSub_" + sub);
+            Show("Ui_SkillBg_Class_None", "Ui_SkillIconMain_" + main, sub == "" ? null : "Ui_SkillIconSub_" + sub);
         }
     }
 
@@ -105,7 +136,9 @@ public sealed class SkillThumbnail : Graphic
     /// <summary>Shows the level of the skill that an item has got by being awakened.</summary>
     public void SetAwakeSkillLevelFromItem(Item item)
     {
-        Impl.SkillLevelText.Text = item.XId != 0 ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
+        bool isOwned = item.XId != 0;
+        Impl.SkillLevelText.Text = isOwned
+            ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
             : $"{GameData.Instance.GetItemDetailParameter(0).upperLevel}";
         Impl.SkillLevelText.Object.Active = true;
     }
@@ -115,34 +148,66 @@ public sealed class SkillThumbnail : Graphic
     void ShowSkill(dg.skill.Index index, bool isLocked)
     {
         skillIndex_ = index;
-        if (index == dg.skill.Index.NONE) { ShowNothing(); return; }
-        var row = GameData.Instance.GetSkillDataInfo(index);
-        string ground = "Ui_SkillBg_" + WordOf((dg.skill.Group)row.Group) + (isLocked ? "_Blank" : "_None");
-        if (isLocked) { Show(ground, null, null); return; }
-        Show(ground,
-            row.ThumbnailMain == 0 ? null : "Ui_SkillIconMain_" + GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text,
-            row.ThumbnailSub == 0 ? null : "Ui_SkillIconSub_" + GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
-        // Each gem has a bit in FactorType. Show no gems if any other bit is set.
-        for (int i = 0; i < Impl.Factors.Length; i++) Impl.Factors[i].Active = row.FactorType is < 16 && (row.FactorType & 1) == 0 && (row.FactorType >> i + 1 & 1) != 0;
+        if (index == dg.skill.Index.NONE)
+        {
+            ShowNothing();
+            return;
+        }
+        var skill = GameData.Instance.GetSkillDataInfo(index);
+        string background = "Ui_SkillBg_" + WordOf((dg.skill.Group)skill.Group);
+        if (isLocked)
+        {
+            Show(background + "_Blank", null, null);
+            return;
+        }
+        Show(background + "_None", MainIconOf(skill), SubIconOf(skill));
+        ShowGems(skill.FactorType);
         if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
         Impl.NameText.Object.Active = ShowTypeNameText;
     }
 
+    static string? MainIconOf(dg.skill.DataInfo skill)
+    {
+        if (skill.ThumbnailMain == 0) return null;
+        var icon = GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)skill.ThumbnailMain);
+        return "Ui_SkillIconMain_" + icon.LabelSymbol.Text;
+    }
+
+    static string? SubIconOf(dg.skill.DataInfo skill)
+    {
+        if (skill.ThumbnailSub == 0) return null;
+        var icon = GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)skill.ThumbnailSub);
+        return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
+    }
+
+    /// <summary>Shows a gem for each bit that is set in the colours. If any other bit is set, shows no gems.</summary>
+    void ShowGems(uint colors)
+    {
+        const uint AllGems = 0b1110;
+        bool isValid = (colors & ~AllGems) == 0;
+        for (int i = 0; i < Impl.Factors.Length; i++)
+        {
+            // The first gem has bit 1, because bit 0 stands for no colour.
+            bool hasGem = ((colors >> (i + 1)) & 1) != 0;
+            Impl.Factors[i].Active = isValid && hasGem;
+        }
+    }
+
     void ShowNothing()
     {
-        Show(EmptyGround, null, null);
+        Show(EmptyBackground, null, null);
         Impl.Container.Active = NoneBlankMode;
     }
 
-    void Show(string? ground, string? main, string? sub)
+    void Show(string? background, string? main, string? sub)
     {
         Impl.Container.Active = true;
-        Set(Impl.Background, ground);
+        Set(Impl.Background, background);
         Set(Impl.IconMain, main);
         Set(Impl.IconSub, sub);
         foreach (var factor in Impl.Factors) factor.Active = false;
         Impl.NameText.Object.Active = false;
-        Impl.Frame.Object.Active = ground != EmptyGround;
+        Impl.Frame.Object.Active = background != EmptyBackground;
         Impl.Frame.Color = Theme.Color(Disabled ? "thumb-frame-disabled" : "thumb-frame");
     }
 

@@ -43,7 +43,14 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     protected abstract bool IsNotSelectable { get; }
     protected virtual bool IsMarked => Active;
 
-    protected Color FrameColor => Theme.Color(IsNotSelectable ? "thumb-frame-disabled" : IsMarked ? "thumb-frame-active" : "thumb-frame");
+    protected Color FrameColor
+    {
+        get
+        {
+            if (IsNotSelectable) return Theme.Color("thumb-frame-disabled");
+            return Theme.Color(IsMarked ? "thumb-frame-active" : "thumb-frame");
+        }
+    }
 
     protected abstract void OpenDetail();
     protected abstract void MakeLayers();
@@ -66,7 +73,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             MakeLayers();
         }
         // Check this each time. The icon can come from a pool, and the screen before may not have needed long taps.
-        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
+        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
@@ -110,14 +117,20 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     {
         var button = new AppButton { animationType_ = AppButton.AnimationType.None, NoTint = true };
         Object.Add(button);
-        button.Click.Add(() =>
-        {
-            if (HasDetail && (ShowDetailOnClick || ShowDetailOnLongTap && !OnClick.HasListeners && button.m_ClickSound != AppButton.SoundType.None)) OpenDetail();
-            else OnClick.Invoke();
-        });
+        button.Click.Add(() => HandleTap(button));
     }
 
-    void Hold()
+    void HandleTap(AppButton button)
+    {
+        bool hasOtherAction = OnClick.HasListeners;
+        bool isSilent = button.m_ClickSound == AppButton.SoundType.None;
+        bool actsLikeLongTap = ShowDetailOnLongTap && !hasOtherAction && !isSilent;
+        bool opensDetail = ShowDetailOnClick || actsLikeLongTap;
+        if (HasDetail && opensDetail) OpenDetail();
+        else OnClick.Invoke();
+    }
+
+    void HandleLongTap()
     {
         if (!CanBeHeld) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
@@ -125,9 +138,9 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         else OnLongTap.Invoke();
     }
 
-    void EnableTouches(bool enable)
+    void EnableTouches(bool isEnabled)
     {
-        if (Get<LongTapable>() is { } held) held.Enabled = enable;
-        if (Get<AppButton>() is { } button) button.Enabled = enable;
+        if (Get<LongTapable>() is { } longTap) longTap.Enabled = isEnabled;
+        if (Get<AppButton>() is { } button) button.Enabled = isEnabled;
     }
 }

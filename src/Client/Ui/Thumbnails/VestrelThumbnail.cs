@@ -25,10 +25,10 @@ public sealed class VestrelThumbnail : Component
         numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
         if (thumbnailName != null) Object.Part<Image>("VestrelImage").Sprite = IconManager.GetItemIcon(thumbnailName);
         if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
-        if (Get<LongTapable>() is { } held)
+        if (Get<LongTapable>() is { } longTap)
         {
-            held.Enabled = ShowDetailOnLongTap;
-            if (ShowDetailOnLongTap) UIUtility.SetEventListener(held.OnLongTap, OpenDetail);
+            longTap.Enabled = ShowDetailOnLongTap;
+            if (ShowDetailOnLongTap) UIUtility.SetEventListener(longTap.OnLongTap, OpenDetail);
         }
         Paint("Flame", Theme.Color(ShowDisable ? "thumb-frame-disabled" : "thumb-frame"));
         Paint("Base", Shaded(Theme.Color("plate-other")));
