@@ -18,7 +18,7 @@ public sealed class AppButton : Button
     static InputFrame? lastClickFrame;
 
     /// <summary>Whether this button was pressed, and the press has not ended yet.</summary>
-    bool isFirstPointerDown_;
+    bool isPressed;
 
     public AnimationType animationType_ { get; set; } = AnimationType.Press_Button01;
     public SoundType m_ClickSound { get; set; } = SoundType.Decide;
@@ -38,14 +38,19 @@ public sealed class AppButton : Button
     public bool IsAnimeInitialization { get; private set; }
 
     /// <summary>The reason why the button is disabled. A tap on the button shows it. If null, the button is enabled.</summary>
-    [NotAuthored] public string? Refusal
+    [NotAuthored]
+    public string? Refusal
     {
         get;
-        set => Interactable = (field = value) == null;
+        set
+        {
+            field = value;
+            Interactable = value == null;
+        }
     }
 
     public static void ClearDownButton() => IsDownButton = false;
-    public void ExclusionClear() => isFirstPointerDown_ = false;
+    public void ExclusionClear() => isPressed = false;
     public void SetClickSound(SoundType soundType) => m_ClickSound = soundType;
 
     /// <summary>Enables or disables the button. Does nothing before the button has been created.</summary>
@@ -59,8 +64,10 @@ public sealed class AppButton : Button
     public override void OnPointerDown(PointerEvent e)
     {
         if (!nowClickBtn.IsAlive()) nowClickBtn = this;
+        // If another finger already holds a button, neither of the two buttons is clicked.
         if (IsDownButton) nowClickBtn = null;
-        IsDownButton = isFirstPointerDown_ = true;
+        IsDownButton = true;
+        isPressed = true;
         base.OnPointerDown(e);
     }
 
@@ -68,15 +75,21 @@ public sealed class AppButton : Button
     {
         IsDownButton = false;
         // End the press if it is no click, for example if it only stopped a scrolling list.
-        if (!e.IsClick) LeavePress();
+        if (!e.IsClick) EndPress();
         base.OnPointerUp(e);
     }
 
     public override void OnPointerClick(PointerEvent e)
     {
         IsDownButton = false;
-        if (GroundSchoolTop.HomeClickEnable || nowClickBtn != this && !IsPlayingItself) { isFirstPointerDown_ = false; return; }
+        bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
+        if (GroundSchoolTop.HomeClickEnable || !isOnlyPressedButton)
+        {
+            isPressed = false;
+            return;
+        }
         if (Interactable) PlayClickSound();
+        // Only the first click in a frame counts.
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
@@ -84,7 +97,7 @@ public sealed class AppButton : Button
             base.OnPointerClick(e);
             if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
         }
-        LeavePress();
+        EndPress();
     }
 
     protected override void OnCreate()
@@ -99,22 +112,24 @@ public sealed class AppButton : Button
     {
         base.OnDisable();
         // End the press, because a hidden button gets no event when the finger is lifted.
-        if (!isFirstPointerDown_) return;
+        if (!isPressed) return;
         IsDownButton = false;
-        LeavePress();
+        EndPress();
     }
 
+    /// <summary>Whether the game plays by itself, for a test.</summary>
     static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
 
-    void LeavePress()
+    void EndPress()
     {
         nowClickBtn = null;
-        isFirstPointerDown_ = false;
+        isPressed = false;
     }
 
     void PlayClickSound()
     {
-        if (m_ClickSound != SoundType.None) SoundSystem.Current?.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
+        if (m_ClickSound == SoundType.None) return;
+        SoundSystem.Current?.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
     }
 
     void Animate(MotionSet? motions)

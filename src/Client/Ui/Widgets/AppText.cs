@@ -9,6 +9,7 @@ namespace Quorlane.Client.Ui.Widgets;
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
+    /// <summary>The first and the last of the game core's characters for emoji. The first one shows nothing.</summary>
     const char NoEmoji = '\uF700', LastEmoji = '\uF7FF';
 
     /// <summary>An emoji in a text: its index in the shown text, and the centre of the place where it is drawn.</summary>
@@ -69,8 +70,8 @@ public class AppText : Label
         var shown = new StringBuilder(Text.Length);
         for (int i = 0; i < Text.Length; i++)
         {
-            char unit = Text[i];
-            if (unit == '[')
+            char letter = Text[i];
+            if (letter == '[')
             {
                 int end = Text.IndexOf(']', i);
                 // If a tag has no end, drop the rest of the text.
@@ -78,8 +79,8 @@ public class AppText : Label
                 ProcessTag(Text[(i + 1)..end], shown);
                 i = end;
             }
-            else if (unit is < NoEmoji or > LastEmoji) shown.Append(unit);
-            else if (EmojiIconResources.InfoByChar.TryGetValue(unit, out var emoji) && unit != NoEmoji) AddEmoji(emoji, shown);
+            else if (letter is < NoEmoji or > LastEmoji) shown.Append(letter);
+            else if (EmojiIconResources.InfoByChar.TryGetValue(letter, out var emoji) && letter != NoEmoji) AddEmoji(emoji, shown);
         }
         m_ReplacedText = shown.ToString();
         return true;
@@ -87,21 +88,29 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
-        if (!m_isCreateIconObject) { base.Populate(mesh); return; }
+        if (!m_isCreateIconObject)
+        {
+            base.Populate(mesh);
+            return;
+        }
         var quads = Generate();
-        float origin = Rect.Min.X + Rect.Size.X * Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
-        int icon = 0;
+        float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        float origin = Rect.Min.X + Rect.Size.X * alignment;
+        int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
+            // Each character has four corners.
             var a = quads[i * 4];
             var b = quads[i * 4 + 1];
             var c = quads[i * 4 + 2];
             var d = quads[i * 4 + 3];
             var shift = new Vector3((a.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
-            if (icon < replaceInfos_.Count && replaceInfos_[icon].Index == i)
+            bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
+            if (isEmoji)
             {
                 var middle = (a.Position + c.Position) / 2 + shift;
-                replaceInfos_[icon++].Vert = new(middle.X, middle.Y);
+                replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
+                nextEmoji++;
             }
             else if (a.Color != 0) mesh.AddQuad(Moved(a), Moved(b), Moved(c), Moved(d));
 

@@ -13,7 +13,8 @@ public sealed class CommonTab : Component
     public enum Difficulty { NORMAL, HARD, SUPER_HARD }
 
     readonly bool[] tabVisible = [true, true, true, true, true, true];
-    int curMaxTabNum;
+    /// <summary>The number of tabs, with those that are hidden one by one.</summary>
+    int tabCount;
 
     /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
     public UiEvent[] onClickArray { get; set; } = [new(), new(), new(), new(), new(), new()];
@@ -39,10 +40,12 @@ public sealed class CommonTab : Component
     /// <summary>Creates the strip, unless this has been done before.</summary>
     public void Init()
     {
-        if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>() is not { } parts) return;
+        if (impl != null || !ResourceCache.IsValid) return;
+        var parts = MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>();
+        if (parts == null) return;
         impl = parts;
         diabaleTabChange = false;
-        if (Get<UITextTabExtension>() is { } words) Write(parts, words);
+        if (Get<UITextTabExtension>() is { } words) WriteCaptions(parts, words);
         for (int i = 0; i < TabMax; i++)
         {
             int tab = i;
@@ -63,15 +66,15 @@ public sealed class CommonTab : Component
     /// <summary>Shows or hides a tab. If it is shown, it becomes the last tab. If it is hidden, all tabs after it are hidden too.</summary>
     public void SetTabEnable(int num, bool enable)
     {
-        if (impl == null || curMaxTabNum < num) return;
-        curMaxTabNum = enable ? num + 1 : num;
+        if (impl == null || tabCount < num) return;
+        tabCount = enable ? num + 1 : num;
         Redraw();
     }
 
     /// <summary>Shows or hides a single tab.</summary>
     public void SetTabVisible(int num, bool enable)
     {
-        if (impl == null || curMaxTabNum < num) return;
+        if (impl == null || tabCount < num) return;
         tabVisible[num] = enable;
         Redraw();
     }
@@ -81,7 +84,8 @@ public sealed class CommonTab : Component
     {
         Init();
         if (impl == null) return;
-        (Ground ?? impl.tabBg_.Get<Graphic>()!).Color = diff switch
+        var background = Ground ?? impl.tabBg_.Get<Graphic>()!;
+        background.Color = diff switch
         {
             Difficulty.NORMAL => impl.normalColor_,
             Difficulty.HARD => impl.hardColor_,
@@ -90,35 +94,38 @@ public sealed class CommonTab : Component
         };
     }
 
-    public bool IsTabVisible(int num) => num < curMaxTabNum && tabVisible[num];
+    public bool IsTabVisible(int num) => num < tabCount && tabVisible[num];
 
     public void Redraw()
     {
         if (impl == null) return;
         for (int i = 0; i < TabMax; i++)
         {
-            var selected = impl.tabEnableObject[i].Object;
-            var other = impl.tabDisableObject[i].Object;
-            selected.Parent!.Active = IsTabVisible(i);
-            selected.Active = i == currentTab;
-            other.Active = i != currentTab;
+            var selectedLook = impl.tabEnableObject[i].Object;
+            var normalLook = impl.tabDisableObject[i].Object;
+            selectedLook.Parent!.Active = IsTabVisible(i);
+            selectedLook.Active = i == currentTab;
+            normalLook.Active = i != currentTab;
         }
         impl.refineButton_.Object.Active = showRefineButton;
         impl.sortButton_.Object.Active = showSortButton;
         impl.gradationImageObject_.Active = showGradationImage;
-        impl.tabLineObject_.Active = impl.tabLineBgObject_.Active = showTabLine;
+        impl.tabLineObject_.Active = showTabLine;
+        impl.tabLineBgObject_.Active = showTabLine;
         impl.tabBg_.Active = showBG;
     }
 
     protected override void OnCreate() => Init();
 
-    void Write(CommonTabImpl parts, UITextTabExtension words)
+    void WriteCaptions(CommonTabImpl parts, UITextTabExtension words)
     {
         for (int i = 0; i < TabMax; i++)
         {
             if (words.TabMessages[i] == 0) continue;
-            curMaxTabNum++;
-            parts.tabEnableText_[i].Text = parts.tabDisableText_[i].Text = Words.Of(words.TabMessages[i]);
+            tabCount++;
+            string caption = Words.Of(words.TabMessages[i]);
+            parts.tabEnableText_[i].Text = caption;
+            parts.tabDisableText_[i].Text = caption;
         }
         if (words.tab_sort_message == 0) return;
         parts.tabSortText.Text = Words.Of(words.tab_sort_message);

@@ -27,9 +27,10 @@ public static partial class EmojiIconResources
         {
             if (line is not [var tag, { Length: > 0 } code, { Length: > 0 } sprite, ..]) continue;
             string name = sprite.Replace("emoji", "Emoji");
-            char word = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
-            var info = new EmojiInfo(tag.Replace("M:", ""), name, bundle.Find<Sprite>(name), word);
-            infoByTag_[info.Tag] = infoByChar_[word] = info;
+            char character = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+            var info = new EmojiInfo(tag.Replace("M:", ""), name, bundle.Find<Sprite>(name), character);
+            infoByTag_[info.Tag] = info;
+            infoByChar_[character] = info;
         }
         EmojiTexture = bundle.Find<Sprite>("Emoji_hp")?.Texture ?? Texture.White;
     }

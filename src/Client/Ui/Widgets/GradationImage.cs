@@ -8,7 +8,11 @@ public sealed class GradationImage : Image
     public GradationImageParam? GradationParam
     {
         get => param;
-        set { param = value; MarkDirty(); }
+        set
+        {
+            param = value;
+            MarkDirty();
+        }
     }
 
     protected override void Populate(UiMesh mesh)

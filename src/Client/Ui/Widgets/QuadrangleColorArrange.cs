@@ -22,7 +22,12 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
     static uint Multiply(uint color, uint tint)
     {
         uint product = 0;
-        for (int bit = 0; bit < 32; bit += 8) product |= (color >> bit & 0xFF) * (tint >> bit & 0xFF) / 0xFF << bit;
+        for (int shift = 0; shift < 32; shift += 8)
+        {
+            uint colorByte = color >> shift & 0xFF;
+            uint tintByte = tint >> shift & 0xFF;
+            product |= colorByte * tintByte / 0xFF << shift;
+        }
         return product;
     }
 }

@@ -45,12 +45,15 @@ public sealed class SimpleButton : Component
     protected override void OnCreate()
     {
         if (!ResourceCache.IsValid) return;
-        var button = Object.Children.FirstOrDefault(c => SimpleButtonNames.Contains(c.Name)) ?? MenuTemplate.Place(SimpleButtonNames[(int)buttonType_], Object);
+        var existingButton = Object.Children.FirstOrDefault(child => SimpleButtonNames.Contains(child.Name));
+        var button = existingButton ?? MenuTemplate.Place(SimpleButtonNames[(int)buttonType_], Object);
         if (button == null) return;
         button.MoveToBack();
         Button = UIUtility.SafeGetComponent<AppButton>(button);
         Text = UIUtility.SafeGetComponent<Label>(button.FindPath("Text"));
-        if (buttonGradationType_ != ButtonGradationType.ButtonGreen03 && button.Get<GradationImage>() is { } image)
+        // The layout itself has the default colour.
+        bool hasOtherColor = buttonGradationType_ != ButtonGradationType.ButtonGreen03;
+        if (hasOtherColor && button.Get<GradationImage>() is { } image)
             image.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", $"{buttonGradationType_}");
         WriteCaption();
         if (Button == null) return;

@@ -7,7 +7,7 @@ public sealed class TabBase : Component
 {
     const int TabMax = 3;
 
-    int curMaxTabNum;
+    int tabCount;
 
     /// <summary>The picture of each tab while it is selected. There are as many tabs as pictures.</summary>
     public Sprite[] highLightImageArray { get; set; } = [];
@@ -34,7 +34,7 @@ public sealed class TabBase : Component
     {
         if (impl == null) return;
         impl.tabArray_[num].Object.Active = enable;
-        curMaxTabNum = num;
+        tabCount = num;
     }
 
     public void Redraw()
@@ -43,11 +43,12 @@ public sealed class TabBase : Component
         for (int i = 0; i < TabMax; i++)
         {
             var tab = impl.tabArray_[i];
-            tab.Object.Active = i < curMaxTabNum;
-            if (i >= curMaxTabNum) continue;
-            bool selected = i == currentTab;
-            impl.tagTextImageObjectArray_[i].Sprite = (selected ? highLightImageArray : disableImageArray)[i];
-            if (tab.Get<Image>() is { } ground) ground.Sprite = selected ? impl.highLightImage : impl.disableImage;
+            bool isShown = i < tabCount;
+            tab.Object.Active = isShown;
+            if (!isShown) continue;
+            bool isSelected = i == currentTab;
+            impl.tagTextImageObjectArray_[i].Sprite = isSelected ? highLightImageArray[i] : disableImageArray[i];
+            if (tab.Get<Image>() is { } background) background.Sprite = isSelected ? impl.highLightImage : impl.disableImage;
         }
         impl.refineButton_.Object.Active = showRefineButton;
         impl.gradationImageObject_.Active = showGradationImage;
@@ -58,9 +59,11 @@ public sealed class TabBase : Component
 
     void Init()
     {
-        if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("TabBase", Object)?.Get<TabBaseImpl>() is not { } parts) return;
+        if (impl != null || !ResourceCache.IsValid) return;
+        var parts = MenuTemplate.Place("TabBase", Object)?.Get<TabBaseImpl>();
+        if (parts == null) return;
         impl = parts;
-        curMaxTabNum = highLightImageArray.Length;
+        tabCount = highLightImageArray.Length;
         for (int i = 0; i < TabMax; i++)
         {
             int tab = i;

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Ui.Widgets;
 public sealed class UIUpdateCloseButton : Component, IUpdate
 {
     AppButton? myButton;
-    bool dialogCreate;
+    bool isCovered;
 
     /// <summary>Whether a tap on the disabled button shows a message.</summary>
     public bool openDialog { get; set; }
@@ -16,7 +16,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
         if (myButton is { Interactable: true, IsAnimeInitialization: true })
         {
             myButton.Interactable = false;
-            if (openDialog && !dialogCreate) Cover(Object);
+            if (openDialog && !isCovered) Cover(Object);
         }
         if (!Visible) Object.Active = false;
     }
@@ -25,7 +25,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
 
     void Cover(SceneObject button)
     {
-        dialogCreate = true;
+        isCovered = true;
         var cover = new SceneObject("CBT_DIALOG_BUTTON", button);
         cover.Add<UINoop>().Rect.Fill();
         cover.Add<AppButton>().Click.Add(() =>
