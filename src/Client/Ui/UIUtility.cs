@@ -83,8 +83,12 @@ public static class UIUtility
 
     /// <param name="subVal">The change of the value.</param>
     /// <param name="isNormalColor">Whether an unchanged value has the normal colour. Otherwise, it is dimmed.</param>
-    public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor) =>
-        Color.Parse(subVal > 0 ? PARAM_UP_COLOR_TAG : subVal < 0 ? PARAM_DOWN_COLOR_TAG : isNormalColor ? PARAM_DEF_COLOR_TAG : PARAM_EVEN_COLOR_TAG);
+    public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor)
+    {
+        if (subVal > 0) return Color.Parse(PARAM_UP_COLOR_TAG);
+        if (subVal < 0) return Color.Parse(PARAM_DOWN_COLOR_TAG);
+        return Color.Parse(isNormalColor ? PARAM_DEF_COLOR_TAG : PARAM_EVEN_COLOR_TAG);
+    }
 
     /// <param name="mainVal">The value before the change.</param>
     /// <param name="subVal">The value after the change.</param>
@@ -92,8 +96,11 @@ public static class UIUtility
         GetParamUpDownColor(subVal.CompareTo(mainVal), isStatusValue, isNormalColor);
 
     /// <summary>Returns the colour for a value on a metal plate, which depends on whether the value rises or falls.</summary>
-    public static Color GetMetalParamUpDownColor(int subVal) =>
-        Color.Parse(subVal > 0 ? PARAM_METAL_UP_COLOR_TAG : subVal < 0 ? PARAM_DOWN_COLOR_TAG : PARAM_DEF_COLOR_TAG);
+    public static Color GetMetalParamUpDownColor(int subVal)
+    {
+        if (subVal > 0) return Color.Parse(PARAM_METAL_UP_COLOR_TAG);
+        return Color.Parse(subVal < 0 ? PARAM_DOWN_COLOR_TAG : PARAM_DEF_COLOR_TAG);
+    }
 
     public static Color GetMetalParamUpDownColor(int mainVal, int subVal) => GetMetalParamUpDownColor(subVal.CompareTo(mainVal));
     public static Color GetParamDefColor() => Color.Parse(PARAM_DEF_COLOR_TAG);
@@ -103,7 +110,8 @@ public static class UIUtility
     /// </summary>
     public static Label SetFractionText(int intmolecule, int denominator, Label temp)
     {
-        temp.Text = $"<color={(intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG)}>{intmolecule}</color>/{denominator}";
+        string color = intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG;
+        temp.Text = $"<color={color}>{intmolecule}</color>/{denominator}";
         return temp;
     }
 
