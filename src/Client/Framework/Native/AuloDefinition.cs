@@ -10,7 +10,7 @@ public static class AuloDefinition
     /// <summary>The address of the audio server. Each task for the server contains this address.</summary>
     public static nint MainPtr => PluginBundlerDefinition.Find(ServerName);
 
-    /// <summary>Creates an audio server and registers it. It replaces the server from before, if there is one.</summary>
+    /// <summary>Creates an audio server and registers it. It replaces an earlier server, if there is one.</summary>
     public static void Initialize() => PluginBundlerDefinition.Register(ServerName, new AudioServer());
 }
 

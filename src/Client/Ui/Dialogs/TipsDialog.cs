@@ -40,7 +40,7 @@ public sealed class TipsDialog : Modal
         balloon.Scale = Vector3.One;
         if (!control.IsAlive() || control.Rect is not { } rect) return;
         var middleOfControl = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
-        // The balloon stays on the screen as long as its middle is within this distance from the middle of the screen.
+        // How far the balloon can be from the middle of the screen without leaving the screen.
         var limit = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
         float distance = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
         bool hasRoomAbove = middleOfControl.Y + distance <= limit.Y;

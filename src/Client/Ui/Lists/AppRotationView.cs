@@ -110,7 +110,7 @@ public sealed class AppRotationView : Component
         }
     }
 
-    /// <summary>Returns the index from 0 on for a number that counts around the ring. The number can be negative.</summary>
+    /// <summary>Returns the index of a banner. The number can be negative or too large, because the banners form a ring.</summary>
     int IndexInRing(int number) => (number % banners.Count + banners.Count) % banners.Count;
 
     void Show(int place)

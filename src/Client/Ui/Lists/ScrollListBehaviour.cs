@@ -32,7 +32,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     bool isFilled;
     IScrollListOwner? listOwner_;
     float cachedContentHeight_;
-    /// <summary>The entries that have a row now: from First on, up to but without End.</summary>
+    /// <summary>The indexes of the entries that have a row. First is the first of them, and End comes after the last.</summary>
     (int First, int End) visible;
 
     /// <summary>The object with the <see cref="IScrollListOwner"/> that creates the rows.</summary>

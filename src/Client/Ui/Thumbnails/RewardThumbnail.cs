@@ -94,7 +94,7 @@ public sealed class RewardThumbnail : Component
         return reward.magicCount != 0 ? VestrelName : "";
     }
 
-    /// <summary>Removes the icons, so that the next reward gets new ones. Call this before the icon is used for something else.</summary>
+    /// <summary>Removes the icons, so that the next reward gets new ones. These do not keep the actions of the old icons.</summary>
     public void ResetObjects()
     {
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();

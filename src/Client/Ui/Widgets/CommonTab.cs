@@ -13,7 +13,7 @@ public sealed class CommonTab : Component
     public enum Difficulty { NORMAL, HARD, SUPER_HARD }
 
     readonly bool[] tabVisible = [true, true, true, true, true, true];
-    /// <summary>The number of tabs, with those that are hidden one by one.</summary>
+    /// <summary>The number of tabs, including those that <see cref="SetTabVisible"/> has hidden.</summary>
     int tabCount;
 
     /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
