@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>What others see of the player, and what the player has.</summary>
+/// <summary>The screen with the player's profile, as other players see it, and with the player's money, points and other totals.</summary>
 public sealed class PlayerInformation : FrameBase
 {
     const int Ring = 2, Title = 3;
@@ -17,14 +17,14 @@ public sealed class PlayerInformation : FrameBase
     public Label playerIdNumber_ { get; set; } = null!;
     public TextInput profileEdit_ { get; set; } = null!;
     public Label VestrelTotal { get; set; } = null!;
-    /// <summary>Of the premium currency, what was a gift and what was bought.</summary>
+    /// <summary>Two amounts of the premium currency: how much the player got for free, and how much was bought.</summary>
     public Label VestrelParts { get; set; } = null!;
     public Label kozeniNumber_ { get; set; } = null!;
     public Label ShienNumber_ { get; set; } = null!;
     public Label StaminaNumber_ { get; set; } = null!;
     public Label totalLoginNumber_ { get; set; } = null!;
     public Label itemBugNumber_ { get; set; } = null!;
-    /// <summary>The character that others can borrow, as they see it.</summary>
+    /// <summary>The character that other players can borrow, in a row as those players see it.</summary>
     public FriendListItem2 friendListItem_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -44,7 +44,7 @@ public sealed class PlayerInformation : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PLAYER_INFORMATION_START");
 
-    /// <summary>What the player is writing is kept.</summary>
+    /// <summary>Called when the player goes back. Ends the editing of the profile, which saves the text.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         profileEdit_.Leave();
@@ -68,14 +68,14 @@ public sealed class PlayerInformation : FrameBase
 
     public void OnChangeProfileValue(string text) => profileEdit_.Text = ProfileLines.Fit(text);
 
-    /// <summary>The player has written something. An empty profile gets the usual words.</summary>
+    /// <summary>Called when the player has finished editing the profile. Saves the new text. An empty profile gets a default text.</summary>
     public void OnProfileEditButton()
     {
         if (string.IsNullOrWhiteSpace(profileEdit_.Text)) profileEdit_.Text = Words.Of(PLAYER_INFOMATION__PLOFILE_EDIT_DEFAULT);
         if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
     }
 
-    /// <param name="no">The place of the weapon, the armour, the ring, or the title.</param>
+    /// <param name="no">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int no)
     {
         if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
@@ -84,7 +84,10 @@ public sealed class PlayerInformation : FrameBase
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
     }
 
-    /// <summary>Some lists answer with other numbers, which the game core refuses.</summary>
+    /// <summary>
+    /// Lets other players borrow a character from now on. Does nothing if the number is not a character of the player, because other lists return their
+    /// results here too.
+    /// </summary>
     static void Lend(int character)
     {
         if (Data.WriteTransferSuketto(character) != 0) return;

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>How much the player can tell of themselves.</summary>
+/// <summary>Limits the text of a player's profile to a few short lines.</summary>
 static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>What is too long for a line begins the next one, and nothing follows the last.</summary>
+    /// <summary>Returns the text with its lines broken at the longest length allowed. Drops everything after the last line allowed.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

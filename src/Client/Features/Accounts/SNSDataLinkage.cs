@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// Leaves the player's account with one of three places, or takes one from there at the title. Nothing happens before the player has had time to think better
-/// of it, and then all of it at once. Begins when it is switched on; the title's own one switches itself off again.
+/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first.
+/// Starts when the component is enabled. At the end the title's component disables itself, and the one in the hub is destroyed.
 /// </summary>
 public sealed class SNSDataLinkage : Component
 {
-    /// <summary>What is chosen in either dialog, before and behind the places.</summary>
+    /// <summary>The answers of the dialogs in which the player chooses a service. The answers 2 to 4 are the three services.</summary>
     const int Nothing = 0, Explanation = 1, FirstPlace = 2, Passphrase = 5;
 
     static readonly Place[] places =
@@ -24,7 +24,7 @@ public sealed class SNSDataLinkage : Component
             () => Server.LinkWithLine(false), () => Server.UnlinkLine(), () => Server.CreateBrennikUserFromLine()),
     ];
 
-    /// <summary>Whose account it is.</summary>
+    /// <summary>The player who owns an account.</summary>
     public sealed record LinkagePlayer(int PlayerId, string PlayerName);
 
     sealed record Place(MESSAGE_MD_BOOTSTRAP Caption, Func<bool> IsLinked, Func<Promise<int>> Link, Func<Promise> Unlink, Func<Promise> TakeOver)
@@ -34,10 +34,10 @@ public sealed class SNSDataLinkage : Component
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>Nobody plays yet who could leave anything.</summary>
+    /// <summary>Whether the title screen is open. There the player can take another account over. Everywhere else he can link his own.</summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
-    /// <summary>For the player in the hub.</summary>
+    /// <summary>Opens the dialog in which a player in the hub links the account.</summary>
     public static void Open() => new SceneObject(nameof(SNSDataLinkage)).Add<SNSDataLinkage>();
 
     protected override void OnEnable() => Run(Lead());
@@ -94,7 +94,7 @@ public sealed class SNSDataLinkage : Component
             await Take(place.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name));
     }
 
-    /// <summary>Tells the number and the words in one, so that there is one thing to carry.</summary>
+    /// <summary>Creates a passphrase for the account. Shows the player's number and the passphrase as one text, which the player can copy.</summary>
     static async Routine TellPassphrase()
     {
         var made = Server.GetPassphrase();
@@ -121,7 +121,10 @@ public sealed class SNSDataLinkage : Component
         else await Take(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(player, letters[NumberLength..]), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 
-    /// <summary>Once the account is here, the game begins anew with it. Why it did not come the player has heard.</summary>
+    /// <summary>
+    /// Takes an account over after a few seconds, unless the player cancels, and restarts the game with it. If the server refuses, the player has already
+    /// been told why.
+    /// </summary>
     static async Routine Take(Func<Promise> takeOver, string wait)
     {
         if (await BootstrapLinkageWaitDialog.Open(wait) != 0)

@@ -4,11 +4,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>What the school gives at the player's level, and how much room there is.</summary>
+/// <summary>The screen that shows what the player gets at the current level, and how much room there is for characters and items.</summary>
 public sealed class SupportLevelInformation : FrameBase
 {
     public Label Level { get; set; } = null!;
-    /// <summary>When more will fit into the bag.</summary>
+    /// <summary>The next level at which the bag grows; empty if the bag does not grow any more.</summary>
     public Label Next { get; set; } = null!;
     public Label Stamina { get; set; } = null!;
     public Label Bag { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Goes from one end of its place to the other, as long as one can still call it back.</summary>
+/// <summary>The picture of a letter that crosses a dialog while the player can still cancel. It arrives when the waiting time is over.</summary>
 public sealed class TravellingLetter : Component
 {
     protected override void OnStart()

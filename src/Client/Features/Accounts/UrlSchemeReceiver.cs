@@ -5,11 +5,11 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and each screen says whether they may lead to it.
+/// Keeps the link by which the game was opened until the game follows it. Any program can open a link, so each screen decides whether links may open it.
 /// </summary>
 public static partial class UrlSchemeReceiver
 {
-    /// <summary>The program leaves the link here that it was started with.</summary>
+    /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
     public const string BootScheme = "BootScheme";
 
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(100);
@@ -17,7 +17,9 @@ public static partial class UrlSchemeReceiver
 
     static string? waiting;
 
-    /// <summary>Takes what the program has left, also nothing.</summary>
+    /// <summary>
+    /// Moves the link that the program was started with from the settings to this class. If there is none, a link that was waiting is dropped.
+    /// </summary>
     public static void RefreshUrlScheme()
     {
         string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;
@@ -37,10 +39,10 @@ public static partial class UrlSchemeReceiver
 
     public static bool HasUrlScheme() => waiting is { Length: > 0 };
 
-    /// <summary>None when nothing waits.</summary>
+    /// <summary>Returns the waiting link without removing it; null if there is none.</summary>
     public static string? PeekUrlScheme() => HasUrlScheme() ? waiting : null;
 
-    /// <summary>Hands the link out, once.</summary>
+    /// <summary>Returns the waiting link and removes it; null if there is none.</summary>
     public static string? GetUrlScheme()
     {
         string? link = waiting;
@@ -48,19 +50,21 @@ public static partial class UrlSchemeReceiver
         return link;
     }
 
-    /// <summary>Forgets the link unless all of it fits a pattern: the server's may have come later than the link.</summary>
+    /// <summary>
+    /// Drops the waiting link unless it matches a pattern from the server. The link can arrive before the pattern is loaded, so it is checked again here.
+    /// </summary>
     public static void LondonBridge(string whitelist)
     {
         if (HasUrlScheme() && !Fits(waiting!, whitelist)) waiting = null;
     }
 
-    /// <summary>Every link has to pass here, whoever brings it: it must name a screen, and what the screen should know in a form that can be read.</summary>
+    /// <summary>Returns whether the game may follow a link. The link must name a screen, have readable parameters, and match the server's pattern.</summary>
     public static bool IsAllowed(string link) =>
         Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == ""
         && Screen().IsMatch(address.AbsolutePath) && GroundMain.IsReadable(address.Query)
         && Fits(link, SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
 
-    /// <summary>Without a pattern, the screens are limit enough.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty pattern allows every link, because each screen checks links as well.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
