@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>How characters change. What the player had before is told by whoever calls; what there is then is asked for here.</summary>
+/// <summary>Writes log entries about changes to characters. The caller passes the values from before the change. The values after it are read here.</summary>
 public sealed class CharacterJournal(UiaData server)
 {
     const int LoggedParty = 3, LoggedMaterials = 5;
@@ -19,7 +19,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <param name="materialIndex">The kinds of those who are given away. The first five are written down.</param>
+    /// <param name="materialIndex">The species of the characters that were used up. Only the first five are logged.</param>
     public void Grow(PartyStatus status, KorvoSynthPartyParameter param, KorvoSynthPartyResult result, IReadOnlyList<uint> materialIndex, int beforeKozeni)
     {
         int afterKozeni = GameData.Instance.GetMoneyForLog();
@@ -43,7 +43,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Only parties of three are written down.</summary>
+    /// <summary>Logs that the player has changed a party. Only parties of three members are logged.</summary>
     public void DeckChange(int deckId, IReadOnlyList<PartyStatus> beforePartyList, IReadOnlyList<PartyStatus> afterPartyList)
     {
         if (!IsLogged(beforePartyList) || !IsLogged(afterPartyList)) return;
@@ -68,7 +68,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Who somebody is, and what they wear and can do.</summary>
+    /// <summary>Returns numbers for the member's species, equipment and skills, each with the end of its name in the log entry.</summary>
     static IEnumerable<(string, long)> IdsOf(PartyStatus member)
     {
         string[] worn = ["_weapon", "_armor", "_accessory"], skills = ["_arts", "_skill", "_resonance", "_passive"];

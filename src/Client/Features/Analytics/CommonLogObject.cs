@@ -3,10 +3,13 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the player has and has chosen. Its fields are keys of the journal, in their order, and some hold other options than their names say.</summary>
+/// <summary>
+/// The player's progress and options, as a part of log entries. The names and the order of the fields are the format of the log. Some fields hold another
+/// option than their names say.
+/// </summary>
 public sealed class CommonLogObject
 {
-    /// <summary>Stands for numbers and choices that nobody knows before the playing game.</summary>
+    /// <summary>The value of options and numbers that cannot be read before the player has entered the game.</summary>
     const string Unknown = "0";
 
     public string req_id = "", client_time = "", nickname = "";
@@ -43,7 +46,9 @@ public sealed class CommonLogObject
         class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
     }
 
-    /// <summary>Before the playing game there is nobody to ask. What is not named here stays as it was.</summary>
+    /// <summary>
+    /// Sets the values for log entries from before the player has entered the game, when no game data can be read. All other fields stay as they are.
+    /// </summary>
     public void FillAtStart()
     {
         stamina = 0;
@@ -102,7 +107,7 @@ public sealed class CommonLogObject
         opt_guest_use_skill_support = $"{option.PartyUseSkillGuestSupport}";
     }
 
-    /// <summary>The character that the player lends to others.</summary>
+    /// <summary>Returns the species and the name of one of the player's characters.</summary>
     static (int, string) Describe(int xid, bool isDungeon)
     {
         if (isDungeon)

@@ -6,11 +6,11 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the player buys, draws and is given.</summary>
+/// <summary>Writes log entries about things that the player buys, draws in lotteries, or gets as presents and rewards.</summary>
 public sealed class GoodsJournal(UiaData server)
 {
-    /// <summary>A lottery was paid for. Other products are told of by whoever sells them.</summary>
-    /// <param name="quantity">How often; of a lottery for event points, how many of them.</param>
+    /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
+    /// <param name="quantity">The number of draws. For a lottery that is paid with event points, the points that were paid.</param>
     public void Payment(UiaCachePaymentProduct.CProduct p, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         long first = purchaseResult.Records is [var record, ..] ? record.Id : 0;
@@ -55,7 +55,7 @@ public sealed class GoodsJournal(UiaData server)
         return Given(present.CreatedAt, present.Id, id, present.ItemCount, type, presentList.Count > 1);
     }));
 
-    /// <summary>A mission was worth premium currency.</summary>
+    /// <summary>Logs premium currency that the player got for a mission.</summary>
     public void JewelsOfMission(long inventoryId, int amount) =>
         server.Journal.Write(Given(GameData.GetNow(), inventoryId, 0, amount, PRESENT_TYPE.VIRTUAL_MAGIC_STONE, false));
 
@@ -87,7 +87,7 @@ public sealed class GoodsJournal(UiaData server)
     public void ShopKozeni(IReadOnlyList<KorvoShopGoodsParameter> dsgpList) => server.Journal.Write(dsgpList.Select((goods, place) =>
         Sale(place, EShopCategory.KOZENI, (uint)Const.ItemIndex.MONEY_EN, goods.price, PRESENT_TYPE.ITEM, goods.index, goods.count)));
 
-    /// <summary>Somebody from the list of wanted persons has joined.</summary>
+    /// <summary>Logs a character that the player got from the shop's list of wanted persons.</summary>
     public void CharacterGet(uint characterIndex) => server.Journal.Write(CreateCharacterGet(characterIndex, 1, AcquisitionRoute.SHOP_WANTED));
     public void CharacterGet(IReadOnlyList<KorvoGiftRewardResult> characterList, AcquisitionRoute route) =>
         server.Journal.Write(characterList.Select(gift => CreateCharacterGet(gift.creatureIndex, gift.creatureLevel, route)));

@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>How items change. What the player had before is told by whoever calls.</summary>
+/// <summary>Writes log entries about changes to items. The caller passes how much money and junk the player had before the change.</summary>
 public sealed class ItemJournal(UiaData server)
 {
     const int SalePrice = 1;
@@ -32,7 +32,7 @@ public sealed class ItemJournal(UiaData server)
         excuteResult.itemXID, Pairs(excuteResult.needMaterialIndex, excuteResult.needMaterialCount), excuteResult.needVellinCount, beforeKozeni, beforeGarakuta,
         excuteResult.nowItemLevel, excuteResult.newItemLevel);
 
-    /// <param name="crystal">Was used up with the materials.</param>
+    /// <param name="crystal">The crystal that was used up in addition to the materials.</param>
     public void LimitBreak(KorvoItemEnhanceMaxLevelResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
     {
         var used = Pairs([.. excuteResult.materialIndex, (uint)crystal], [.. excuteResult.materialCount, 1]);
@@ -42,7 +42,7 @@ public sealed class ItemJournal(UiaData server)
             {
                 item_id = itemId, resource_id = excuteResult.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = excuteResult.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - excuteResult.vellinCount,
-                // It never costs any.
+                // Raising an item's highest level never costs junk.
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
                 before_max_level = excuteResult.nowItemMaxLevel, after_max_level = excuteResult.newItemMaxLevel,
             }),
@@ -50,7 +50,7 @@ public sealed class ItemJournal(UiaData server)
         ]);
     }
 
-    /// <param name="itemIndex">What the item was before.</param>
+    /// <param name="itemIndex">The kind of item that it was before the awakening.</param>
     public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult skillLevelParam, int beforeKozeni, int beforeGarakuta)
     {
         var used = Pairs(skillLevelParam.materialIndex, skillLevelParam.materialCount);
@@ -69,7 +69,7 @@ public sealed class ItemJournal(UiaData server)
         ]);
     }
 
-    /// <param name="breakList">What came of each.</param>
+    /// <param name="breakList">What the player got for each item, in the same order as the items.</param>
     public void Disassembly(IReadOnlyList<Item> itemList, IReadOnlyList<KorvoItemBreakResult> breakList, int beforeGarakuta)
     {
         int junk = beforeGarakuta;
@@ -87,7 +87,7 @@ public sealed class ItemJournal(UiaData server)
         }));
     }
 
-    /// <param name="sellResultList">What else they left behind.</param>
+    /// <param name="sellResultList">The materials that the player got in addition to the money.</param>
     public void Sell(IReadOnlyList<Item> sellItemList, IReadOnlyList<KorvoItemBreakResult> sellResultList, int beforeKozeni)
     {
         int money = beforeKozeni;
@@ -136,7 +136,7 @@ public sealed class ItemJournal(UiaData server)
 
     static IEnumerable<UsageLog> Lost(AcquisitionRoute route, List<(uint Index, int Count)> used) => used.Select(item => CreateItemLost(route, item.Index, item.Count));
 
-    /// <summary>Places without an item fall out together with their counts.</summary>
+    /// <summary>Returns each item with its count. Leaves out entries whose item or count is 0.</summary>
     static List<(uint Index, int Count)> Pairs(IEnumerable<uint> items, IEnumerable<uint> counts) =>
         [.. items.Zip(counts, (item, count) => (Index: item, Count: (int)count)).Where(pair => pair is { Index: not 0, Count: not 0 })];
 

@@ -3,14 +3,14 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the game core notes of runs, the steps of a new player among them, and what runs bring.</summary>
+/// <summary>Writes log entries about runs in dungeons: what happened, what the party brought home, and how far a new player has come.</summary>
 public sealed class RunJournal(UiaData server)
 {
-    /// <summary>Hands over what the game core has noted of runs, some lines at a time.</summary>
+    /// <summary>Logs the next events of runs that the game core has recorded, up to ten at a time.</summary>
     public void Write() =>
         server.Journal.Write(GameData.Instance.GetDungeonLog(Journal.LogGroup).Index().SelectMany(line => server.PlayLog.CreateDungeonLogs(new(line.Item), line.Index)));
 
-    /// <summary>The same for the first two dungeons, in which only the player's steps count.</summary>
+    /// <summary>Logs how far a new player has come in the first two dungeons. Other recorded events are dropped, except for the start of a run.</summary>
     public void WriteSteps(dg.dungeon.Index dungeonId)
     {
         foreach (string text in GameData.Instance.GetDungeonLog(Journal.LogGroup))
@@ -27,10 +27,10 @@ public sealed class RunJournal(UiaData server)
         common = server.PlayLog._CreateCommonLogObj(0, IsInRun(tutorialStep)), step = tutorialStep, label = $"{tutorialStep}", version = 1,
     }));
 
-    /// <param name="itemIndexList">What the party has brought home.</param>
+    /// <param name="itemIndexList">The items that the party has brought home.</param>
     public void Result(IReadOnlyList<KorvoRewardParameter> clearRewardList, IReadOnlyList<uint> itemIndexList) => server.Journal.Write(
     [
-        // The number of characters stands for their level there.
+        // These entries contain the number of characters in the place of their level.
         .. clearRewardList.SelectMany(reward => (IEnumerable<UsageLog>)
         [
             .. reward.creatureCount > 0 ? [CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS)] : Array.Empty<UsageLog>(),

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>A line of the game core's log, in columns. The first says what it is about, and the second in most lines how many seconds after the run's beginning it was.</summary>
+/// <summary>
+/// An event of a run, as a line of text from the game core. Column 0 is the kind of event, and column 1 the number of seconds since the run began.
+/// </summary>
 sealed class RunLine(string line)
 {
     static readonly PartyBlock deck = new("id name class rarity awake rank level hp_max sp_max exp atk def s_atk s_def speed luck tz tz arm armor ring");
@@ -15,18 +17,18 @@ sealed class RunLine(string line)
 
     public bool Has(int column) => column < columns.Length;
 
-    /// <summary>What is no number counts as 0. A column that is missing makes the line worthless.</summary>
+    /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Who and what the party is made of.</summary>
+    /// <summary>Reads the members of the party with their values and equipment. The columns about them begin at the given one.</summary>
     public object Deck(int from) => deck.Read(columns, from, [.. columns.Skip(from + deck.Width).Where(item => item != "0").Select(Number)]);
 
-    /// <summary>How the party is.</summary>
+    /// <summary>Reads the current state of the party, such as the members' HP. The columns about it begin at the given one.</summary>
     public object Status(int from) => status.Read(columns, from, [.. columns.Skip(from + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    /// <summary>Columns that tell of a whole party: its number, the same for each of its places, and then items.</summary>
+    /// <summary>Reads columns about a party: first the party's number, then the same columns for each of four members.</summary>
     sealed class PartyBlock(string names)
     {
         const int Places = 4;
@@ -36,7 +38,7 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Places * names.Length;
 
-        /// <summary>A party that is not told whole is told as none.</summary>
+        /// <summary>Returns the values of the party by their names. If the line ends too early, all of them are 0 or empty.</summary>
         public OrderedDictionary<string, object> Read(string[] columns, int from, int[] items)
         {
             bool isWhole = columns.Length >= from + Width;
