@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A dungeon of the catalogue, which folds up over its scenes.</summary>
+/// <summary>A dungeon in the story catalogue. A tap opens or closes the list of its scenes.</summary>
 public sealed class CatalogStoryDungeonItem : Component
 {
     const float Closed = 120, FoldTime = 0.2f;
@@ -12,7 +12,7 @@ public sealed class CatalogStoryDungeonItem : Component
 
     public Label DungeonNameText { get; set; } = null!;
     public Label DramaCountText { get; set; } = null!;
-    /// <summary>Points down as long as there is something to open.</summary>
+    /// <summary>An arrow that points down while the list of scenes is closed, and up while it is open.</summary>
     public SceneObject Arrow { get; set; } = null!;
     public SceneObject Content { get; set; } = null!;
     public SceneObject Scene { get; set; } = null!;
@@ -33,7 +33,7 @@ public sealed class CatalogStoryDungeonItem : Component
 
     public void Turn() => onTurn?.Invoke(this);
 
-    /// <summary>The lines below it give way.</summary>
+    /// <summary>Opens or closes the list of scenes. The row changes its height step by step, so the rows below it move along.</summary>
     public async Routine Fold(bool isOpen)
     {
         Content.Active = true;
@@ -47,7 +47,7 @@ public sealed class CatalogStoryDungeonItem : Component
     }
 }
 
-/// <summary>A scene that the player can see again.</summary>
+/// <summary>A row with the title of a scene, and a button to play the scene again.</summary>
 public sealed class CatalogStorySubtitleItem : Component
 {
     Action? onPlay;

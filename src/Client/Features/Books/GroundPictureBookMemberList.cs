@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>All characters there are. Whom the player has had is shown as they can become.</summary>
+/// <summary>The picture book of characters. The details show a character at the highest level that is possible for its rarity.</summary>
 public sealed class GroundPictureBookMemberList : GroundPictureBook
 {
     private protected override IReadOnlyList<Order> Orders { get; } =
@@ -37,12 +37,12 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
     }
 }
 
-/// <summary>A character in the picture book, or the place of one whom the player has never had.</summary>
+/// <summary>A row of the picture book. It shows a character, or only a number if the player has never had that character.</summary>
 public sealed class GroundPictureBookMemberListContent : Component
 {
     [NotAuthored] public Action? OnChoose { get; set; }
 
-    /// <summary>Whatever only shows of characters whom the player has had.</summary>
+    /// <summary>The parts that are hidden if the player has never had the character.</summary>
     public SceneObject Sheet { get; set; } = null!;
     public SceneObject ThumbnailBlank { get; set; } = null!;
     public SceneObject NewBalloonImage { get; set; } = null!;

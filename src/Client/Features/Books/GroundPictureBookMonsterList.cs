@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>All monsters there are, each as far as the player knows it. Those that wait at the end of a dungeon have a tab of their own.</summary>
+/// <summary>The picture book of monsters. Bosses have a tab of their own.</summary>
 public sealed class GroundPictureBookMonsterList : GroundPictureBook
 {
     const int Zako = 0, Boss = 1;
@@ -60,7 +60,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         });
     }
 
-    /// <summary>Leads on to the next one that the player has met, and from the end of the list to its beginning.</summary>
+    /// <summary>Shows the next monster that the player has met, or the previous one. After the end of the list it goes on at the beginning.</summary>
     void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry from, int by)
     {
         detail.Close();
@@ -72,7 +72,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     }
 }
 
-/// <summary>A monster in the picture book.</summary>
+/// <summary>A row of the picture book, with as much about a monster as the player knows.</summary>
 public sealed class GroundPictureBookMonsterListContent : Component
 {
     [NotAuthored] public Action? OnChoose { get; set; }
@@ -87,7 +87,7 @@ public sealed class GroundPictureBookMonsterListContent : Component
     public Label DefeatCountText { get; set; } = null!;
     public SceneObject[] Types { get; set; } = [];
 
-    /// <summary>In four digits, of which the leading zeros are dim.</summary>
+    /// <summary>Returns the number of victories with four digits. The leading zeros are dimmed.</summary>
     public static string TextOf(int defeatCount)
     {
         string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}", zeros = new('0', 4 - digits.Length);

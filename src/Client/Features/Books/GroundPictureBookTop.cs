@@ -4,13 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>The shelf with all books: whom and what the player has met, and every story that can be read again.</summary>
+/// <summary>The screen from which the player opens the picture books of characters and monsters, the characters' episodes, and the story catalogue.</summary>
 public sealed class GroundPictureBookTop : FrameBase
 {
-    /// <summary>Those who have something to tell.</summary>
+    /// <summary>The characters with episodes that the player can see.</summary>
     PartyWarehouse tmpPartyWarehouse = [];
 
-    // Marks for what is new.
+    // Marks that tell that a book has new entries.
     public SceneObject NewMembers { get; set; } = null!;
     public SceneObject NewMonsters { get; set; } = null!;
     public SceneObject NewEpisodes { get; set; } = null!;
@@ -31,10 +31,10 @@ public sealed class GroundPictureBookTop : FrameBase
         NewMonsters.Active = PictureBookLib.ReadMonsters().Exists(entry => entry.IsNew);
         var episodes = new MissionList(MissionList.ListType.Episode);
         await episodes.Update().Settled();
-        // The first episode of each decides.
+        // Look only at the first episode of each character. It decides whether the character is listed.
         var told = episodes.DistinctBy(episode => episode.characterIndex).Where(IsTold).ToList();
         tmpPartyWarehouse = [.. told.Select(episode => SelfOf((dg.creature.Index)episode.characterIndex))];
-        // Strangers tell nothing yet.
+        // Characters that the player does not own cannot tell their episodes yet, so their episodes do not count as new.
         NewEpisodes.Active = told.Exists(episode => episode.newIconFlag != 0 && OwnOf((dg.creature.Index)episode.characterIndex) != null);
     }
 
@@ -46,11 +46,14 @@ public sealed class GroundPictureBookTop : FrameBase
     static bool IsTold(KorvoMissionStateParameter episode) => episode.characterDungeon != 0 && Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).IsCleared()
         && !((dg.creature.Flags)Data.ReadCreatureDataInfo((dg.creature.Index)episode.characterIndex).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY);
 
-    /// <summary>Of several the one who has come furthest.</summary>
+    /// <summary>
+    /// Returns the player's character of this kind, awakened or not. If there are several, returns the one with the highest level. Null if there is
+    /// none.
+    /// </summary>
     static PartyStatus? OwnOf(dg.creature.Index character) =>
         Data.GetPartyWarehouse().Where(own => own.DegenerateCreatureIndex == character).MaxBy(own => own.GetLevel());
 
-    /// <summary>As the player has them, awakened and grown.</summary>
+    /// <summary>Returns a character as the player owns it, with its awakening and level. A character that the player does not own has level 1.</summary>
     static PartyStatus SelfOf(dg.creature.Index character)
     {
         var who = new PartyStatus();

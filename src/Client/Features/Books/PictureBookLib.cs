@@ -2,7 +2,7 @@ using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A character or monster in its picture book, with all that the player has achieved with it.</summary>
+/// <summary>An entry of a picture book: a character or monster, and what the player has achieved with it.</summary>
 public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
 {
     const uint DEFEAT_COUNT_MASK = 0xFFFFFF, UNLOCK_ENCOUNT = 0x01000000, UNLOCK_DEFEAT = 0x02000000;
@@ -12,7 +12,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
     public bool IsNew { get; private set; } = (flags & GameData.NEW_BALLOON_MASK) != 0;
     public int DefeatCount => (int)(flags & DEFEAT_COUNT_MASK);
 
-    /// <summary>Characters whom the player has had count like defeated monsters.</summary>
+    /// <summary>How well the player knows the monster. Characters that the player has had count as defeated.</summary>
     public Mode State => (flags & GameData.UNLOCK_MASK) switch
     {
         UNLOCK_ENCOUNT => Mode.Encount,
@@ -20,7 +20,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
         _ => Mode.Unkwnon,
     };
 
-    /// <summary>A character without any level, for lists.</summary>
+    /// <summary>The character at level 0, for lists that do not show its level.</summary>
     public PartyStatus Who => field ??= ReadAt(0);
 
     public PartyStatus ReadAt(int level)
@@ -33,7 +33,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
     public void Look() => IsNew = false;
 }
 
-/// <summary>Reads the picture books as the game core has them now, in the order of their numbers.</summary>
+/// <summary>Reads the entries of the picture books from the game core, sorted by their numbers.</summary>
 public static class PictureBookLib
 {
     const int Monster = 1, Character = 2;

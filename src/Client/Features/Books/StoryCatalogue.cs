@@ -2,22 +2,25 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>An area with the scenes that the player can see again there, those of each dungeon together.</summary>
+/// <summary>An area of the story catalogue. Each inner list has the scenes of one dungeon.</summary>
 public sealed record CatalogArea(world.area.DataInfo Area, List<List<ScenarioEvent>> Dungeons);
 
-/// <summary>All scenes that the player has seen, a list of areas for each tab of the catalogue.</summary>
+/// <summary>Finds the story scenes that the player has seen and can see again.</summary>
 public static class StoryCatalogue
 {
     static GameData Data => GameData.Instance;
 
-    /// <summary>The main story, then what happens at feasts, by the way, and in the tower.</summary>
+    /// <summary>Returns a list of areas for each tab of the catalogue: the main story, events, side stories, and the tower.</summary>
     public static List<CatalogArea>[] Read()
     {
         var fairs = AreasOf(Const.WorldIndex.EVENT).Where(area => area is { IsEnable: true, IsEvent: true }).ToLookup(area => area.IsBabel);
         return [MainStory(), Beside(fairs[false]), Beside(AreasOf(Const.WorldIndex.SUB_SCENARIO).Where(area => area.IsStarted)), Beside(fairs[true])];
     }
 
-    /// <summary>In the order in which it is told. An area to which it comes back has another line. What nights tell is known to whoever has been there.</summary>
+    /// <summary>
+    /// Returns the areas in the order of the story. An area is listed again when the story comes back to it. Scenes of dungeons that the player has not
+    /// cleared are left out.
+    /// </summary>
     static List<CatalogArea> MainStory() =>
     [
         .. from run in Runs(Runs(ScenarioEvent.GetByCatalogStoryList().Where(story => PlaceOf(story).IsCleared()), story => story.dungeon_), scenes => PlaceOf(scenes[0]).AreaId)
@@ -39,7 +42,7 @@ public static class StoryCatalogue
     static world.area.DataInfo[] AreasOf(uint world) => Data.GetWorldAreaDataInfoList((world.Index)world);
     static dg.dungeon.DataInfo PlaceOf(ScenarioEvent story) => Data.GetDungeonDataInfo(story.dungeon_);
 
-    /// <summary>Puts neighbours together that have the same key.</summary>
+    /// <summary>Splits a list into groups of neighbours that have the same key.</summary>
     static List<List<T>> Runs<T, TKey>(IEnumerable<T> all, Func<T, TKey> keyOf)
     {
         var runs = new List<List<T>>();

@@ -3,12 +3,12 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>Shows a story again. It has the screen for itself, and leaves everything as it was.</summary>
+/// <summary>Plays a story scene that the player wants to see again. Everything else on the screen is hidden meanwhile.</summary>
 public static class StoryReplay
 {
     static bool isPlaying;
 
-    /// <param name="screen">What gives way to it.</param>
+    /// <param name="screen">The object that is hidden while the story is played.</param>
     public static async Routine Play(string story, SceneObject screen)
     {
         if (isPlaying) return;
@@ -24,7 +24,7 @@ public static class StoryReplay
         }
     }
 
-    /// <summary>The screen keeps running, as it waits for the story.</summary>
+    /// <summary>Shows or hides an object by its opacity. The object must stay active, because it runs the code that waits for the end of the story.</summary>
     static void Show(SceneObject screen, bool on)
     {
         if (screen.IsAlive && screen.GetOrAdd<AlphaGroup>() is var group)
