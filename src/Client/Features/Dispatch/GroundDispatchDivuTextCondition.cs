@@ -2,7 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>What the lamp spirit thinks of a party's prospects. Each value is the first that is too much for its comment.</summary>
+/// <summary>
+/// Chooses what the lamp spirit says about the things that a party may find. Each value is the first one that is too high for the comment of the same
+/// number.
+/// </summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
     public int condValue1 { get; set; } = 1;

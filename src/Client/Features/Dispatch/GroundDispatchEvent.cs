@@ -2,14 +2,14 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Areas that are open for some time only, as places for an errand.</summary>
+/// <summary>The screen with the areas of events, where the player can choose one for an errand.</summary>
 public sealed class GroundDispatchEvent : FrameBase
 {
     GroundMapEventArea? mapEventArea_;
 
     public SceneObject MapEventArea { get; set; } = null!;
 
-    /// <summary>Puts the list of those areas below a holder.</summary>
+    /// <summary>Creates the list of event areas below the given object.</summary>
     public static GroundMapEventArea PlaceAreas(SceneObject holder)
     {
         var areas = Layouts.Create("menu/MapEventArea", holder)!.Get<GroundMapEventArea>()!;

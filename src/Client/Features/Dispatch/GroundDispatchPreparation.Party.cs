@@ -6,21 +6,21 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// The party that goes, and whether it can.
+// The party that the player sends away, and the reasons why it may not be able to go.
 public sealed partial class GroundDispatchPreparation
 {
     const int PARTY_PRESET_MAX = 8;
 
-    /// <summary>Why the party cannot go, if so.</summary>
+    /// <summary>The reason why the party cannot go; null if it can go.</summary>
     MESSAGE_MD_COMMON? hindrance_;
 
     public Label TeamNameText { get; set; } = null!;
 
-    /// <summary>Three, which come in from the side when another party is shown.</summary>
+    /// <summary>Holds the icons of the three members. It slides in from the side when the player turns to another party.</summary>
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A dot for each party, and in it the mark of the one that is shown.</summary>
+    /// <summary>A row of dots, one for each party. The dot of the party that is shown contains a mark.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -54,7 +54,7 @@ public sealed partial class GroundDispatchPreparation
         ShowComment();
     }
 
-    /// <summary>The lamp spirit looks forward to what the party may find, unless it is back already or cannot even go.</summary>
+    /// <summary>Shows a comment of the lamp spirit: that the party is back, why it cannot go, or how much it may find.</summary>
     void ShowComment()
     {
         int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
@@ -74,7 +74,7 @@ public sealed partial class GroundDispatchPreparation
         }
     }
 
-    /// <summary>Members who are away count more than those who rest.</summary>
+    /// <summary>Returns the reason why a party cannot go; null if it can. Members who are away are reported before members who are in hospital.</summary>
     internal static MESSAGE_MD_COMMON? FindHindrance(PartyUnit party)
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
@@ -87,7 +87,7 @@ public sealed partial class GroundDispatchPreparation
         };
     }
 
-    /// <summary>Whoever is well again by now can go.</summary>
+    /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
     async Routine LetGo()
     {
         if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// How the party leaves, and how it comes home.
+// Sending the party away, and bringing it home.
 public sealed partial class GroundDispatchPreparation
 {
     const int Yes = 0;
@@ -28,7 +28,7 @@ public sealed partial class GroundDispatchPreparation
         var refusal = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
         if (refusal == ResultCode.NoError)
         {
-            // The way can close while the server is asked.
+            // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
             var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
                 () => refusal = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
             await start.Settled();
@@ -37,7 +37,7 @@ public sealed partial class GroundDispatchPreparation
         }
         if (refusal == ResultCode.NoError)
         {
-            // Others than those who run errands go adventuring.
+            // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
             StandIns.TurnBack();
             GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
         }
@@ -45,7 +45,7 @@ public sealed partial class GroundDispatchPreparation
         else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
-    /// <summary>The player can pay for not having to wait.</summary>
+    /// <summary>Brings the party home at once, if the player pays for the time that is left.</summary>
     async Routine FinishNow()
     {
         if (await GroundDispatchUtil.ImmediatelyComplete(unitIndex_)) GroundDispatchUtil.ShowResult(unitIndex_);
@@ -60,7 +60,7 @@ public sealed partial class GroundDispatchPreparation
         GroundMain.BackToFrame("menu/MapMain");
     }
 
-    /// <summary>Only the server's clock counts. When it says that it is too early, the player goes home.</summary>
+    /// <summary>Brings the party home if its time is over by the server's clock. If the server says that it is too early, shows the home screen.</summary>
     async Routine Complete()
     {
         await UiaData.Instance.AdjustClientTime().Settled();

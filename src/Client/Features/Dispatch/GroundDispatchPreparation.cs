@@ -4,10 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Who goes on an errand, and later how those fare who have gone: how long they will be away, or what it takes to have them back.</summary>
+/// <summary>
+/// The screen where the player chooses a party and sends it on an errand. While the party is away, it shows the remaining time and the buttons to bring
+/// it home.
+/// </summary>
 public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
-    /// <summary>The second comes right after the start.</summary>
+    /// <summary>Preparation: no party has left yet. Dispatching0: the party has just left. Dispatching: the party has been away for a while.</summary>
     public enum Mode { Preparation, Dispatching0, Dispatching }
 
     Mode mode_;
@@ -19,7 +22,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public Label TimeText { get; set; } = null!;
     public Label TimeNumberText { get; set; } = null!;
 
-    /// <summary>What the player can do before the party leaves, while it is away, and when it is back.</summary>
+    /// <summary>The parts that are visible before the party leaves. The next two are visible while it is away, and when it is back.</summary>
     public SceneObject[] Preparation { get; set; } = [];
     public SceneObject Dispatching { get; set; } = null!;
     public SceneObject DispatchEnd { get; set; } = null!;
@@ -57,7 +60,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
     public override void OnNews() => Run(LetGo());
 
-    /// <summary>Those who look after a party that is away came from home.</summary>
+    /// <summary>Called when the player goes back. While the party is away, the home screen follows and not the previous screen.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         if (!IsAway) return null;
@@ -66,7 +69,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         return null;
     }
 
-    /// <summary>The time goes on while the player looks.</summary>
+    /// <summary>Updates the remaining time each minute.</summary>
     public void Update()
     {
         if (!IsAway || SecondsLeft / 60 == shownMinutes_) return;

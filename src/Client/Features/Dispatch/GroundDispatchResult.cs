@@ -6,7 +6,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>What a party has brought home from its errand, while its leader comes walking along.</summary>
+/// <summary>The screen that shows what a party has brought home from its errand. The party's leader walks in from the side.</summary>
 public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Map = "menu/MapMain?Mode=Dispatch", SkipAnimation = "IsSkipAnimation";

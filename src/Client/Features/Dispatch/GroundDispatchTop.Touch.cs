@@ -6,14 +6,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// Where the player wants to go, and which parties are on their way.
+// Taps on the map and the tabs, and the dialogs about parties that are away.
 public sealed partial class GroundDispatchTop
 {
     const float Flight = 1;
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The side on which all parties are.</summary>
+    /// <summary>The tab to begin with: the events if all parties that are away are in event areas, otherwise the story.</summary>
     static Mode ModeOfParties => PartiesAway is { Count: > 0 } away && away.TrueForAll(IsAtEvent) ? Mode.Event : Mode.Story;
 
     public void OnPointerClick(PointerEvent e)

@@ -4,7 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A map for errands: the first touch of an area leads there, the second opens it. The areas of the day have a side of their own.</summary>
+/// <summary>
+/// The map where the player chooses an area for an errand. The first tap on an area selects it, and the second one opens it. Event areas are on a tab of
+/// their own.
+/// </summary>
 public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 {
     public enum Mode { Story, Event }
@@ -13,7 +16,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 
     Mode mode_;
 
-    /// <summary>From 0 to 2.</summary>
+    /// <summary>0 for normal, 1 for hard, 2 for very hard.</summary>
     int difficulty_;
     world.area.Index activeArea_;
     bool first_;
@@ -26,11 +29,11 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public SceneObject HardModeBackground { get; set; } = null!;
     public SceneObject[] DifficultyButtons { get; set; } = [];
 
-    /// <summary>The area where the leader stands.</summary>
+    /// <summary>The name of the selected area.</summary>
     public Label AreaText { get; set; } = null!;
     public SceneObject MapEventArea { get; set; } = null!;
 
-    /// <summary>Tells that a party is in an area of the day.</summary>
+    /// <summary>A balloon on the tab for events. It tells that a party is away in an event area.</summary>
     public SceneObject Balloon { get; set; } = null!;
 
     static GameData Data => GameData.Instance;

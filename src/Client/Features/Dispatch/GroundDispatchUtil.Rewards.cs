@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// What the party has brought home. It can be read until another party comes.
+// What a party has brought home from its errand. The game core keeps this until the next party comes home.
 public static partial class GroundDispatchUtil
 {
     const byte Title = 9;
@@ -11,18 +11,18 @@ public static partial class GroundDispatchUtil
     public static KorvoDungeonResultViewParameter ReadDungeonResultView() => Data.ReadDungeonResultView();
     public static KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() => Data.ReadDungeonDeathPenalty();
 
-    /// <summary>What each visit brings.</summary>
+    /// <summary>Returns the reward for each visit to the dungeon; null if the party did not get it.</summary>
     public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view) =>
         view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet ? null
         : GetReward(view.everyClearRewardItemIndex, view.everyClearRewardItemName, view.everyClearRewardItemCount, view.everyClearRewardCreatureXID,
             view.everyClearRewardRecipeIndex, view.everyClearRewardRecipeName, view.everyClearRewardXTitleIndex, view.everyClearRewardXTitleName, view.everyClearRewardVellin);
 
-    /// <summary>What the boss had.</summary>
+    /// <summary>Returns what the boss has dropped; null if there was nothing.</summary>
     public static KorvoRewardParameter? GetBossDropRewardItem(KorvoDungeonResultViewParameter view) => view.enableFlag == 0 ? null
         : GetReward(view.bossDropRewardItemIndex, view.bossDropRewardItemName, view.bossDropRewardItemCount, view.bossDropRewardCreatureXID,
             view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
 
-    /// <summary>What else the party has found, in the order of the item lists.</summary>
+    /// <summary>Returns the other items that the party has found, sorted as in the item lists; null if there is no result.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param) => param.enableFlag == 0 ? null :
     [
         .. param.itemBagIndex.Index().Where(slot => slot.Item != 0).Select(slot =>
@@ -33,7 +33,7 @@ public static partial class GroundDispatchUtil
         }).OrderBy(found => Data.ReadItemDataInfo((dg.item.Index)found.itemIndex).SortId[0]),
     ];
 
-    /// <summary>All money together, and everything else in the order in which it is shown.</summary>
+    /// <summary>Returns the sum of all money, and all other rewards in the order in which they are shown.</summary>
     public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter view, KorvoDungeonDeathPenaltyParameter param)
     {
         KorvoRewardParameter?[] all = [GetEveryClearRewardItem(view), GetBossDropRewardItem(view), .. GetNormalRewardItems(param) ?? []];
@@ -41,7 +41,7 @@ public static partial class GroundDispatchUtil
         return ((view.enableFlag != 0 ? view.carryVellinCount : 0) + found[true].Sum(reward => reward.itemCount), [.. found[false]]);
     }
 
-    /// <summary>The first that there is.</summary>
+    /// <summary>Returns a reward for the first value that is not 0: an item, character, recipe, title, or money. Null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
         if (item != 0) return Named(ItemReward(item, count), itemName, reward => reward.itemName);
@@ -49,7 +49,7 @@ public static partial class GroundDispatchUtil
         if (recipe != 0) return Named(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);
         if (title != 0) return Named(new() { type = Title, xtitleIndex = title }, titleName, reward => reward.xtitleName);
         if (money < 1) return null;
-        // More than an item's count can tell is shown as the most that it can.
+        // The count of a reward is a 16-bit number, so limit higher amounts of money to its maximum.
         var vellin = ItemReward(ItemIndex.MONEY_EN, (short)Math.Min(money, short.MaxValue));
         return Named(vellin, Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN).ToCharArray(), reward => reward.itemName);
     }
