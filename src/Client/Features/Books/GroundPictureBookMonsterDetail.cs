@@ -28,8 +28,8 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         public string defeatCountText_ { get; }
 
         /// <summary>Called when the player taps the left arrow, to show the previous monster of the book. The arrow is hidden if this is null.</summary>
-        /// <summary>Called when the player taps the right arrow, to show the next monster of the book. The arrow is hidden if this is null.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickLeftButton { get; init; }
+        /// <summary>Called when the player taps the right arrow, to show the next monster of the book. The arrow is hidden if this is null.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickRightButton { get; init; }
     }
 
