@@ -4,15 +4,15 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>What other players are to the player.</summary>
+/// <summary>Loads which players are friends of the player, and which friend requests are open.</summary>
 public sealed class FriendConnections(UiaData server)
 {
     const int FriendsOfPage = 50, RequestsOfPage = 30;
 
     public UiaCacheFriendConnection Known { get; } = new();
 
-    /// <summary>Finds out who of them is a friend, has asked to be one, or was asked.</summary>
-    /// <returns>The same players.</returns>
+    /// <summary>Notes for each player whether he is a friend, has sent a friend request, or has received one from the player.</summary>
+    /// <returns>The same list.</returns>
     public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
     {
         await _Load();
@@ -35,7 +35,7 @@ public sealed class FriendConnections(UiaData server)
         await _LoadAsking();
     }
 
-    // Each adds to what is known already.
+    // These methods add to the IDs that are known already. They do not remove old ones.
 
     public async Routine _LoadFriends()
     {

@@ -6,23 +6,26 @@ using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Areas that players find at the end of a run, and share.</summary>
+/// <summary>Secret areas. A player can discover one at the end of a run, and other players are then told about it.</summary>
 public sealed class FriendDungeons(UiaData server)
 {
     const int SurePoints = 100;
 
     static readonly string[] shownOfFinders = ["public_data", "friend_dungeon"];
 
-    /// <summary>What the last run has brought to light, if anything.</summary>
+    /// <summary>The secret area that the player discovered in the last run; null if there was none.</summary>
     [NotAuthored] public UiaCacheFriendDungeonDiscover? LastFind { get; private set; }
 
-    /// <summary>The player is far enough to find dungeons that friends share.</summary>
+    /// <summary>Whether the player can discover secret areas: the feature has started, and the player's level is high enough.</summary>
     public bool IsOpen => SkProbability.FD_OPEN_DATE <= GameData.GetNow() && GameData.Instance.GetUserLevel() >= SkProbability.FD_OPEN_LEVEL;
 
-    /// <summary>A run has ended so, which may bring something to light.</summary>
+    /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>The more points have come together, the likelier is a find. It uses them up.</summary>
+    /// <summary>
+    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. It sets the
+    /// points back to 0.
+    /// </summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var found = server.Player.FriendDungeon;
@@ -39,7 +42,7 @@ public sealed class FriendDungeons(UiaData server)
         return new(discovery);
     }
 
-    /// <summary>Tells some others. Nothing that goes wrong here holds up the way home.</summary>
+    /// <summary>Tells some other players about a discovered area. Ignores errors, because they must not keep the party from coming home.</summary>
     public async Routine _Share(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea;
@@ -53,7 +56,9 @@ public sealed class FriendDungeons(UiaData server)
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
-    /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
+    /// <summary>
+    /// Returns the players who are told about the area: friends, guild members and others. Players who look for this area are more likely to be chosen.
+    /// </summary>
     async Routine<List<UiaOtherPlayer>> _FindListeners(int areaIndex)
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
@@ -83,7 +88,9 @@ public sealed class FriendDungeons(UiaData server)
         };
     }
 
-    /// <summary>Somebody shares a find. It must be open, and lasts no longer than one of the player's own.</summary>
+    /// <summary>
+    /// Called when another player shares a secret area. Adds the area if it is open, but for no longer than an area that the player discovers himself.
+    /// </summary>
     public void Take(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();
@@ -96,8 +103,8 @@ public sealed class FriendDungeons(UiaData server)
             NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Forgets areas that nobody can find any more.</summary>
-    /// <returns>How many there were.</returns>
+    /// <summary>Removes secret areas that can no longer be discovered, also from the areas that the player looks for.</summary>
+    /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
         var now = GameData.GetNow();
@@ -110,7 +117,7 @@ public sealed class FriendDungeons(UiaData server)
 
     static int PlaceOf(UiaPlayer.CFriendDungeon wishes, uint area) => wishes.AttentionList.FindIndex(wish => wish.AreaIndex == area);
 
-    /// <returns>None when nothing has any weight.</returns>
+    /// <returns>A random element; null if the weights of all elements are 0. Elements with a higher weight are more likely.</returns>
     static T? Draw<T>(IReadOnlyList<T> from, Func<T, int> weigh) where T : class
     {
         int sum = from.Sum(weigh);

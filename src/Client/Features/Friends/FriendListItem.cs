@@ -4,12 +4,15 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A large row about another player: the card of the character that they lend, and beside it its values, what it wears, or its skills.</summary>
+/// <summary>A large row about another player. It shows the character that he lends, and beside it the character's values, equipment or skills.</summary>
 public sealed class FriendListItem : Component
 {
     public enum Mode { None, Status, Equip, Skill }
 
-    /// <summary>What the numbers show, in the order of their texts: a value, and what equipment adds to it.</summary>
+    /// <summary>
+    /// Functions that read the character's values, in the order of NumberTexts. Each returns the whole value and the part of it that comes from
+    /// equipment.
+    /// </summary>
     static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
     [
         who => (who.GetMaxHp(), who.GetAddHpValue()),
@@ -20,7 +23,7 @@ public sealed class FriendListItem : Component
         who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
     ];
 
-    /// <summary>Shows that the row is chosen.</summary>
+    /// <summary>A mark that is visible while the row is selected.</summary>
     public SceneObject? Cursor { get; set; }
     public CharacterThumbnail CharacterThumbnail { get; set; } = null!;
     public SceneObject StatusPanel { get; set; } = null!;
@@ -29,12 +32,12 @@ public sealed class FriendListItem : Component
     public Label UserNameText { get; set; } = null!;
     public Label TimeText { get; set; } = null!;
     public Label? SchoolLevelNumberText { get; set; }
-    /// <summary>HP, attack, defence, speed, special attack and special defence.</summary>
+    /// <summary>The texts for HP, attack, defence, speed, special attack and special defence.</summary>
     public Label[] NumberTexts { get; set; } = [];
     public Label[] EquTexts { get; set; } = [];
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public SkillThumbnail[] SkillThumbnails { get; set; } = [];
-    /// <summary>Under the ring: whether the character can wear one.</summary>
+    /// <summary>The picture below the ring's icon. It shows whether the character can wear a ring.</summary>
     public Image? NonAccessoryBtn { get; set; }
 
     public void SetUser(Mode mode, UiaOtherPlayer user, bool active)

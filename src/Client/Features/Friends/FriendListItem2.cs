@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A short row about another player: the character that they lend, what it wears, their title, and what they are to the player.</summary>
+/// <summary>A small row about another player: the character that he lends, its equipment, his title, and marks for friends and guild members.</summary>
 public sealed class FriendListItem2 : Component
 {
     const string RingLock = "ItemIcon_lock_Accessories";
@@ -19,9 +19,9 @@ public sealed class FriendListItem2 : Component
     public SceneObject? TimeTextPanel { get; set; }
     public SceneObject FriendMark { get; set; } = null!;
     public SceneObject GuildMark { get; set; } = null!;
-    /// <summary>The balloon with the player's profile points at it.</summary>
+    /// <summary>The balloon with the player's profile points at this object.</summary>
     public SceneObject TipsPlaceholder { get; set; } = null!;
-    /// <summary>Weapon, armour and ring.</summary>
+    /// <summary>The icons of the character's weapon, armour and ring.</summary>
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public ItemThumbnail? TitleThumbnail { get; set; }
 
@@ -49,7 +49,7 @@ public sealed class FriendListItem2 : Component
         DrawXTitle(user);
     }
 
-    /// <summary>Shows a character of the player's own. It can be changed in its detail.</summary>
+    /// <summary>Shows one of the player's own characters. The row is updated when he changes the character in its details.</summary>
     public void SetParty(PartyStatus party)
     {
         user_ = null;
@@ -83,7 +83,7 @@ public sealed class FriendListItem2 : Component
         }
     }
 
-    /// <param name="user">Without one, the player's own title shows, and can be changed.</param>
+    /// <param name="user">The other player whose title is shown. Null for the player's own title, which he can change here.</param>
     public void DrawXTitle(UiaOtherPlayer? user)
     {
         if (TitleThumbnail == null) return;

@@ -4,19 +4,22 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Room for friends. The server keeps it; it grows with the player's level, and with what the player buys.</summary>
+/// <summary>
+/// Manages how many friends the player can have. The server keeps this limit. It grows with the player's level, and with extensions that the player
+/// buys.
+/// </summary>
 public sealed class FriendRoom(UiaData server)
 {
-    /// <summary>For how many friends the player buys room at a time.</summary>
+    /// <summary>The number of friends that one bought extension adds to the limit.</summary>
     public const int OfExtension = 10;
 
     const int GoodsOfPage = 30;
-    /// <summary>After so many pages the rest waits for the next start.</summary>
+    /// <summary>The number of pages of the present box that are searched for extensions at a time. Extensions on later pages are received the next time.</summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;
 
-    /// <summary>Gives the player all the room that the level and the extensions bring, and receives extensions that wait in the present box.</summary>
+    /// <summary>Raises the limit to what the player's level and extensions allow. Then receives the extensions that are waiting in the present box.</summary>
     public async Routine _Adjust()
     {
         int deserved = NaData.Instance.ReadUserLevel().friendCount + await _CountBought();
@@ -24,21 +27,21 @@ public sealed class FriendRoom(UiaData server)
         await UiaData._GetPagedAll(_ReceiveExtensions, PagesOfExtensions);
     }
 
-    /// <param name="byLevel">For how many friends a new level has room.</param>
+    /// <param name="byLevel">The number of friends that the player's new level allows.</param>
     public async Routine _Grow(int byLevel) => await _Set(await _CountBought() + byLevel);
 
-    /// <summary>Saves and sets in one request: both happen, or neither.</summary>
+    /// <summary>Saves the game and sets the limit in one request, so that either both happen or neither.</summary>
     public async Routine _SaveAndSet(int limit) =>
         server.Player.Friend.Limit = (await server._SaveWith(sections => server.sk.SetFriendsLimitAndSave(sections, limit)))["friend_limit"].AsInt;
 
-    /// <summary>A limit that the server does not allow changes nothing.</summary>
+    /// <summary>Sets the limit on the server. If the server refuses it, nothing changes.</summary>
     public async Routine _Set(int limit)
     {
         var reply = await server.sk.SetFriendsLimitIgnoreLimitError(limit);
         if (!SkUtil.HasErrorDetail(reply)) server.Player.Friend.Limit = reply["friend_limit"].AsInt;
     }
 
-    /// <summary>For how many friends the player has bought room.</summary>
+    /// <summary>Returns how many friends the bought extensions add to the limit.</summary>
     public async Routine<int> _CountBought()
     {
         var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, GoodsOfPage);

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Offers every secret place that is open now, with each thing that lies there.</summary>
+/// <summary>The screen where the player chooses a secret area to look for. It has a row for each item that can be found in an open area.</summary>
 public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Place(world.area.DataInfo Area, int Item);
@@ -57,7 +57,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         else Found.SetAttentionList(before);
     }
 
-    /// <summary>An area that is another wish already changes places with what was here.</summary>
+    /// <summary>Returns the list with a new wish at the given position. If its area is already at another position, the two entries change places.</summary>
     internal static CAttention[] Put(CAttention[] wishes, int target, CAttention wish)
     {
         CAttention[] changed = [.. wishes];

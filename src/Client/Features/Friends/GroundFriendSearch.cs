@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Finds a player by the number that they have told, and asks them to be friends.</summary>
+/// <summary>The screen where the player enters another player's ID and sends him a friend request.</summary>
 public sealed class GroundFriendSearch : FrameBase
 {
     const int LongestId = 10;
@@ -25,10 +25,10 @@ public sealed class GroundFriendSearch : FrameBase
         Redraw();
     }
 
-    /// <summary>With each letter, so that the button is ready when the player wants it.</summary>
+    /// <summary>Called after each change of the text. Enables the search button while there is a text.</summary>
     public void OnSearchInputChanged() => Redraw();
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses Enter. Does the same as a tap on the search button, so it does nothing while touches are blocked.</summary>
     public void OnSearchInputEntered()
     {
         if (Pointers.Enabled && SearchInput.Text != "") OnSearchButtonClick();
@@ -39,7 +39,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!long.TryParse(Words.Narrow(SearchInput.Text).Trim(), NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // Nobody has a number that is too long.
+        // Limit the number to the range of IDs. No player has an ID at its end, so the search then finds nobody.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 
@@ -54,7 +54,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;
         SearchInput.Text = "";
         Redraw();
-        // Whoever has asked the player already is a friend at once.
+        // The number of friends has grown if the other player had already sent a request himself.
         InfoText.Text = Words.Of(UiaData.Instance.Player.Friend.FriendCount > friends ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
     }
 

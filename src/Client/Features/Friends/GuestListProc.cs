@@ -3,12 +3,12 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Chooses from all who could help: somebody close to the player comes first, and the others are mixed so that every look brings new faces.</summary>
+/// <summary>Chooses the other players whose characters are offered as helpers. A guild member and a friend come first. The others are in random order.</summary>
 public sealed class GuestListProc
 {
     readonly List<UiaOtherPlayer> strangers, guild, friends, all;
 
-    /// <summary>Who is in two lists is one player, who is both.</summary>
+    /// <summary>Combines the three lists. A player who is in several lists is kept once, and is marked as a guild member and as a friend.</summary>
     public GuestListProc(List<UiaOtherPlayer> strangers, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> friends)
     {
         all = [.. strangers.Concat(guild).Concat(friends).DistinctBy(player => player.PlayerId)];
@@ -29,7 +29,7 @@ public sealed class GuestListProc
         foreach (int id in ids.ToArray()) Remove(id);
     }
 
-    /// <summary>Whoever waits for help cannot give any.</summary>
+    /// <summary>Removes players who are waiting to be rescued, because they cannot help.</summary>
     public void RemoveRescueTarget() => RemoveIds(all.Where(player => player.RescueRequest.IsWait).Select(player => player.PlayerId));
 
     public List<UiaOtherPlayer> GetFinalList()
