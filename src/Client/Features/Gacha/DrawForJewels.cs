@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whatever goes wrong after the sale, the characters wait in the present box.</summary>
+/// <summary>A draw that is paid with jewels. If something fails after the payment, the characters are still in the present box.</summary>
 class DrawForJewels(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     protected override Promise<int>? FindHindrance() => !PurchaseChecks.HasJewels(Product, Quantity)

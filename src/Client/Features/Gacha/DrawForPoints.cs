@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The game core has these points. It hands over, takes them, and both are saved together.</summary>
+/// <summary>A draw that is paid with support points. The game core gives the characters and takes the points, and then both are saved together.</summary>
 sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     static int Points => GameData.Instance.GetRestructurePoint();

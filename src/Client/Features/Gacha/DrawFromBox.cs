@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The points of an event pay, which the server counts by its draws. What comes out waits in the present box.</summary>
+/// <summary>A draw from the box of an event, which is paid with event points. The server counts the draws. The prizes are sent to the present box.</summary>
 sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     readonly SkMasterData.CMstGachaCtrl lottery = SkMasterData.Instance.GetGachaCtrl(product.GroupKey) ?? throw new ArgumentException($"There is no lottery {product.GroupKey}.");
@@ -26,7 +26,7 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
-        // Home tells how many presents wait.
+        // Let the home screen load again how many presents are waiting.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");

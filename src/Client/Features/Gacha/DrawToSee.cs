@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Costs nothing and gives nothing yet: see <see cref="Redraws"/>.</summary>
+/// <summary>A draw that costs nothing and gives nothing yet. <see cref="Redraws"/> sells its result if the player wants to keep it.</summary>
 sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawForJewels(server, product, quantity)
 {
     protected override Promise<int>? FindHindrance() => Server.Lotteries.FindHidden(Product) == null

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A lottery in a list: its picture, how it is paid, until when it is open, and how often the player can draw now.</summary>
+/// <summary>A lottery in a list: its picture, the kind of payment, its last day, and how many draws the player can pay for at the moment.</summary>
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99, FewLots = 9;
@@ -19,7 +19,7 @@ public sealed class GachaBannerItemImpl : Component
     public Label Number { get; set; } = null!;
     public SceneObject MaskImage { get; set; } = null!;
 
-    /// <summary>Ends when all pictures are there.</summary>
+    /// <summary>Shows a lottery. Ends when all of its pictures are loaded.</summary>
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
         var set = gachaData.data;
@@ -34,7 +34,10 @@ public sealed class GachaBannerItemImpl : Component
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
 
-    /// <summary>Jewels are spent on many things, so lotteries for them do not call for it.</summary>
+    /// <summary>
+    /// Returns how many draws the player can pay for. Always 0 for lotteries that cost jewels, because the player may want to spend jewels on other
+    /// things.
+    /// </summary>
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
         if (item.data.Single is not { Price: > 0 } one) return 0;

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A featured character: a tap shows everything about them.</summary>
+/// <summary>A row about a character that a lottery features. A tap shows all details of the character.</summary>
 public sealed class GachaCharacterCatalogImpl : Component
 {
     PartyStatus? who;
@@ -21,7 +21,7 @@ public sealed class GachaCharacterCatalogImpl : Component
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     public Label skillNameText_ { get; set; } = null!;
 
-    /// <summary>A star for each rarity.</summary>
+    /// <summary>The stars for the rarity, of which as many are visible as the character has.</summary>
     public SceneObject[] characterRarity_ { get; set; } = [];
 
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)

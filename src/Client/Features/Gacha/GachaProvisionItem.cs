@@ -2,12 +2,12 @@ using CItem = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.CIte
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Everything of one rarity that a lottery can give, or all that is in a box.</summary>
+/// <summary>A part of the list of prizes: all prizes of one rarity, or everything that is in a box.</summary>
 public sealed class GachaProvisionItem : Component
 {
     const int Character = (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
 
-    /// <summary>Has the stars, which a box does not need.</summary>
+    /// <summary>Holds the stars that tell the rarity. Hidden for a box.</summary>
     public SceneObject RealityBg { get; set; } = null!;
     public SceneObject[] RaalityStar_ { get; set; } = [];
     public SceneObject content_ { get; set; } = null!;
@@ -15,7 +15,7 @@ public sealed class GachaProvisionItem : Component
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Rings first, then other items, characters by their classes, and elements.</summary>
+    /// <summary>Shows all prizes of one rarity. Rings come first, then other items, then characters sorted by their classes, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
         RealityBg.Active = true;

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whom a lottery features, with all that makes one want them.</summary>
+/// <summary>The screen that presents the characters that a lottery features.</summary>
 public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_;

@@ -4,18 +4,21 @@ using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.C
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>What a lottery can give, and how likely each of it is: for all draws, and for those that are sure to be rare. Of a box it tells what is left.</summary>
+/// <summary>
+/// The screen that lists what a lottery can give and how likely it is. One tab is for usual draws, one for draws with a guaranteed rarity. For a box, it
+/// lists what is left.
+/// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {
     const int AllTab = 0, SureTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
 
-    /// <summary>The lists lie out of sight until their rows have found their places.</summary>
+    /// <summary>The number of frames until the lists become visible. Until then they are outside of the screen, because their rows are still being placed.</summary>
     int delayCount;
     GroundGachaTop.GachaBannerItem? gachaSet;
     UiaCacheLotBox.CLotBox? lotBox;
     CItemSet? singleProbability, confirmProbability;
 
-    /// <summary>One for each rarity.</summary>
+    /// <summary>The texts that tell how likely each rarity is, from rarity 1 on.</summary>
     public Label[] rarityRateTextArray { get; set; } = [];
     public ScrollView singleScrollRect_ { get; set; } = null!;
     public SceneObject singleContent_ { get; set; } = null!;
@@ -74,7 +77,7 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         foreach (var (at, text) in rarityRateTextArray.Index()) text.Text = odds.GetValueOrDefault($"{at + 1}") ?? Words.Of(GACHA_GUIDE__TEXT_RATE, ("n0", 0));
     }
 
-    /// <summary>The rarest come first, and those without a rarity last.</summary>
+    /// <summary>Lists the prizes by rarity, the highest first. Prizes without a rarity are listed with those of rarity 1.</summary>
     void SetProbabilityList(SceneObject content, CItemSet? set)
     {
         Clear(content);

@@ -6,7 +6,7 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Which lotteries are open. They are loaded anew only after a while, since many screens ask.</summary>
+/// <summary>The lotteries that are open at the moment. They are kept for a while, because many screens need them.</summary>
 public sealed class Lotteries(UiaData server)
 {
     const int Box = 1, Draw = 2, ProductsOfPage = 30;
@@ -17,7 +17,7 @@ public sealed class Lotteries(UiaData server)
     public UiaCachePaymentProductGacha ForPoints { get; } = new();
     public UiaCachePaymentProductGacha Boxes { get; } = new();
 
-    /// <summary>What the server draws while the player only looks. Nobody sees these.</summary>
+    /// <summary>Products for free draws in lotteries where the player first sees the result and then decides. No screen lists these products.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
     public Promise Load() => UiaData.IsExpired(loadedAt, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.CACHE_EXPIRE_GACHA_LIST))
@@ -29,10 +29,13 @@ public sealed class Lotteries(UiaData server)
         return Load();
     }
 
-    /// <summary>The next time, all is loaded anew.</summary>
+    /// <summary>Makes the next call of Load ask the server again.</summary>
     public void Forget() => loadedAt = default;
 
-    /// <summary>Of the same lottery, and as many draws at once.</summary>
+    /// <summary>
+    /// Returns the product for free draws that belongs to a product for sale. It is for the same lottery and the same number of draws. Null if there is
+    /// none.
+    /// </summary>
     public CProduct? FindHidden(CProduct seen) => Hidden.GachaSetList.SelectMany(set => set.Products)
         .LastOrDefault(product => product.Description == seen.Description + "_DRAW" && product.IsSingleGacha == seen.IsSingleGacha);
 
@@ -59,7 +62,7 @@ public sealed class Lotteries(UiaData server)
 
     public async Routine _LoadHidden() => Hidden.Set(await Ask(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, REDRAW_GACHA));
 
-    /// <summary>One for each event. The draws that taking part brings come with it.</summary>
+    /// <summary>Loads the box of each event. Also claims the draws that each player gets once for an event.</summary>
     public async Routine _LoadBoxes()
     {
         Boxes.SetForBox(await Ask(VIRTUAL_CURRENCY_EVENT_POINT_01, EVENT_POINT_BOX_GACHA, Box, 1));

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Characters as lotteries praise them: grown as far as their rarity allows.</summary>
+/// <summary>Reads characters as lotteries present them: at the highest level that is possible for their rarity.</summary>
 static class LotteryCharacter
 {
     public static PartyStatus Read(int creatureIndex)

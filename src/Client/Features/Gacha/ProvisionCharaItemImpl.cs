@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>One thing that a lottery can give, with its odds or with how often it is left in the box.</summary>
+/// <summary>A row about a character or item that a lottery can give. It shows how likely this is, or how many are left in the box.</summary>
 public sealed class ProvisionCharaItemImpl : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;

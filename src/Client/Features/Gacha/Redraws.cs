@@ -6,10 +6,10 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Lotteries in which the player draws as often as they like, and pays once for the result that they keep.</summary>
+/// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>The server's time of the last result that can still be kept; 0 for none. It does not outlive the program.</summary>
+    /// <summary>The server's time of the last result, while the player can still keep it; 0 if there is none. It is lost when the program ends.</summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)
@@ -18,7 +18,7 @@ public sealed class Redraws(UiaData server)
         LastDate = date;
     }
 
-    /// <summary>Hands over what was seen last, and pays for it. Fails with words for the player when that cannot be.</summary>
+    /// <summary>Gives the player the last result that he saw, and pays for it. If this is impossible, throws an exception with a message for the player.</summary>
     public Promise Keep(CProduct p, int quantity) => server._waitUntilUnlock(async () =>
     {
         var seen = server.Player.PlayerTemplate;

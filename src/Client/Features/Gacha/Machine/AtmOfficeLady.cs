@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whoever tends the machine today, small and lively.</summary>
+/// <summary>The small animated figure that stands beside the lottery machine.</summary>
 public sealed class AtmOfficeLady : Component
 {
     public enum AtmLadyType { None, Normal, Bow, BowToNormal, LeftHand, Surprised }
 
-    /// <param name="bWait">Ends when the movement does, and not at once.</param>
+    /// <param name="bWait">Whether to wait until the animation has ended.</param>
     public async Routine SetAtmLady(AtmLadyType type, bool bWait)
     {
         foreach (var before in Object.Children.ToArray()) before.Destroy();

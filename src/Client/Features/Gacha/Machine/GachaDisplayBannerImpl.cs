@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Praises somebody whom a lottery features, on the monitor of the machine.</summary>
+/// <summary>Presents a character that a lottery features, on the monitor of the lottery machine.</summary>
 public sealed class GachaDisplayBannerImpl : Component
 {
     public Animator displayAnimator_ { get; set; } = null!;
@@ -18,7 +18,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image attributeIcon_ { get; set; } = null!;
     public Label cv_ { get; set; } = null!;
 
-    /// <summary>The level, and the values that somebody has then.</summary>
+    // The level of the character, and the values that it has at this level.
     public Label levelNumberText_ { get; set; } = null!;
     public Label statusValueHp_ { get; set; } = null!;
     public Label statusValueAtack_ { get; set; } = null!;
@@ -30,11 +30,11 @@ public sealed class GachaDisplayBannerImpl : Component
     public Label catchcopyB_Text_ { get; set; } = null!;
     public SceneObject[] rareStartIconArray_ { get; set; } = [];
 
-    /// <summary>The place that suits the skill.</summary>
+    /// <summary>The picture behind the description of the skill.</summary>
     public Image skillBgImage_ { get; set; } = null!;
 
-    /// <summary>Ends when all was shown, or the machine is needed.</summary>
-    /// <param name="place">Completes the name of the picture behind the skill; none for a plain ground.</param>
+    /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
+    /// <param name="place">The last part of the name of the picture behind the skill. Null or empty if there is no picture.</param>
     public async Routine Show(int creatureIndex, string? place, Func<bool> isStopped)
     {
         var who = LotteryCharacter.Read(creatureIndex);

@@ -5,12 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// What can be drawn now, and for how much.
+// The buttons for drawing from the lottery, with their prices.
 public sealed partial class GroundGachaLottery2
 {
     const int MaxAtOnce = 10;
 
-    // Jewels pay for the first two, points of support for the next, points of an event for the last.
+    // The buttons for one draw and for several draws. The first two cost jewels, the next two support points, and the last two event points.
     public GachaDrawButton singleButton_ { get; set; } = null!;
     public GachaDrawButton multiButton_ { get; set; } = null!;
     public GachaDrawButton singleFreeButton_ { get; set; } = null!;
@@ -18,7 +18,7 @@ public sealed partial class GroundGachaLottery2
     public GachaDrawButton singleBoxButton_ { get; set; } = null!;
     public GachaDrawButton multiBoxButton_ { get; set; } = null!;
 
-    /// <summary>So many of ten are sure to be rare.</summary>
+    /// <summary>Tells how many of ten draws are guaranteed to be rare.</summary>
     public SceneObject multiConfirm_ { get; set; } = null!;
     public Label multiConfirmRarity_ { get; set; } = null!;
     public Label multiConfirmText_ { get; set; } = null!;
@@ -31,7 +31,10 @@ public sealed partial class GroundGachaLottery2
     public Label point { get; set; } = null!;
     public Image eventIcon { get; set; } = null!;
 
-    /// <summary>How many draws the last tap has made, as long as their results are shown.</summary>
+    /// <summary>
+    /// How many times the last tap bought the lottery's product. Ten draws for jewels are one product and count as 1. Set back to 1 when the results are
+    /// closed.
+    /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
     GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
@@ -41,7 +44,7 @@ public sealed partial class GroundGachaLottery2
         foreach (var button in DrawButtons) button.Object.Active = visible;
     }
 
-    /// <param name="retry">The results are shown, and the player can do the same once more.</param>
+    /// <param name="retry">Whether the results of a draw are visible. If so, the buttons offer the same draw once more.</param>
     public void UpdateGachaExecButton(bool retry, bool single)
     {
         if (gachaSet_ is not { } lottery) return;
@@ -78,7 +81,7 @@ public sealed partial class GroundGachaLottery2
         ShowPromise(lottery.GachaCtrl);
     }
 
-    /// <summary>One draw, and as many at once as the points are for. Whoever has too few hears so when they try.</summary>
+    /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
     void OfferForPoints(GachaDrawButton one, GachaDrawButton several, int points, int price, int left, bool retry)
     {
         if (price <= 0) return;
@@ -121,7 +124,7 @@ public sealed partial class GroundGachaLottery2
             picture.Sprite = icon;
     }
 
-    /// <summary>Somebody whom it features can really come of it.</summary>
+    /// <summary>Returns whether the lottery can give at least one of the characters that it features.</summary>
     static bool FeaturesAnybody(UiaCachePaymentProductGacha.CGachaSet lottery) =>
         lottery.GetProbabilityAll()?.Items.Any(item => lottery.GachaCtrl.PickupCreatures.Contains(item.GetIndex())) == true;
 }

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Each card turns into whoever or whatever was drawn, in a film of its rarity. What looked common shows what it is in the midst of it.
+// Opens the drawn cards. Each one plays an animation for its rarity. A card that looked less rare than it is shows its true rarity during the animation.
 public sealed partial class GroundGachaLottery2
 {
     const float VoiceAt = 0.2f, UnveiledAt = 1.5f, VoiceAfterUnveiling = 1.7f;
@@ -18,11 +18,11 @@ public sealed partial class GroundGachaLottery2
 
     public SceneObject middlePosition_ { get; set; } = null!;
 
-    /// <summary>The player has never had what the open card shows.</summary>
+    /// <summary>Whether the player never had the character or item on the open card before.</summary>
     internal bool isFirstAcquisition { get; private set; } = true;
     internal string voiceName { get; private set; } = "";
 
-    /// <summary>Also when it cannot play.</summary>
+    /// <summary>Whether the animation of the open card has ended. Also true if there is no animation.</summary>
     bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
     async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
@@ -78,7 +78,10 @@ public sealed partial class GroundGachaLottery2
         return onePictureAnime = film;
     }
 
-    /// <summary>Things have no film for the highest rarity, and what the player knows has a short one.</summary>
+    /// <summary>
+    /// Returns the name of the animation for a card. Items have none for the highest rarity. Characters and items that the player had before get a short
+    /// one.
+    /// </summary>
     internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
         int most = isCharacter ? 6 : 5;

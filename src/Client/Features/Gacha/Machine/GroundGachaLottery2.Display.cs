@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// While nobody draws, the machine shows what the lottery has: a picture of it, if there is one, whom it features, one after the other, and at last another picture.
+// While the player does not draw, the monitor of the machine shows a picture of the lottery, then each featured character, and then a last picture.
 public sealed partial class GroundGachaLottery2
 {
     const float PictureTime = 2, LeaveTime = 0.2f;
@@ -10,10 +10,10 @@ public sealed partial class GroundGachaLottery2
     GachaDisplayBannerImpl? displayBannerImpl;
     bool stopGachaDisplay;
 
-    /// <summary>Shows the lottery's own picture.</summary>
+    /// <summary>The picture of the lottery on the monitor.</summary>
     public Image introduction { get; set; } = null!;
 
-    /// <summary>Who is shown, or looked for next.</summary>
+    /// <summary>The index of the featured character that is shown next.</summary>
     internal int displayIndex { get; private set; }
     internal bool displayAnimeBusy { get; private set; }
 
@@ -45,7 +45,7 @@ public sealed partial class GroundGachaLottery2
         {
             while (!stopGachaDisplay)
             {
-                // The banner below has the lottery's own picture already.
+                // Skip the first picture if it would be the same as on the banner below the monitor. Without featured characters, show it nevertheless.
                 if (displayIndex == 0 && (row.Introduction != null || featured.Length == 0)) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
                 var (who, place) = featured[displayIndex++];

@@ -10,7 +10,7 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// The machine takes what is paid, plays its film, and lets the cards out. All is decided before: it only shows.
+// The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
 public sealed partial class GroundGachaLottery2
 {
     const float DischargeIntervalTime = 0.15f, FilmBegins = 1, ShakeRadius = 16, ShortShake = 6.5f, LongShake = 9, CardsFollow = 2.5f, ClosedCards = 2, ShortLook = 1;
@@ -21,13 +21,13 @@ public sealed partial class GroundGachaLottery2
 
     Shake? atmShake;
 
-    /// <summary>The closed cards have been shown.</summary>
+    /// <summary>Whether the closed cards of this draw have already been shown.</summary>
     bool drawResultThumbnail;
 
     public SceneObject shakeRoot_ { get; set; } = null!;
     public SceneObject displayObject_ { get; set; } = null!;
 
-    /// <summary>What flies before the machine: what is paid, then the cards.</summary>
+    /// <summary>Holds the animated objects in front of the machine: first the coins, then the cards.</summary>
     public SceneObject AnimeCtrl_ { get; set; } = null!;
     public Animator insertOne { get; set; } = null!;
     public Animator insertMany { get; set; } = null!;
@@ -38,15 +38,15 @@ public sealed partial class GroundGachaLottery2
     public SceneObject gachaAnimeTapToContinue { get; set; } = null!;
     public SceneObject animeTapToContinue { get; set; } = null!;
 
-    /// <summary>The player wants to see no more of it.</summary>
+    /// <summary>Whether the player has tapped the button for skipping the animation.</summary>
     internal bool detectSkip { get; private set; }
     internal bool anyTap { get; private set; }
 
-    /// <summary>A bit for each result that looks common at first.</summary>
+    /// <summary>The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</summary>
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
-    /// <summary>Rare characters of the last draw, after which players like to tell others of the game.</summary>
+    /// <summary>The number of rare characters in the last draw. If there are any, the player is asked to write a review of the game afterwards.</summary>
     internal int reviewCount { get; private set; }
 
     public void FixedUpdate() => atmShake?.Update();
@@ -59,7 +59,7 @@ public sealed partial class GroundGachaLottery2
         if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
     }
 
-    /// <summary>Shows all of a draw, and ends with its results open.</summary>
+    /// <summary>Plays the whole animation of a draw. Ends when all results are visible on the table.</summary>
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
@@ -73,7 +73,7 @@ public sealed partial class GroundGachaLottery2
         await StopGachaDisplay();
         drawResultThumbnail = false;
         detectSkip = false;
-        // Until the player calls, the window shows what they draw from.
+        // Show the picture of the lottery until the player taps.
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
@@ -86,7 +86,7 @@ public sealed partial class GroundGachaLottery2
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
-    /// <summary>Puts away what a draw has left on the screen.</summary>
+    /// <summary>Removes the results of the last draw from the screen.</summary>
     internal void GachaExecClose()
     {
         skipButton_.Active = false;
@@ -98,7 +98,7 @@ public sealed partial class GroundGachaLottery2
         IsThumbnailMode = false;
     }
 
-    /// <summary>Some rare ones look common until their card turns; the last of ten never does, since it stands for all.</summary>
+    /// <summary>Decides by chance which rare results look less rare until their cards are opened. The last of ten results is always shown as it is.</summary>
     void Judge(List<CInventory> results)
     {
         rarityUpFlag = 0;
@@ -167,7 +167,7 @@ public sealed partial class GroundGachaLottery2
         await resultThumbnailView();
     }
 
-    /// <summary>Each card tells how rare it is, and no more.</summary>
+    /// <summary>Shows the closed cards for a short time. They only tell how rare each result is.</summary>
     async Routine resultThumbnailView()
     {
         await gachaThumbnailFrame_.SetGachaResult(true, rarityUpFlag, true);
@@ -176,7 +176,7 @@ public sealed partial class GroundGachaLottery2
         drawResultThumbnail = true;
     }
 
-    /// <summary>Turns one card after the other. Whoever skips goes on to the table with all of them.</summary>
+    /// <summary>Opens the cards one after the other. When the player skips this, the remaining cards are not opened one by one.</summary>
     async Routine Reveal(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
@@ -209,7 +209,7 @@ public sealed partial class GroundGachaLottery2
         if (isEmpty) IsToTopMode = true;
     }
 
-    /// <summary>Ends at the first tap.</summary>
+    /// <summary>Shows a prompt, and waits until the player taps anywhere or skips the animation.</summary>
     async Routine StartAnyTap(SceneObject prompt)
     {
         if (detectSkip) return;
@@ -228,6 +228,6 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || Clock.Now >= end);
     }
 
-    /// <summary>A matter of luck, of which the rows tell how often it comes in a hundred.</summary>
+    /// <summary>Returns true by chance. The table with the game's probabilities contains how likely this is, in percent.</summary>
     static bool Happens(dg.probability.Index what) => Fate.Dice().Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
 }

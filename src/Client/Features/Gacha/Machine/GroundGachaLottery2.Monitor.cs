@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Gacha;
 
-// The monitor of the machine is dark or lit, and the tubes below it tell what it is about.
+// The monitor of the machine, which can be dark, and the glowing tubes below it, which tell what the machine is doing.
 public sealed partial class GroundGachaLottery2
 {
     internal enum NixiTubeType { None, Idle, InOperation, Action }
@@ -13,7 +13,7 @@ public sealed partial class GroundGachaLottery2
 
     public Image Monitor_BlackFilter_ { get; set; } = null!;
 
-    /// <summary>The tubes with their lights, one child for each type.</summary>
+    /// <summary>Holds the tubes below the monitor. There is one child for each type, and only the current one is visible.</summary>
     public AlphaGroup atmNixiCanvasGroup_ { get; set; } = null!;
 
     void SetBlackFilter(bool active, bool noFade = false)

@@ -5,23 +5,24 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// From the tap to the results, and on to the next draw.
+// The steps of a draw, from the tap on a button to the results and the next draw.
 public sealed partial class GroundGachaLottery2
 {
     Action? currentBackKeyAction;
 
-    /// <summary>Asks whether the player keeps what a lottery has shown.</summary>
+    /// <summary>Asks whether the player wants to keep the results of a free draw and pay for them, or draw again.</summary>
     public SceneObject RedrawConfirmDialog_ { get; set; } = null!;
     public SceneObject returnButton_ { get; set; } = null!;
 
-    /// <summary>A draw is under way.</summary>
+    /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>The last draw was one from the button for a single one. Points always pay for such.</summary>
+    /// <summary>Whether the last draw used the lottery's product for a single draw. Draws for points always do, even several at once.</summary>
     internal bool IsProdSingle { get; private set; }
 
-    /// <summary>The results are shown, and with the other one nothing more can be drawn.</summary>
+    /// <summary>Whether the results of the last draw are visible.</summary>
     public bool IsThumbnailMode { get; private set; }
+    /// <summary>Whether the player cannot draw again from the results, because the lottery's limit is reached or its box was emptied.</summary>
     public bool IsToTopMode { get; private set; }
 
     public void OnGachaExcute(bool single)
@@ -91,7 +92,7 @@ public sealed partial class GroundGachaLottery2
         ShowWaysOn(single);
     }
 
-    /// <summary>Nothing was paid. The player has heard why, or did not want it.</summary>
+    /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
     void PurchaseFail()
     {
         StartGachaDisplay();
@@ -107,7 +108,7 @@ public sealed partial class GroundGachaLottery2
         ShowWaysOn(single);
     }
 
-    /// <summary>Once more, or back. When the lottery has nothing more for the player, only the hub leads on.</summary>
+    /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
     void ShowWaysOn(bool single)
     {
         if (!IsToTopMode) UpdateGachaExecButton(true, single);
@@ -140,13 +141,13 @@ public sealed partial class GroundGachaLottery2
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
             return;
         }
-        // Of anything else the player has heard already, and is on the way to the title.
+        // After all other errors the game returns to the title, and the player has already been told why.
         if (keeping.Error is not InvalidOperationException refusal) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;
     }
 
-    /// <summary>Nobody loses more very rare characters than each draw brings by a slip of the finger.</summary>
+    /// <summary>Discards the results of a free draw. Asks the player first if there are more very rare characters among them than each draw guarantees.</summary>
     async Routine LetGo()
     {
         int promised = gachaSet_!.data.GachaCtrl is { FixedRarity: >= RareFrom } row ? row.FixedCount : 0;
@@ -172,6 +173,6 @@ public sealed partial class GroundGachaLottery2
         currentBackKeyAction = null;
     }
 
-    /// <summary>What was paid for is shown to its end.</summary>
+    /// <summary>Called when the player presses the back key during a draw. Tells him that he cannot go back now.</summary>
     void OnHardReturnButton_null() => NotificationWindow.Instance.ShowMessage(Words.Of(GAME_MENU_BACKKEY_DISABLE));
 }

@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A card on the table. Closed, it tells how rare it is.</summary>
+/// <summary>A card with a result of a draw. While the card is closed, it only shows how rare the result is.</summary>
 public sealed class ResultCharaItemImpl : Component
 {
     const int SuperRare = 4;
@@ -12,7 +12,7 @@ public sealed class ResultCharaItemImpl : Component
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
 
-    // What shines around rare ones, and says so.
+    // A glow around rare results, and a text that names the rarity.
     public Image highReality { get; set; } = null!;
     public Label rarityText { get; set; } = null!;
 

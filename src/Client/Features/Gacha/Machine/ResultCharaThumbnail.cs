@@ -5,31 +5,31 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The table with the cards of a draw, closed or open, and whoever tends the machine above it.</summary>
+/// <summary>The table with the cards of a draw, closed or open. The figure that stands beside the machine is shown above it.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
     const float Unfolding = 0.198f, CardsFollow = 0.099f, CardFalls = 0.264f, Folded = 0.3f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
-    /// <summary>Outlives what the player does next, so that a way back can show it again.</summary>
+    /// <summary>The results of the last draw. They are kept so that the table can show them again when the player comes back from another screen.</summary>
     List<CInventory> records = [];
 
     public AlphaGroup resultBg_ { get; set; } = null!;
     public SceneObject resultCharaItem_ { get; set; } = null!;
     public SceneObject content_ { get; set; } = null!;
     public Label informationText_ { get; set; } = null!;
-    /// <summary>The player finds them in the present box.</summary>
+    /// <summary>Whether the results are sent to the player's present box.</summary>
     public bool ComeAsPresents { get; set; }
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="notOpen">The cards only tell how rare they are.</param>
-    /// <param name="rarityUpFlag">A bit for each that looks common although it is not.</param>
-    /// <param name="zoom">They fall onto the table one after the other.</param>
+    /// <param name="notOpen">Whether the cards are closed. Closed cards only show how rare the results are.</param>
+    /// <param name="rarityUpFlag">The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</param>
+    /// <param name="zoom">Whether the cards of a new draw fall onto the table one after the other. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool notOpen, int rarityUpFlag, bool zoom)
     {
         Close();
-        // Whoever comes back may have bought something else since.
+        // Keep the old results when they are shown again. The player may have bought something else in the meantime.
         if ((zoom || records.Count == 0) && UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
         Object.Active = true;
         informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
@@ -40,7 +40,7 @@ public sealed class ResultCharaThumbnail : Component
         var known = new HashSet<(bool, uint)>();
         foreach (var (i, result) in records.Index())
         {
-            // Whoever comes twice in a draw is new both times.
+            // If a draw contains a new character or item twice, mark both cards as new.
             var who = (result.IsCharacter, result.GetIndex());
             bool isNew = known.Contains(who) || (result.FirstAcquisitionFlag && known.Add(who));
             var card = resultCharaItem_.Copy(content_);
@@ -55,7 +55,7 @@ public sealed class ResultCharaThumbnail : Component
         if (zoom) await Wait.Seconds(CardFalls);
     }
 
-    /// <summary>However many there are, they lie in the middle of the table.</summary>
+    /// <summary>Returns the position of a card, so that all cards together are in the middle of the table.</summary>
     static Vector3 PlaceOf(int card, int count)
     {
         int row = card / Columns;
