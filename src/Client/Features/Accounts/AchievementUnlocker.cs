@@ -9,9 +9,11 @@ public static class AchievementUnlocker
     /// Returns whether the player has cleared all dungeons of normal difficulty in an area. False for an area without such dungeons. Tutorials do not
     /// count.
     /// </summary>
-    public static bool IsCleared(world.area.DataInfo area) => area.Dungeons
-        .Where(dungeon => dungeon is { TutorialMode: 0, Difficulty: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL }).ToArray() is { Length: > 0 } dungeons
-        && dungeons.All(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+    public static bool IsCleared(world.area.DataInfo area)
+    {
+        var dungeons = Array.FindAll(area.Dungeons, dungeon => dungeon is { TutorialMode: 0, Difficulty: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL });
+        return dungeons.Length > 0 && dungeons.All(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+    }
 
     /// <summary>
     /// Unlocks the achievements that the player has earned. Checks only one area per frame, because each check reads all dungeons of the area.

@@ -44,8 +44,8 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
         answer = empty;
         m_TextYear.Text = Words.Of(TITLE_BIRTHDAY__YEARS);
         m_TextMonth.Text = Words.Of(TITLE_BIRTHDAY__DAY);
-        TakeDigits(m_FinputFieldYear, YearLength);
-        TakeDigits(m_FinputFieldMonth, MonthLength);
+        AcceptOnlyDigits(m_FinputFieldYear, YearLength);
+        AcceptOnlyDigits(m_FinputFieldMonth, MonthLength);
     }
 
     /// <summary>Reads the fields. Keeps the dialog open if the player confirms while a field is empty, and puts the caret into that field.</summary>
@@ -53,13 +53,18 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     {
         answer.Year = m_FinputFieldYear.Text;
         answer.Month = m_FinputFieldMonth.Text;
-        var missing = answer.Year == "" ? m_FinputFieldYear : answer.Month == "" ? m_FinputFieldMonth : null;
-        if (buttonId != 0 || missing == null) return true;
-        missing.Focus();
+        bool isConfirmed = buttonId == 0;
+        if (!isConfirmed) return true;
+        var emptyField = Array.Find([m_FinputFieldYear, m_FinputFieldMonth], field => field.Text == "");
+        if (emptyField == null) return true;
+        emptyField.Focus();
         return false;
     }
 
     /// <summary>Makes a field accept only digits, and no more than the given number. Full-width digits become normal ones.</summary>
-    static void TakeDigits(TextInput field, int length) => field.Filter += wanted =>
-        string.Concat(wanted.Where(char.IsDigit).Select(char.GetNumericValue)) is var digits && digits.Length <= length ? digits : field.Text;
+    static void AcceptOnlyDigits(TextInput field, int maxLength) => field.Filter += newText =>
+    {
+        string digits = string.Concat(newText.Where(char.IsDigit).Select(char.GetNumericValue));
+        return digits.Length <= maxLength ? digits : field.Text;
+    };
 }

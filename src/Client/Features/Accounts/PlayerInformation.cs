@@ -12,7 +12,7 @@ public sealed class PlayerInformation : FrameBase
 {
     const int Ring = 2, Title = 3;
 
-    PartyStatus? lent;
+    PartyStatus? lentCharacter;
 
     public Label playerIdNumber_ { get; set; } = null!;
     public TextInput profileEdit_ { get; set; } = null!;
@@ -32,14 +32,14 @@ public sealed class PlayerInformation : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        if (opt.BackResult is int chosen) Lend(chosen);
+        if (opt.BackResult is int chosenCharacter) Lend(chosenCharacter);
         opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
         opt.Background = FrameBackgroundType.Normal;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new(new XString.ID(PLAYER_INFOMATION__CAPTION), []);
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         ShowValues();
-        ShowLent();
+        ShowLentCharacter();
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PLAYER_INFORMATION_START");
@@ -64,7 +64,7 @@ public sealed class PlayerInformation : FrameBase
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_PLAYER_ID_COPY_MESSAGE));
     }
 
-    protected override void OnCreate() => profileEdit_.Filter += wanted => wanted.Split('\n').All(Data.TestString) ? wanted : profileEdit_.Text;
+    protected override void OnCreate() => profileEdit_.Filter += newText => newText.Split('\n').All(Data.TestString) ? newText : profileEdit_.Text;
 
     public void OnChangeProfileValue(string text) => profileEdit_.Text = ProfileLines.Fit(text);
 
@@ -78,19 +78,25 @@ public sealed class PlayerInformation : FrameBase
     /// <param name="no">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int no)
     {
-        if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
-        else if (lent?.GetPlayingStatus() is not Const.PartyUnitPlayingStatus.OnGround and var where) GroundDispatchUtil.TellAbsence(where, MEMBER_DETAILS__TEXT_CAUTION_USING);
-        else if (no == Ring && !lent.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
-        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
+        if (no == Title)
+        {
+            GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
+            return;
+        }
+        var whereabouts = lentCharacter?.GetPlayingStatus();
+        if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
+        else if (no == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
     /// <summary>
     /// Lets other players borrow a character from now on. Does nothing if the number is not a character of the player, because other lists return their
     /// results here too.
     /// </summary>
-    static void Lend(int character)
+    static void Lend(int characterId)
     {
-        if (Data.WriteTransferSuketto(character) != 0) return;
+        bool isRefused = Data.WriteTransferSuketto(characterId) != 0;
+        if (isRefused) return;
         Data.MissionProgressGuestApply();
         UiaData.Instance.SaveGameDataJSONtoServer();
     }
@@ -121,14 +127,14 @@ public sealed class PlayerInformation : FrameBase
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 
-    void ShowLent()
+    void ShowLentCharacter()
     {
-        int id = Data.ReadTransferSuketto();
-        lent = null;
-        if (id == 0) return;
-        lent = new();
-        lent.readStatusByUniqueIdOfBase(id);
-        friendListItem_.SetParty(lent);
+        int characterId = Data.ReadTransferSuketto();
+        lentCharacter = null;
+        if (characterId == 0) return;
+        lentCharacter = new();
+        lentCharacter.readStatusByUniqueIdOfBase(characterId);
+        friendListItem_.SetParty(lentCharacter);
         friendListItem_.UserNameText.Text = Player.Name;
         friendListItem_.GuildMark.Active = Player.Guild.IsMember;
     }

@@ -10,10 +10,13 @@ static class ProfileLines
     {
         var lines = new List<string>();
         string rest = "";
-        foreach (string written in text.Split('\n'))
+        foreach (string writtenLine in text.Split('\n'))
         {
-            string line = rest + written;
-            int length = line.Length <= MAX_PROFILE_COLUMN ? line.Length : MAX_PROFILE_COLUMN - (char.IsHighSurrogate(line[MAX_PROFILE_COLUMN - 1]) ? 1 : 0);
+            string line = rest + writtenLine;
+            int length = Math.Min(line.Length, MAX_PROFILE_COLUMN);
+            // Some letters, such as emojis, consist of two characters. Do not separate them.
+            bool cutsLetter = length < line.Length && char.IsHighSurrogate(line[length - 1]);
+            if (cutsLetter) length--;
             lines.Add(line[..length]);
             rest = line[length..];
             if (lines.Count == MAX_PROFILE_LINES) return string.Join('\n', lines);

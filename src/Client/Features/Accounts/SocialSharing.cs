@@ -34,9 +34,15 @@ public static class SocialSharing
     {
         string? path = await ScreenCapture();
         Clipboard.Text = text;
-        if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        if (path == null)
+        {
+            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE));
+            return;
+        }
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        string folderAndFile = path.Insert(path.Length - Path.GetFileName(path).Length, "\n");
         // Insert the path with Replace and not as a tag, because tags are too short for some paths.
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE)
-            : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", path.Insert(path.Length - Path.GetFileName(path).Length, "\n"), StringComparison.Ordinal));
+        string message = Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", folderAndFile, StringComparison.Ordinal);
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);
     }
 }

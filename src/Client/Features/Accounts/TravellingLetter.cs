@@ -5,8 +5,8 @@ public sealed class TravellingLetter : Component
 {
     protected override void OnStart()
     {
-        float way = Object.Parent!.Rect!.Size.X / 2;
-        Object.Position = new(-way, Object.Position.Y, 0);
-        Object.MoveXTo(way, CommonDialogLinkageWait.Time, Ease.InOutSine);
+        float halfWidth = Object.Parent!.Rect!.Size.X / 2;
+        Object.Position = new(-halfWidth, Object.Position.Y, 0);
+        Object.MoveXTo(halfWidth, CommonDialogLinkageWait.Time, Ease.InOutSine);
     }
 }

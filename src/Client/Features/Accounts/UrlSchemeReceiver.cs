@@ -12,10 +12,10 @@ public static partial class UrlSchemeReceiver
     /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
     public const string BootScheme = "BootScheme";
 
-    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(100);
+    static readonly TimeSpan maxMatchTime = TimeSpan.FromMilliseconds(100);
     static readonly string[] schemes = ["quorlane-12024328", "qel"];
 
-    static string? waiting;
+    static string? waitingLink;
 
     /// <summary>
     /// Moves the link that the program was started with from the settings to this class. If there is none, a link that was waiting is dropped.
@@ -31,22 +31,22 @@ public static partial class UrlSchemeReceiver
 
     public static void SetUrlScheme(string? val)
     {
-        waiting = val == null ? null : SlashesOfScheme().Replace(val, ":///");
-        if (!HasUrlScheme() || IsAllowed(waiting!)) return;
-        DebugSystem.Warning($"The link \"{waiting}\" is ignored, because it leads to no screen that links may open.");
-        waiting = null;
+        waitingLink = val == null ? null : SlashesOfScheme().Replace(val, ":///");
+        if (!HasUrlScheme() || IsAllowed(waitingLink!)) return;
+        DebugSystem.Warning($"The link \"{waitingLink}\" is ignored, because it leads to no screen that links may open.");
+        waitingLink = null;
     }
 
-    public static bool HasUrlScheme() => waiting is { Length: > 0 };
+    public static bool HasUrlScheme() => waitingLink is { Length: > 0 };
 
     /// <summary>Returns the waiting link without removing it; null if there is none.</summary>
-    public static string? PeekUrlScheme() => HasUrlScheme() ? waiting : null;
+    public static string? PeekUrlScheme() => HasUrlScheme() ? waitingLink : null;
 
     /// <summary>Returns the waiting link and removes it; null if there is none.</summary>
     public static string? GetUrlScheme()
     {
-        string? link = waiting;
-        waiting = null;
+        string? link = waitingLink;
+        waitingLink = null;
         return link;
     }
 
@@ -55,19 +55,23 @@ public static partial class UrlSchemeReceiver
     /// </summary>
     public static void LondonBridge(string whitelist)
     {
-        if (HasUrlScheme() && !Fits(waiting!, whitelist)) waiting = null;
+        if (HasUrlScheme() && !Fits(waitingLink!, whitelist)) waitingLink = null;
     }
 
     /// <summary>Returns whether the game may follow a link. The link must name a screen, have readable parameters, and match the server's pattern.</summary>
-    public static bool IsAllowed(string link) =>
-        Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == ""
-        && Screen().IsMatch(address.AbsolutePath) && GroundMain.IsReadable(address.Query)
-        && Fits(link, SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
+    public static bool IsAllowed(string link)
+    {
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var address)) return false;
+        if (!schemes.Contains(address.Scheme) || address.Authority != "") return false;
+        if (!PathOfScreen().IsMatch(address.AbsolutePath) || !GroundMain.IsReadable(address.Query)) return false;
+        string serverPattern = SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "";
+        return Fits(link, serverPattern);
+    }
 
     /// <summary>Returns whether the whole link matches a pattern. An empty pattern allows every link, because each screen checks links as well.</summary>
     static bool Fits(string link, string pattern)
     {
-        try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
+        try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }
         catch (Exception problem) when (problem is ArgumentException or RegexMatchTimeoutException)
         {
             DebugSystem.Warning($"The service's pattern for links cannot be used, so the link is ignored: {problem.Message}");
@@ -76,7 +80,7 @@ public static partial class UrlSchemeReceiver
     }
 
     [GeneratedRegex(@"\A/[/\w]*\z")]
-    private static partial Regex Screen();
+    private static partial Regex PathOfScreen();
 
     [GeneratedRegex(":/+")]
     private static partial Regex SlashesOfScheme();
