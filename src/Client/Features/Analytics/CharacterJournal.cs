@@ -48,12 +48,17 @@ public sealed class CharacterJournal(UiaData server)
     {
         if (!IsLogged(beforePartyList) || !IsLogged(afterPartyList)) return;
         var entry = new OrderedDictionary<string, long> { ["deck_id"] = deckId };
-        foreach (var (when, party) in new[] { ("before", beforePartyList), ("after", afterPartyList) })
-            foreach (var (place, member) in party.Index())
-                foreach (var (name, id) in IdsOf(member)) entry[$"{when}_chara{place + 1}{name}"] = id;
+        AddMembers("before", beforePartyList);
+        AddMembers("after", afterPartyList);
         server.Journal.Write(Create(EPlayLog.DECK_CHANGE, entry));
 
         static bool IsLogged(IReadOnlyList<PartyStatus> party) => party.Count == LoggedParty && party.All(member => member.IsCharacterEnable());
+
+        void AddMembers(string time, IReadOnlyList<PartyStatus> party)
+        {
+            foreach (var (index, member) in party.Index())
+                foreach (var (suffix, id) in IdsOf(member)) entry[$"{time}_chara{index + 1}{suffix}"] = id;
+        }
     }
 
     public void Sell(IReadOnlyList<PartyStatus> partyList, IReadOnlyList<int> charaXIDs, int beforeKozeni)
@@ -69,13 +74,15 @@ public sealed class CharacterJournal(UiaData server)
     }
 
     /// <summary>Returns numbers for the member's species, equipment and skills, each with the end of its name in the log entry.</summary>
-    static IEnumerable<(string, long)> IdsOf(PartyStatus member)
+    static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
-        string[] worn = ["_weapon", "_armor", "_accessory"], skills = ["_arts", "_skill", "_resonance", "_passive"];
+        string[] equipment = ["_weapon", "_armor", "_accessory"];
+        string[] skills = ["_arts", "_skill", "_resonance", "_passive"];
         return
         [
-            ("", (long)member.GetCreatureIndex()), .. worn.Select((name, place) => (name, (long)(member.GetItemObjectArray()[place]?.Id ?? 0))),
-            .. skills.Select((name, place) => (name, (long)member.GetSkillIndex(place))),
+            ("", (long)member.GetCreatureIndex()),
+            .. equipment.Select((suffix, index) => (suffix, (long)(member.GetItemObjectArray()[index]?.Id ?? 0))),
+            .. skills.Select((suffix, index) => (suffix, (long)member.GetSkillIndex(index))),
         ];
     }
 

@@ -11,6 +11,7 @@ public sealed class CommonLogObject
 {
     /// <summary>The value of options and numbers that cannot be read before the player has entered the game.</summary>
     const string Unknown = "0";
+    const int DefaultVolume = 5;
 
     public string req_id = "", client_time = "", nickname = "";
     public int stamina, max_stamina, player_exp, player_rank, chara_count, kozeni, payd_vestrel, non_paid_vestrel, garakuta;
@@ -39,10 +40,13 @@ public sealed class CommonLogObject
         player_rank = level.level;
         chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
         kozeni = data.GetMoneyForLog();
-        (payd_vestrel, non_paid_vestrel) = player.GetVestrel() is { } vestrel ? (vestrel.Paid, vestrel.Free) : (0, 0);
+        var vestrel = player.GetVestrel();
+        payd_vestrel = vestrel?.Paid ?? 0;
+        non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
         progress = Bind.Dungeon_GetCurrentProgressDungeon(0);
-        (friend_character_id, friend_character_name) = data.ReadTransferSuketto() is not 0 and var lent ? Describe(lent, isDungeon) : (0, "");
+        int lentCharacter = data.ReadTransferSuketto();
+        (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
         class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
     }
 
@@ -62,7 +66,7 @@ public sealed class CommonLogObject
         progress = 0;
         friend_character_id = 0;
         opt_move_type = 0;
-        opt_sound_level = opt_bgm_level = opt_voice_level = 5;
+        opt_sound_level = opt_bgm_level = opt_voice_level = DefaultVolume;
         opt_move_speed = opt_camera_position = opt_grid_display = opt_auto_battle = opt_auto_item_get = opt_auto_stairs = opt_auto_cancel = opt_party_use_item_hp
             = opt_party_use_item_sp = opt_party_use_item_status = opt_party_use_item_resuscitation = opt_party_use_item_food = opt_party_use_item_other
             = opt_party_use_skill_attack = opt_party_use_skill_heal = opt_party_use_skill_support = opt_auto_next_point_priority = opt_auto_item_priority
@@ -108,7 +112,7 @@ public sealed class CommonLogObject
     }
 
     /// <summary>Returns the species and the name of one of the player's characters.</summary>
-    static (int, string) Describe(int xid, bool isDungeon)
+    static (int Species, string Name) Describe(int xid, bool isDungeon)
     {
         if (isDungeon)
         {

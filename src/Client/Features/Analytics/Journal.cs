@@ -55,7 +55,8 @@ public sealed class Journal(UiaData server)
     /// <param name="before">The address of the screen that was open before; empty if there was none.</param>
     public void TransitionPage(string before, string after)
     {
-        if (IsWrittenDown(PageOf(after))) Write(Create(EPlayLog.TRANSITION_PAGE, new { before_page_id = PageOf(before), after_page_id = PageOf(after) }));
+        string pageAfter = PageOf(after);
+        if (IsWrittenDown(pageAfter)) Write(Create(EPlayLog.TRANSITION_PAGE, new { before_page_id = PageOf(before), after_page_id = pageAfter }));
     }
 
     // Friends and guilds. The parameter friendNumMy is the number of friends that the player has.
@@ -74,5 +75,9 @@ public sealed class Journal(UiaData server)
     /// <summary>
     /// Returns the name of a screen from its address, such as "ShopTop" for "menu/ShopTop?tab=1". Returns "" if the path does not have exactly two parts.
     /// </summary>
-    static string PageOf(string url) => url.Replace(GroundMain.SCHEME, "").Split('?')[0].Split('/') is [_, var page] ? page : "";
+    static string PageOf(string url)
+    {
+        string path = url.Replace(GroundMain.SCHEME, "").Split('?')[0];
+        return path.Split('/') is [_, var page] ? page : "";
+    }
 }

@@ -15,12 +15,9 @@ public sealed partial class UiaUtilPlayLog
     {
         try
         {
-            return line.Mode switch
-            {
-                Mode.START_DUNGEON => CreateStartDungeon(line, seqNo),
-                { } mode when Describe(line, mode, seqNo) is (var what, var content) => [Create(what, content)],
-                _ => [],
-            };
+            if (line.Mode is not { } mode) return [];
+            if (mode == Mode.START_DUNGEON) return CreateStartDungeon(line, seqNo);
+            return Describe(line, mode, seqNo) is (var kind, var content) ? [Create(kind, content)] : [];
         }
         catch (Exception problem)
         {
@@ -32,17 +29,19 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns an entry for the start of a run, and one for each boost item that the player used for it.</summary>
     List<UsageLog> CreateStartDungeon(RunLine line, int seqNo)
     {
-        int[] boosters = [.. Enumerable.Range(8, 4).Select(column => line[column]).Where(item => item != 0)];
-        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina, stamina = GameData.Instance.GetStamina();
+        const int FirstBoostItem = 8, BoostItems = 4;
+        int[] boostItems = [.. Enumerable.Range(FirstBoostItem, BoostItems).Select(column => line[column]).Where(item => item != 0)];
+        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina;
+        int stamina = GameData.Instance.GetStamina();
         return
         [
             Create(D_DUNGEON_START, new
             {
                 common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
                 // The player has already paid the stamina, so add the cost to get the value from before.
-                use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boosters,
+                use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boostItems,
             }),
-            .. boosters.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
+            .. boostItems.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
         ];
     }
 

@@ -7,9 +7,9 @@ namespace Quorlane.Client.Features.Analytics;
 /// <summary>Creates log entries as JSON. The names and the order of an entry's members are the format of the log.</summary>
 public sealed partial class UiaUtilPlayLog(UiaPlayer player)
 {
-    const string DateForm = "yyyy-MM-dd HH:mm:ss";
+    const string DateFormat = "yyyy-MM-dd HH:mm:ss";
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     CommonLogObject? _CommonLogObj;
 
@@ -24,7 +24,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     }
 
     /// <param name="content">An object whose members are the content of the entry. It is converted to text at once, so later changes to it do not matter.</param>
-    public static UsageLog Create(EPlayLog what, object content) => new($"{what}", JsonSerializer.Serialize(content, form));
+    public static UsageLog Create(EPlayLog kind, object content) => new($"{kind}", JsonSerializer.Serialize(content, jsonOptions));
 
     public static UsageLog CreateItemGet(uint itemId, int amount, AcquisitionRoute routeId) =>
         Create(EPlayLog.ITEM_GET, new { resource_id = itemId, resource_num = amount, route_id = routeId });
@@ -48,7 +48,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
         _CommonLogObj ??= new();
         _CommonLogObj.nickname = player.Name;
         _CommonLogObj.req_id = _GetRequestId(seqNo);
-        _CommonLogObj.client_time = Fate.Now.ToString(DateForm);
+        _CommonLogObj.client_time = Fate.Now.ToString(DateFormat);
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
         _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;
@@ -61,6 +61,6 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     /// <param name="elapsedTime">The number of seconds since the run began.</param>
     object _CreateCompactCommonLogObj(int seqNo, uint elapsedTime) => new
     {
-        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateForm), user_id = player.PlayerId, client_time = Fate.Now.ToString(DateForm), req_id = _GetRequestId(seqNo),
+        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateFormat), user_id = player.PlayerId, client_time = Fate.Now.ToString(DateFormat), req_id = _GetRequestId(seqNo),
     };
 }
