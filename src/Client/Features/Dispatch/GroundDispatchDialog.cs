@@ -26,7 +26,9 @@ public sealed class GroundDispatchDialog : Component
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(unitIndex);
         DungeonNameText.Text = dungeon.Name;
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
-        LeftButton.Active = RightButton.Active = TimeIcon.Active = mode == DialogMode.Confirm;
+        LeftButton.Active = mode == DialogMode.Confirm;
+        RightButton.Active = mode == DialogMode.Confirm;
+        TimeIcon.Active = mode == DialogMode.Confirm;
         CenterButton.Active = mode == DialogMode.Complete;
         Time.Show(unitIndex);
     }

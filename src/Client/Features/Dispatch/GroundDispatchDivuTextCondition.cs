@@ -13,10 +13,12 @@ public sealed class GroundDispatchDivuTextCondition : Component
     public int condValue3 { get; set; } = 5;
     public int condValue4 { get; set; } = 7;
 
-    public MESSAGE_MD_COMMON GetDivuTextId(int rewardValue) =>
-        rewardValue < condValue1 ? QUEST_CONFIRMATION__TEXT_DIVU_1
-        : rewardValue < condValue2 ? QUEST_CONFIRMATION__TEXT_DIVU_2
-        : rewardValue < condValue3 ? QUEST_CONFIRMATION__TEXT_DIVU_3
-        : rewardValue < condValue4 ? QUEST_CONFIRMATION__TEXT_DIVU_4
-        : QUEST_CONFIRMATION__TEXT_DIVU_5;
+    public MESSAGE_MD_COMMON GetDivuTextId(int rewardValue)
+    {
+        if (rewardValue < condValue1) return QUEST_CONFIRMATION__TEXT_DIVU_1;
+        if (rewardValue < condValue2) return QUEST_CONFIRMATION__TEXT_DIVU_2;
+        if (rewardValue < condValue3) return QUEST_CONFIRMATION__TEXT_DIVU_3;
+        if (rewardValue < condValue4) return QUEST_CONFIRMATION__TEXT_DIVU_4;
+        return QUEST_CONFIRMATION__TEXT_DIVU_5;
+    }
 }

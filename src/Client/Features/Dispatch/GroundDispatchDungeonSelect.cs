@@ -47,7 +47,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         DungeonList.OnClick = GroundDispatchUtil.SelectDungeonItem;
         DungeonList.SetItems(area_, area_.GetDungeonsByDifficulty(difficulty_));
         if (!opt.IsBack) DungeonList.ScrollTop();
-        ComeForward();
+        PlayOpening();
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -81,7 +81,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
     }
 
-    void ComeForward()
+    void PlayOpening()
     {
         var list = DungeonList.Object;
         list.GetOrAdd<AlphaGroup>().Alpha = 0;

@@ -27,7 +27,11 @@ public sealed class GroundDispatchEvent : FrameBase
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__CAPTION).Get();
     }
 
-    public override void OnActivateFrame() => (mapEventArea_ ??= PlaceAreas(MapEventArea)).OnActivateFrame();
+    public override void OnActivateFrame()
+    {
+        mapEventArea_ ??= PlaceAreas(MapEventArea);
+        mapEventArea_.OnActivateFrame();
+    }
 
     public override Routine? OnDeactivateFrame()
     {

@@ -29,12 +29,12 @@ public sealed partial class GroundDispatchPreparation
     public void OnClickRightButton() => TurnTo(1);
     public void OnClickTeamEdit() => GroundMain.Instance?.OnOpenCharcterPartyMenu();
 
-    void TurnTo(int dir)
+    void TurnTo(int step)
     {
-        unitIndex_ = (Data.currentPrisetNo + dir + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
+        unitIndex_ = (Data.currentPrisetNo + step + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
         StandIns.TurnTo(unitIndex_);
         UpdatePartyMember(unitIndex_);
-        PresetPage.Turn(MemberPanel, dir);
+        PresetPage.Turn(MemberPanel, step);
         Run(TellHindrance());
     }
 
@@ -57,20 +57,26 @@ public sealed partial class GroundDispatchPreparation
     /// <summary>Shows a comment of the lamp spirit: that the party is back, why it cannot go, or how much it may find.</summary>
     void ShowComment()
     {
-        int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
-        var comment = DispatchEnd.Active ? QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE
-            : Data.GetPartyUnit(unitIndex_)!.GetMenberCount() == 0 ? MAP_DUNGEON__DIALOG_MEMBER_ZERO
-            : hindrance_ ?? Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value);
-        DivuMessage.Text = Words.Of(comment).Split('\n')[^1];
+        int finds = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
+        string lastLine = Words.Of(ChooseComment(finds)).Split('\n')[^1];
+        DivuMessage.Text = lastLine;
+    }
+
+    MESSAGE_MD_COMMON ChooseComment(int finds)
+    {
+        if (DispatchEnd.Active) return QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE;
+        if (Data.GetPartyUnit(unitIndex_)!.GetMenberCount() == 0) return MAP_DUNGEON__DIALOG_MEMBER_ZERO;
+        return hindrance_ ?? Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(finds);
     }
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
     {
         var members = party.GetMemberPartyList(true);
-        for (int i = 0; i < icons.Length; i++)
+        foreach (var (i, icon) in icons.Index())
         {
-            icons[i].PartyStatus = members[i].IsCharacterEnable() ? members[i] : null;
-            icons[i].Object.Active = members[i].IsCharacterEnable();
+            bool hasMember = members[i].IsCharacterEnable();
+            icon.PartyStatus = hasMember ? members[i] : null;
+            icon.Object.Active = hasMember;
         }
     }
 
@@ -79,7 +85,8 @@ public sealed partial class GroundDispatchPreparation
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
         if (party.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND;
-        return party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital()) switch
+        int patients = party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
+        return patients switch
         {
             0 => null,
             PartyUnit.MAX_MEMBER => QUEST_CONFIRMATION__TEXT_TEAM_TREATMENT,
@@ -88,14 +95,14 @@ public sealed partial class GroundDispatchPreparation
     }
 
     /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
-    async Routine LetGo()
+    async Routine DischargeRecovered()
     {
         if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
     }
 
     async Routine TellHindrance()
     {
-        await LetGo();
+        await DischargeRecovered();
         if (hindrance_ is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
     }
 }

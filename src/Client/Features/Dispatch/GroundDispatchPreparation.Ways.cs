@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Dispatch;
 public sealed partial class GroundDispatchPreparation
 {
     const int Yes = 0;
-    const float Pause = 1.5f;
+    const float PauseAfterCancel = 1.5f;
 
     public void OnClickDispatch()
     {
@@ -25,24 +25,30 @@ public sealed partial class GroundDispatchPreparation
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) != Yes) return;
         int unit = Data.currentPrisetNo;
-        var refusal = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
-        if (refusal == ResultCode.NoError)
+        var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
+        if (result == ResultCode.NoError)
         {
             // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
             var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
-                () => refusal = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
+                () => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
             await start.Settled();
             if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
             if (!start.IsResolved) return;
         }
-        if (refusal == ResultCode.NoError)
+        switch (result)
         {
-            // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
-            StandIns.TurnBack();
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+            case ResultCode.NoError:
+                // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
+                StandIns.TurnBack();
+                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+                break;
+            case ResultCode.EnterDungeonError_NoEnterByJCost:
+                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
+                break;
+            default:
+                await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
+                break;
         }
-        else if (refusal == ResultCode.EnterDungeonError_NoEnterByJCost) await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
-        else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
     /// <summary>Brings the party home at once, if the player pays for the time that is left.</summary>
@@ -54,7 +60,7 @@ public sealed partial class GroundDispatchPreparation
     async Routine Cancel()
     {
         bool isHome = await GroundDispatchUtil.Cancel(unitIndex_);
-        await PromiseFactory.StartDelay(Pause).WithScreenLock();
+        await PromiseFactory.StartDelay(PauseAfterCancel).WithScreenLock();
         if (!isHome) return;
         await GroundDispatchUtil.TellCancel();
         GroundMain.BackToFrame("menu/MapMain");

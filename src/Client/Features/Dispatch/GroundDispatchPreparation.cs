@@ -32,8 +32,11 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     bool IsAway => !IsPreparing && Data.GetPartyUnit(unitIndex_)!.PlayingStatus == Const.PartyUnitPlayingStatus.Delivery;
     int SecondsLeft => GroundDispatchUtil.CalcRemainingTimeAsSeconds(dungeon_, Data.GetPartyUnit(unitIndex_)!, GameData.GetNow());
 
-    protected override bool IsThere(FrameOption opt) => ModeOf(opt) != Mode.Preparation ? GroundDispatchUtil.IsAway(opt.GetIntParam("Unit", 0))
-        : opt.NamesDungeon && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)).DeliveryMinute > 0;
+    protected override bool IsThere(FrameOption opt)
+    {
+        if (ModeOf(opt) != Mode.Preparation) return GroundDispatchUtil.IsAway(opt.GetIntParam("Unit", 0));
+        return opt.NamesDungeon && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)).DeliveryMinute > 0;
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -58,7 +61,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
-    public override void OnNews() => Run(LetGo());
+    public override void OnNews() => Run(DischargeRecovered());
 
     /// <summary>Called when the player goes back. While the party is away, the home screen follows and not the previous screen.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -77,7 +80,11 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         ShowComment();
     }
 
-    internal static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode) ? mode : Mode.Preparation;
+    internal static Mode ModeOf(FrameOption opt)
+    {
+        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode);
+        return isKnown ? mode : Mode.Preparation;
+    }
 
     void Init()
     {

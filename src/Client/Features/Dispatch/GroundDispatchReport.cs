@@ -58,16 +58,16 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         Modal.Open<T>(layout, dialog => dialog.Show(option, () => ScreenLocker.Close(dialog)));
 
     /// <summary>Closes the dialog, and then calls the callback.</summary>
-    protected void Close(Action? tell)
+    protected void Close(Action? callback)
     {
         close_();
-        tell?.Invoke();
+        callback?.Invoke();
     }
 
-    protected void ShowResult(Action<int>? tell)
+    protected void ShowResult(Action<int>? callback)
     {
         if (Opener == null) GroundDispatchUtil.ShowResult(UnitIndex);
-        else Close(() => tell?.Invoke(UnitIndex));
+        else Close(() => callback?.Invoke(UnitIndex));
     }
 
     void Show(int unitIndex)

@@ -15,10 +15,15 @@ public static partial class GroundDispatchUtil
     /// </summary>
     public static void SelectDungeonItem(world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
-        var away = GetDeliveryPartyIndices(ReadPartyUnitAll());
-        if (away.Count == 0) Prepare(areaIndex, dungeonIndex);
-        else if (away.MinBy(GetRemainTime) is var next && GetRemainTime(next) > 0) OpenReturnConfirmDialog(next, areaIndex, dungeonIndex);
-        else TellReturn(next).AsPromise();
+        var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
+        if (partiesAway.Count == 0)
+        {
+            Prepare(areaIndex, dungeonIndex);
+            return;
+        }
+        int nextParty = partiesAway.MinBy(GetRemainTime);
+        if (GetRemainTime(nextParty) > 0) OpenReturnConfirmDialog(nextParty, areaIndex, dungeonIndex);
+        else TellReturn(nextParty).AsPromise();
     }
 
     /// <summary>
@@ -37,9 +42,11 @@ public static partial class GroundDispatchUtil
     /// <returns>False if no party has finished its errand.</returns>
     public static bool WelcomeWhoIsBack()
     {
-        int back = GetDeliveryPartyIndices(ReadPartyUnitAll()).Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
-        if (back != None) TellReturn(back).AsPromise();
-        return back != None;
+        var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
+        int finishedParty = partiesAway.Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
+        if (finishedParty == None) return false;
+        TellReturn(finishedParty).AsPromise();
+        return true;
     }
 
     /// <summary>
@@ -64,7 +71,11 @@ public static partial class GroundDispatchUtil
 
     /// <summary>Asks the player, and then calls the party home without anything that it has found.</summary>
     /// <returns>Whether the party has come home without anything.</returns>
-    public static async Routine<bool> Cancel(int unitIndex) => await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM) && await CallOff(unitIndex);
+    public static async Routine<bool> Cancel(int unitIndex)
+    {
+        if (!await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM)) return false;
+        return await CallOff(unitIndex);
+    }
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
@@ -80,14 +91,16 @@ public static partial class GroundDispatchUtil
     {
         while (await Agrees(QUEST_DUNGEON__DIALOG_HALFWAY_WARNING))
         {
-            if (await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1))
+            bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);
+            if (paysForReturn)
             {
                 if (!await ImmediatelyComplete(unitIndex)) return;
                 await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
                 ShowResult(unitIndex);
                 return;
             }
-            if (!await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2)) continue;
+            bool givesUpErrand = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2);
+            if (!givesUpErrand) continue;
             await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_SHORT_3));
             if (await CallOff(unitIndex)) Prepare(areaIndex, dungeonIndex);
             return;

@@ -23,42 +23,51 @@ public static partial class GroundDispatchUtil
             view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
 
     /// <summary>Returns the other items that the party has found, sorted as in the item lists; null if there is no result.</summary>
-    public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param) => param.enableFlag == 0 ? null :
-    [
-        .. param.itemBagIndex.Index().Where(slot => slot.Item != 0).Select(slot =>
+    public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
+    {
+        if (param.enableFlag == 0) return null;
+        var rewards = new List<KorvoRewardParameter>();
+        foreach (var (slot, item) in param.itemBagIndex.Index())
         {
-            var found = ItemReward(slot.Item, (short)(param.itemBagFlags[slot.Index] >> ItemFlag.CountShift));
-            for (int at = 0; at < KorvoRewardParameter.NS; at++) found.itemName[at] = param.itemBagName[slot.Index, at];
-            return found;
-        }).OrderBy(found => Data.ReadItemDataInfo((dg.item.Index)found.itemIndex).SortId[0]),
-    ];
+            if (item == 0) continue;
+            var reward = ItemReward(item, (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift));
+            for (int i = 0; i < KorvoRewardParameter.NS; i++) reward.itemName[i] = param.itemBagName[slot, i];
+            rewards.Add(reward);
+        }
+        return [.. rewards.OrderBy(reward => Data.ReadItemDataInfo((dg.item.Index)reward.itemIndex).SortId[0])];
+    }
 
     /// <summary>Returns the sum of all money, and all other rewards in the order in which they are shown.</summary>
     public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter view, KorvoDungeonDeathPenaltyParameter param)
     {
-        KorvoRewardParameter?[] all = [GetEveryClearRewardItem(view), GetBossDropRewardItem(view), .. GetNormalRewardItems(param) ?? []];
-        var found = all.OfType<KorvoRewardParameter>().ToLookup(reward => reward.itemIndex == ItemIndex.MONEY_EN);
-        return ((view.enableFlag != 0 ? view.carryVellinCount : 0) + found[true].Sum(reward => reward.itemCount), [.. found[false]]);
+        KorvoRewardParameter?[] possibleRewards = [GetEveryClearRewardItem(view), GetBossDropRewardItem(view), .. GetNormalRewardItems(param) ?? []];
+        var rewards = possibleRewards.OfType<KorvoRewardParameter>().ToArray();
+        int carriedMoney = view.enableFlag != 0 ? view.carryVellinCount : 0;
+        int rewardedMoney = rewards.Where(IsMoney).Sum(reward => reward.itemCount);
+        return (carriedMoney + rewardedMoney, [.. rewards.Where(reward => !IsMoney(reward))]);
+
+        static bool IsMoney(KorvoRewardParameter reward) => reward.itemIndex == ItemIndex.MONEY_EN;
     }
 
     /// <summary>Returns a reward for the first value that is not 0: an item, character, recipe, title, or money. Null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
-        if (item != 0) return Named(ItemReward(item, count), itemName, reward => reward.itemName);
+        if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);
         if (character != 0) return new() { type = (byte)Reward.Type.CREATURE, creatureIndex = Data.GetCreatureAttrParameterOnGround((int)character).index };
-        if (recipe != 0) return Named(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);
-        if (title != 0) return Named(new() { type = Title, xtitleIndex = title }, titleName, reward => reward.xtitleName);
+        if (recipe != 0) return WithName(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);
+        if (title != 0) return WithName(new() { type = Title, xtitleIndex = title }, titleName, reward => reward.xtitleName);
         if (money < 1) return null;
         // The count of a reward is a 16-bit number, so limit higher amounts of money to its maximum.
         var vellin = ItemReward(ItemIndex.MONEY_EN, (short)Math.Min(money, short.MaxValue));
-        return Named(vellin, Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN).ToCharArray(), reward => reward.itemName);
+        return WithName(vellin, Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN).ToCharArray(), reward => reward.itemName);
     }
 
     internal static KorvoRewardParameter ItemReward(uint item, short count) => new() { type = (byte)Reward.Type.ITEM, itemIndex = item, itemCount = count };
 
-    static KorvoRewardParameter Named(KorvoRewardParameter reward, char[] name, Func<KorvoRewardParameter, char[]> place)
+    static KorvoRewardParameter WithName(KorvoRewardParameter reward, char[] name, Func<KorvoRewardParameter, char[]> nameOf)
     {
-        name.AsSpan(0, Math.Min(name.Length, place(reward).Length)).CopyTo(place(reward));
+        char[] target = nameOf(reward);
+        name.AsSpan(0, Math.Min(name.Length, target.Length)).CopyTo(target);
         return reward;
     }
 }

@@ -7,7 +7,11 @@ public static partial class GroundDispatchUtil
     /// Returns the time until the party that is away comes home; 0 if it has finished its errand, and -1 if no party is away. See GetRemainTime for the
     /// unit.
     /// </summary>
-    public static int GetDispatchRemainTime() => GetDeliveryPartyIndex(ReadPartyUnitAll()) is not None and var first ? GetRemainTime(first) : None;
+    public static int GetDispatchRemainTime()
+    {
+        int party = GetDeliveryPartyIndex(ReadPartyUnitAll());
+        return party != None ? GetRemainTime(party) : None;
+    }
 
     /// <summary>Returns the time until a party comes home. Divide it by 60 to get the minutes, rounded up. The seconds in it are not exact.</summary>
     public static int GetRemainTime(int unitIndex)
@@ -22,8 +26,9 @@ public static partial class GroundDispatchUtil
 
     public static int CalcRemainingTimeAsSeconds(dg.dungeon.DataInfo dungeon, PartyUnit unit, DateTime now)
     {
-        int passed = (int)(now - StartOf(unit)).TotalSeconds, minutes = dungeon.DeliveryMinute - passed / 60;
-        return minutes >= 1 ? minutes * 60 + passed % 60 : 0;
+        int secondsAway = (int)(now - StartOf(unit)).TotalSeconds;
+        int minutesLeft = dungeon.DeliveryMinute - secondsAway / 60;
+        return minutesLeft >= 1 ? minutesLeft * 60 + secondsAway % 60 : 0;
     }
 
     public static DateTime GetScheduledEndTime(dg.dungeon.DataInfo dungeon, PartyUnit unit) => StartOf(unit).AddMinutes(dungeon.DeliveryMinute);

@@ -25,7 +25,7 @@ public static partial class GroundDispatchUtil
         [.. units.Index().Where(unit => unit.Item.status == (byte)PartyUnitPlayingStatus.Delivery).Select(unit => unit.Index)];
 
     /// <summary>Returns the number of the first party that is away on an errand; -1 if there is none.</summary>
-    public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units) is [var first, ..] ? first : None;
+    public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units).FirstOrDefault(None);
 
     public static string GetTeamName(int no) => UiaData.Instance.Player.PlayerTeam.GetName(no);
 
@@ -73,8 +73,8 @@ public static partial class GroundDispatchUtil
     {
         var homecoming = UiaData.Instance.ChangeAndSave(() =>
         {
-            if (QuitDungeon(unitIndex, isCancel) is not ResultCode.NoError and var refusal)
-                throw new KorvoAPIException(KorvoConst.MsgV8.QuitDeliveryDungeon, refusal, $"Party {unitIndex} cannot come home.");
+            var result = QuitDungeon(unitIndex, isCancel);
+            if (result != ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.QuitDeliveryDungeon, result, $"Party {unitIndex} cannot come home.");
         });
         homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
         {
