@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Friends;
 /// <summary>Loads which players are friends of the player, and which friend requests are open.</summary>
 public sealed class FriendConnections(UiaData server)
 {
-    const int FriendsOfPage = 50, RequestsOfPage = 30;
+    const int FriendsPerPage = 50, RequestsPerPage = 30;
 
     public UiaCacheFriendConnection Known { get; } = new();
 
@@ -19,12 +19,15 @@ public sealed class FriendConnections(UiaData server)
         var friends = Known.GetFriendIds().ToHashSet();
         var sent = Known.GetSentIds().ToHashSet();
         var received = Known.GetReceivedIds().ToHashSet();
-        foreach (var player in players)
-            player.FriendStatus = friends.Contains(player.PlayerId) ? EFriendStatus.FRIEND
-                : sent.Contains(player.PlayerId) ? EFriendStatus.SENT
-                : received.Contains(player.PlayerId) ? EFriendStatus.RECEIVED
-                : EFriendStatus.NONE;
+        foreach (var player in players) player.FriendStatus = StatusOf(player.PlayerId);
         return players;
+
+        EFriendStatus StatusOf(int playerId)
+        {
+            if (friends.Contains(playerId)) return EFriendStatus.FRIEND;
+            if (sent.Contains(playerId)) return EFriendStatus.SENT;
+            return received.Contains(playerId) ? EFriendStatus.RECEIVED : EFriendStatus.NONE;
+        }
     }
 
     public async Routine _Load()
@@ -41,12 +44,13 @@ public sealed class FriendConnections(UiaData server)
     {
         await UiaData._GetPagedAll(async page =>
         {
-            var reply = await server.sk.GetFriends(page, FriendsOfPage);
+            var reply = await server.sk.GetFriends(page, FriendsPerPage);
             Known.SetFriendList(IdsOf(reply["friends"]));
             foreach (var friend in reply["friends"].Select(row => row["friend"]))
             {
-                Known.SetFavorite(friend["target_player_id"].AsInt, friend["favorite"].AsInt);
-                Known.SetFriendDate(friend["target_player_id"].AsInt, friend["created_at"].AsDateTime);
+                int playerId = friend["target_player_id"].AsInt;
+                Known.SetFavorite(playerId, friend["favorite"].AsInt);
+                Known.SetFriendDate(playerId, friend["created_at"].AsDateTime);
             }
             return reply["next_page"].AsInt;
         });
@@ -55,13 +59,13 @@ public sealed class FriendConnections(UiaData server)
 
     public async Routine _LoadAsked()
     {
-        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetSentRequests(page, RequestsOfPage), Known.SetSentList, Known.SetSentDate));
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetSentRequests(page, RequestsPerPage), Known.SetSentList, Known.SetSentDate));
         server.Player.Friend.SentCount = Known.GetSentCount();
     }
 
     public async Routine _LoadAsking()
     {
-        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetReceivedRequests(page, RequestsOfPage), Known.SetReceivedList, Known.SetReceivedDate));
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetReceivedRequests(page, RequestsPerPage), Known.SetReceivedList, Known.SetReceivedDate));
         server.Player.Friend.ReceivedCount = Known.GetReceivedCount();
     }
 

@@ -18,13 +18,13 @@ public sealed class FriendDungeonListItem : Component
 
     /// <param name="place">The position of the area among the areas that the player looks for, counted from 0. Below 0 if the player does not look for it.</param>
     /// <param name="item">The item that can be found there; null if the player has not chosen an area yet.</param>
-    public void Show(int place, string area, Item? item, Action onClick)
+    public void Show(int wishIndex, string area, Item? item, Action onClick)
     {
         choose = onClick;
         EventText.Text = area;
         NameText.Text = item?.Name ?? "";
-        PriorityNumber.Text = $"{place + 1}";
-        Priority.Active = place >= 0;
+        PriorityNumber.Text = $"{wishIndex + 1}";
+        Priority.Active = wishIndex >= 0;
         NameText.Object.Active = item != null;
         ItemThumbnail.Object.Active = item != null;
         if (item != null) ItemThumbnail.Item = item;

@@ -13,7 +13,7 @@ public sealed class FriendListItem : Component
     /// Functions that read the character's values, in the order of NumberTexts. Each returns the whole value and the part of it that comes from
     /// equipment.
     /// </summary>
-    static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
+    static readonly Func<PartyStatus, (int Total, int FromEquipment)>[] values =
     [
         who => (who.GetMaxHp(), who.GetAddHpValue()),
         who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
@@ -71,16 +71,17 @@ public sealed class FriendListItem : Component
     {
         for (int i = 0; i < values.Length; i++)
         {
-            var (all, bonus) = values[i](who);
-            if (i < NumberTexts.Length) NumberTexts[i].Text = $"{all}";
-            setEquText(EquTexts.ElementAtOrDefault(i), bonus);
+            var (total, fromEquipment) = values[i](who);
+            if (i < NumberTexts.Length) NumberTexts[i].Text = $"{total}";
+            setEquText(EquTexts.ElementAtOrDefault(i), fromEquipment);
         }
     }
 
     void ShowEquipment(PartyStatus who)
     {
-        foreach (var (worn, place) in who.GetItemObjectArray().Zip(ItemThumbnails)) place.Item = worn is { Id: not 0 } ? worn : null;
-        if (NonAccessoryBtn != null)
-            NonAccessoryBtn.Sprite = IconManager.GetUiICon(who.GetRarity() >= Const.GameData.EquipAccessoryRarity ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
+        foreach (var (item, thumbnail) in who.GetItemObjectArray().Zip(ItemThumbnails)) thumbnail.Item = item is { Id: not 0 } ? item : null;
+        if (NonAccessoryBtn == null) return;
+        bool canWearRing = who.GetRarity() >= Const.GameData.EquipAccessoryRarity;
+        NonAccessoryBtn.Sprite = IconManager.GetUiICon(canWearRing ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
     }
 }

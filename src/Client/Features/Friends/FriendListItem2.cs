@@ -35,7 +35,8 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        CharacterThumbnail.ShowTerrainMatchEffect_ = CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null)
         {
@@ -57,7 +58,8 @@ public sealed class FriendListItem2 : Component
         ShowCharacter();
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
-        FriendMark.Active = GuildMark.Active = false;
+        FriendMark.Active = false;
+        GuildMark.Active = false;
         UpdateParty();
     }
 
@@ -76,10 +78,10 @@ public sealed class FriendListItem2 : Component
     public void DrawItem()
     {
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
-        foreach (var (worn, place) in party_.GetItemObjectArray().Zip(ItemThumbnails))
+        foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {
-            place.Object.Active = worn is { XId: not 0 };
-            if (place.Object.Active) place.Item = worn;
+            thumbnail.Object.Active = item is { XId: not 0 };
+            if (thumbnail.Object.Active) thumbnail.Item = item;
         }
     }
 

@@ -113,9 +113,11 @@ public sealed class FriendOffice(UiaData server)
     async Routine<List<UiaOtherPlayer>> _Lock(IReadOnlyList<int> targetIds, int favorite)
     {
         var changed = new List<UiaOtherPlayer>();
-        foreach (var row in (await server.sk.SetFriendsFavoriteValue(targetIds, favorite))["friends"].Select(row => row["friend"]))
+        var reply = await server.sk.SetFriendsFavoriteValue(targetIds, favorite);
+        foreach (var row in reply["friends"].Select(row => row["friend"]))
         {
-            if (Friends.Records.Find(friend => friend.PlayerId == row["target_player_id"].AsInt) is not { } friend) continue;
+            var friend = Friends.Records.Find(known => known.PlayerId == row["target_player_id"].AsInt);
+            if (friend == null) continue;
             friend.Favorite = row["favorite"].AsInt;
             changed.Add(friend);
         }
@@ -127,14 +129,16 @@ public sealed class FriendOffice(UiaData server)
         cache.Records.Clear();
         var reply = await page;
         setCount(reply["count"].AsInt);
-        var rows = reply[status == EFriendStatus.FRIEND ? "friends" : "friend_requests"];
-        var known = rows.ToDictionary(row => row["player"]["id"].AsInt, row => status == EFriendStatus.FRIEND ? row["friend"] : row);
-        var players = await server._GetOtherPlayerList([.. known.Keys]);
+        bool listsFriends = status == EFriendStatus.FRIEND;
+        var rows = reply[listsFriends ? "friends" : "friend_requests"];
+        var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
+        var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);
         foreach (var player in players)
         {
+            var details = detailsByPlayer[player.PlayerId];
             player.FriendStatus = status;
-            player.Favorite = known[player.PlayerId]["favorite"].AsInt;
-            player.FriendDate = known[player.PlayerId]["created_at"].AsDateTime;
+            player.Favorite = details["favorite"].AsInt;
+            player.FriendDate = details["created_at"].AsDateTime;
         }
         cache.SetRecords(players);
     }

@@ -15,8 +15,9 @@ public static class FriendRequest
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;
-        await Ask(player,
-            $"{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION)}\n{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name))}", bgVisible: true);
+        string caption = Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION);
+        string question = Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name));
+        await Ask(player, $"{caption}\n{question}", bgVisible: true);
     }
 
     /// <returns>Whether the request was sent.</returns>

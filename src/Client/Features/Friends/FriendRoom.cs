@@ -13,7 +13,7 @@ public sealed class FriendRoom(UiaData server)
     /// <summary>The number of friends that one bought extension adds to the limit.</summary>
     public const int OfExtension = 10;
 
-    const int GoodsOfPage = 30;
+    const int EntriesPerPage = 30;
     /// <summary>The number of pages of the present box that are searched for extensions at a time. Extensions on later pages are received the next time.</summary>
     const int PagesOfExtensions = 3;
 
@@ -22,8 +22,9 @@ public sealed class FriendRoom(UiaData server)
     /// <summary>Raises the limit to what the player's level and extensions allow. Then receives the extensions that are waiting in the present box.</summary>
     public async Routine _Adjust()
     {
-        int deserved = NaData.Instance.ReadUserLevel().friendCount + await _CountBought();
-        if (server.Player.Friend.Limit < deserved) await _Set(deserved);
+        int limitByLevel = NaData.Instance.ReadUserLevel().friendCount;
+        int limit = limitByLevel + await _CountBought();
+        if (server.Player.Friend.Limit < limit) await _Set(limit);
         await UiaData._GetPagedAll(_ReceiveExtensions, PagesOfExtensions);
     }
 
@@ -44,15 +45,20 @@ public sealed class FriendRoom(UiaData server)
     /// <summary>Returns how many friends the bought extensions add to the limit.</summary>
     public async Routine<int> _CountBought()
     {
-        var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, GoodsOfPage);
-        return extensions["products"].FirstOrDefault() is { } product ? server.Player.Friend.BoughtCount = product["bought_quantity"].AsInt * OfExtension : 0;
+        var extensions = await server.sk.GetPaymentProduct(new(SkConst.VIRTUAL_CURRENCY_MAIN, SkConst.EPaymentLabel.FRIEND_EXTENSION), 1, EntriesPerPage);
+        var product = extensions["products"].FirstOrDefault();
+        if (product == null) return 0;
+        int boughtRoom = product["bought_quantity"].AsInt * OfExtension;
+        server.Player.Friend.BoughtCount = boughtRoom;
+        return boughtRoom;
     }
 
     async Routine<int> _ReceiveExtensions(int page)
     {
-        var reply = await server.sk.GetInventories(page, GoodsOfPage, new PresentCriteria(OnlyUnreceived: true, [SkConst.INV_ID_VC_PURCHASED_ITEM]));
-        long[] extensions = [.. reply["inventories"].Where(good => good["item_value"].AsInt == SkConst.REWARD_TYPE_FRIEND_LIMIT_UP).Select(good => good["id"].AsLong)];
-        if (extensions.Length > 0) await server._SavePlayerData(extensions);
+        var reply = await server.sk.GetInventories(page, EntriesPerPage, new PresentCriteria(OnlyUnreceived: true, [SkConst.INV_ID_VC_PURCHASED_ITEM]));
+        var extensions = reply["inventories"].Where(present => present["item_value"].AsInt == SkConst.REWARD_TYPE_FRIEND_LIMIT_UP);
+        long[] extensionIds = [.. extensions.Select(present => present["id"].AsLong)];
+        if (extensionIds.Length > 0) await server._SavePlayerData(extensionIds);
         return reply["next_page"].AsInt;
     }
 }

@@ -36,7 +36,8 @@ public sealed class GroundFriendSearch : FrameBase
 
     public void OnSearchButtonClick()
     {
-        if (!long.TryParse(Words.Narrow(SearchInput.Text).Trim(), NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
+        string text = Words.Narrow(SearchInput.Text).Trim();
+        if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
         // Limit the number to the range of IDs. No player has an ID at its end, so the search then finds nobody.
@@ -50,12 +51,13 @@ public sealed class GroundFriendSearch : FrameBase
         if (!search.IsResolved) return;
         var player = search.Value;
         string question = Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_SENDING, ("rank", player.PublicData.HomeLevel), ("name", player.PublicData.Name));
-        int friends = UiaData.Instance.Player.Friend.FriendCount;
+        int friendsBefore = UiaData.Instance.Player.Friend.FriendCount;
         if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;
         SearchInput.Text = "";
         Redraw();
         // The number of friends has grown if the other player had already sent a request himself.
-        InfoText.Text = Words.Of(UiaData.Instance.Player.Friend.FriendCount > friends ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
+        bool areFriendsNow = UiaData.Instance.Player.Friend.FriendCount > friendsBefore;
+        InfoText.Text = Words.Of(areFriendsNow ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
     }
 
     void Redraw()

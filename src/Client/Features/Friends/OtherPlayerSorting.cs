@@ -11,11 +11,14 @@ public static class OtherPlayerSorting
     public static List<UiaOtherPlayer> SortFilterOtherPlayer(IReadOnlyCollection<UiaOtherPlayer> list, SortOption option, Func<UiaOtherPlayer, DateTime> since)
     {
         // Compare the characters by reference, because two players can lend characters with the same values.
-        var owners = new Dictionary<PartyStatus, UiaOtherPlayer>(list.Select(player => KeyValuePair.Create(player.PartyStatus, player)), ReferenceEqualityComparer.Instance);
-        var sorted = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, null).Select(who => owners[who]);
-        if (ValueOf(option.CharacterSortKey, since) is not { } value) return [.. sorted];
-        sorted = sorted.OrderBy(value);
-        return [.. option.SortOrder == SortOrder.Desc ? sorted.Reverse() : sorted];
+        var owners = new Dictionary<PartyStatus, UiaOtherPlayer>(ReferenceEqualityComparer.Instance);
+        foreach (var player in list) owners.Add(player.PartyStatus, player);
+        var sortedCharacters = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, null);
+        var players = sortedCharacters.Select(character => owners[character]);
+        var valueOfPlayer = ValueOf(option.CharacterSortKey, since);
+        if (valueOfPlayer == null) return [.. players];
+        var sortedPlayers = players.OrderBy(valueOfPlayer);
+        return [.. option.SortOrder == SortOrder.Desc ? sortedPlayers.Reverse() : sortedPlayers];
     }
 
     /// <summary>Returns the function that reads the value to sort by. Null if the players are sorted by their characters.</summary>

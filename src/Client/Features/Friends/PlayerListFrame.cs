@@ -83,9 +83,9 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         ListController.RedrawAll();
         ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : Nobody);
         EmptyListSubText?.Object.Active = Players.Count == 0;
-        var (now, most) = Count();
-        PossessionText.Text = $"{now}";
-        MaxText.Text = $"{most}";
+        var (count, limit) = Count();
+        PossessionText.Text = $"{count}";
+        MaxText.Text = $"{limit}";
         SortHeader.Redraw(sortOpt_);
     }
 
