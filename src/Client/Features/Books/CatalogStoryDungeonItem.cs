@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Books;
 /// <summary>A dungeon in the story catalogue. A tap opens or closes the list of its scenes.</summary>
 public sealed class CatalogStoryDungeonItem : Component
 {
-    const float Closed = 120, FoldTime = 0.2f;
+    const float ClosedHeight = 120, FoldTime = 0.2f;
 
     Action<CatalogStoryDungeonItem>? onTurn;
 
@@ -38,8 +38,8 @@ public sealed class CatalogStoryDungeonItem : Component
     {
         Content.Active = true;
         Content.GetOrAdd<AlphaGroup>().Alpha = 0;
-        float open = Closed + Content.Get<Arranger>()!.ContentSize.Y;
-        var (from, to) = isOpen ? (Closed, open) : (open, Closed);
+        float openHeight = ClosedHeight + Content.Get<Arranger>()!.ContentSize.Y;
+        var (from, to) = isOpen ? (ClosedHeight, openHeight) : (openHeight, ClosedHeight);
         Arrow.Angles = new(0, 0, isOpen ? 180 : 0);
         await Object.Tween(from, to, FoldTime, height => Object.Rect!.Size = Object.Rect.Size with { Y = height });
         Content.Active = isOpen;
@@ -58,9 +58,10 @@ public sealed class CatalogStorySubtitleItem : Component
     public void Setup(ScenarioEvent scene, Action<string> play)
     {
         onPlay = () => play(scene.dramaLabel_);
-        string about = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE"), time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
+        string subtitle = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE");
+        string time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
         TitleText.Text = GameData.Instance.GetStoryText(scene.dramaLabel_, "TITLE");
-        SubtitleText.Text = time == GameData.NoStoryText ? about : $"{about} {time.Replace('：', ':')}";
+        SubtitleText.Text = time == GameData.NoStoryText ? subtitle : $"{subtitle} {time.Replace('：', ':')}";
     }
 
     public void OnClickSubtitlePlay() => onPlay?.Invoke();

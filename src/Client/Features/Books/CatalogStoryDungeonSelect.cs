@@ -11,7 +11,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     /// <summary>The area whose scenes are shown, and the tab of the catalogue to which it belongs.</summary>
     public sealed record Choice(int Tab, CatalogArea Area);
 
-    CatalogStoryDungeonItem? open;
+    CatalogStoryDungeonItem? openDungeon;
     int tabNo;
 
     public Image HeaderBg { get; set; } = null!;
@@ -72,12 +72,12 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         var unlock = ScreenLocker.Hold();
         try
         {
-            var before = open;
-            open = null;
-            if (before != null) await before.Fold(isOpen: false);
-            if (before == item) return;
+            var previous = openDungeon;
+            openDungeon = null;
+            if (previous != null) await previous.Fold(isOpen: false);
+            if (previous == item) return;
             await item.Fold(isOpen: true);
-            open = item;
+            openDungeon = item;
             ShowWhole(item.Object);
         }
         finally { unlock(); }
@@ -86,13 +86,15 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     /// <summary>Scrolls down until the last scene of the dungeon is visible. Does nothing if it is visible already.</summary>
     void ShowWhole(SceneObject row)
     {
-        float bottom = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2, hidden = bottom - Scroll.Offset.Y - Scroll.Object.Rect!.Size.Y;
-        if (hidden > 0) Scroll.Offset += new Vector2(0, hidden);
+        float bottomOfRow = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2;
+        float bottomOfView = Scroll.Offset.Y + Scroll.Object.Rect!.Size.Y;
+        float hiddenHeight = bottomOfRow - bottomOfView;
+        if (hiddenHeight > 0) Scroll.Offset += new Vector2(0, hiddenHeight);
     }
 
     void ReleaseContent()
     {
-        open = null;
+        openDungeon = null;
         foreach (var row in Scroll.Content.Children.ToArray()) row.DestroyNow();
     }
 }

@@ -84,11 +84,11 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
         SortText.Text = Words.Of(order.Name);
     }
 
-    private protected void LookAt(PictureBookEntry entry)
+    private protected void MarkAsSeen(PictureBookEntry entry)
     {
         if (!entry.IsNew) return;
         ClearNew(entry.Creature.CreatureIndex);
-        entry.Look();
+        entry.MarkAsSeen();
         needSave = true;
         ScrollList.Items[Shown.IndexOf(entry)].Obj?.Part("New").Active = false;
     }

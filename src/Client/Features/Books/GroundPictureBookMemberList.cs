@@ -31,7 +31,7 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
 
     void Open(PictureBookEntry entry)
     {
-        LookAt(entry);
+        MarkAsSeen(entry);
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
         GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsStranger = true });
     }

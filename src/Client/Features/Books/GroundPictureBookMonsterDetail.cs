@@ -60,7 +60,8 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         option_ = option;
         var mode = option.mode_;
         var creature = option.creature_;
-        bool isMet = mode != Mode.Unkwnon, isBeaten = mode > Mode.Encount;
+        bool isMet = mode != Mode.Unkwnon;
+        bool isBeaten = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
         Divu.Active = !isMet;
@@ -70,8 +71,9 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         Defeats.Active = isBeaten && mode != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
         CompleteMark.Active = mode == Mode.Complete;
-        for (int i = 0; i < Types.Length; i++) ShowType(Types[i], isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
-        (LeftButton.Active, RightButton.Active) = (option.OnClickLeftButton != null, option.OnClickRightButton != null);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        LeftButton.Active = option.OnClickLeftButton != null;
+        RightButton.Active = option.OnClickRightButton != null;
     }
 
     internal static void ShowType(SceneObject badge, dg.creature.Type type)

@@ -48,12 +48,17 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     }
 
     private protected override List<PictureBookEntry> ReadEntries() => PictureBookLib.ReadMonsters();
-    private protected override bool IsListed(PictureBookEntry entry) => ((dg.creature.Flags)entry.Creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOSS) == (category_ == Boss);
     private protected override void ClearNew(dg.creature.Index creature) => GameData.Instance.ClearCreatureBookNewIconFlag(creature);
+
+    private protected override bool IsListed(PictureBookEntry entry)
+    {
+        bool isBoss = ((dg.creature.Flags)entry.Creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOSS);
+        return isBoss == (category_ == Boss);
+    }
 
     void Open(PictureBookEntry entry)
     {
-        LookAt(entry);
+        MarkAsSeen(entry);
         GroundPictureBookMonsterDetail.Open(new(entry.State, entry.Creature, GroundPictureBookMonsterListContent.TextOf(entry.DefeatCount))
         {
             OnClickLeftButton = (detail, _) => Turn(detail, entry, -1), OnClickRightButton = (detail, _) => Turn(detail, entry, 1),
@@ -61,20 +66,23 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     }
 
     /// <summary>Shows the next monster that the player has met, or the previous one. After the end of the list it goes on at the beginning.</summary>
-    void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry from, int by)
+    void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry current, int step)
     {
         detail.Close();
-        int at = Shown.IndexOf(from);
-        do at = (at + by + Shown.Count) % Shown.Count;
-        while (Shown[at].State == Mode.Unkwnon);
-        Open(Shown[at]);
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - at / MathF.Max(1, Shown.Count - 1));
+        int index = Shown.IndexOf(current);
+        do index = (index + step + Shown.Count) % Shown.Count;
+        while (Shown[index].State == Mode.Unkwnon);
+        Open(Shown[index]);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - index / MathF.Max(1, Shown.Count - 1));
     }
 }
 
 /// <summary>A row of the picture book, with as much about a monster as the player knows.</summary>
 public sealed class GroundPictureBookMonsterListContent : Component
 {
+    /// <summary>The number of digits of each number of victories.</summary>
+    const int CountLength = 4;
+
     [NotAuthored] public Action? OnChoose { get; set; }
 
     public Image BgLine { get; set; } = null!;
@@ -90,7 +98,8 @@ public sealed class GroundPictureBookMonsterListContent : Component
     /// <summary>Returns the number of victories with four digits. The leading zeros are dimmed.</summary>
     public static string TextOf(int defeatCount)
     {
-        string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}", zeros = new('0', 4 - digits.Length);
+        string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}";
+        string zeros = new('0', CountLength - digits.Length);
         return $"<color=#718ca0ff>{zeros}</color>" + (digits == "" ? "" : $"<color=#00aaf8ff>{digits}</color>");
     }
 
@@ -100,6 +109,7 @@ public sealed class GroundPictureBookMonsterListContent : Component
     {
         var creature = entry.Creature;
         bool isMet = entry.State != Mode.Unkwnon;
+        bool isBeaten = entry.State > Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isMet;
         Thumbnail.Object.Active = isMet;
@@ -111,6 +121,6 @@ public sealed class GroundPictureBookMonsterListContent : Component
         NumberText.Text = $"No.{creature.SortId[0]}";
         DefeatCountText.Text = TextOf(entry.DefeatCount);
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        foreach (var (i, badge) in Types.Index()) ShowType(badge, entry.State > Mode.Encount ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
     }
 }

@@ -30,7 +30,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
         return who;
     }
 
-    public void Look() => IsNew = false;
+    public void MarkAsSeen() => IsNew = false;
 }
 
 /// <summary>Reads the entries of the picture books from the game core, sorted by their numbers.</summary>
@@ -45,10 +45,11 @@ public static class PictureBookLib
 
     static List<PictureBookEntry> Read(int kind, Func<dg.creature.Index[], uint[]> readFlags)
     {
-        var creatures = Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo)
-            .Where(creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK)).ToArray();
+        var allCreatures = Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo);
+        var creatures = Array.FindAll(allCreatures, creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK));
         uint[] flags = readFlags(Array.ConvertAll(creatures, creature => creature.CreatureIndex));
-        return [.. creatures.Zip(flags, (creature, word) => new PictureBookEntry(creature, word))
+        var entries = creatures.Zip(flags, (creature, flagsOfCreature) => new PictureBookEntry(creature, flagsOfCreature));
+        return [.. entries
             .OrderBy(entry => entry.Creature.SortId[0]).ThenBy(entry => entry.Creature.SortId[1])
             .ThenBy(entry => entry.Creature.SortId[2]).ThenBy(entry => entry.Creature.SortId[3])];
     }

@@ -25,12 +25,11 @@ public static class StoryReplay
     }
 
     /// <summary>Shows or hides an object by its opacity. The object must stay active, because it runs the code that waits for the end of the story.</summary>
-    static void Show(SceneObject screen, bool on)
+    static void Show(SceneObject screen, bool isVisible)
     {
-        if (screen.IsAlive && screen.GetOrAdd<AlphaGroup>() is var group)
-        {
-            group.Alpha = on ? 1 : 0;
-            group.TakesHits = on;
-        }
+        if (!screen.IsAlive) return;
+        var group = screen.GetOrAdd<AlphaGroup>();
+        group.Alpha = isVisible ? 1 : 0;
+        group.TakesHits = isVisible;
     }
 }
