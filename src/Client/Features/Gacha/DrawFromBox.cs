@@ -19,9 +19,12 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override Promise<int>? FindHindrance() =>
         Cost > Points ? Server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, ("n0", lottery.SinglePrice), noMessage) : null;
 
-    protected override Routine Ask() => Agree("gacha/GachaConfirmDialog2",
-        new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea), Cost, Points, Points - Cost),
-        Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+    protected override Routine Ask()
+    {
+        string pointIcon = GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea);
+        return Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, pointIcon, Cost, Points, Points - Cost),
+            Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+    }
 
     protected override async Routine Draw()
     {

@@ -22,14 +22,16 @@ public sealed class GachaBannerItemImpl : Component
     /// <summary>Shows a lottery. Ends when all of its pictures are loaded.</summary>
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
-        var set = gachaData.data;
-        var row = gachaData.data.GachaCtrl;
+        var lottery = gachaData.data;
+        var row = lottery.GachaCtrl;
         await bannerImage_.Show(IconManager.GetEventBannerIcon(row.EventBanner ?? "", Object));
         await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
         titleText_.Text = row.BannerText ?? "";
-        MaskImage.Active = set.IsDungeonClearRestricted;
-        durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
-        int draws = set.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
+        MaskImage.Active = lottery.IsDungeonClearRestricted;
+        var product = lottery.Products.FirstOrDefault();
+        bool hasLastDay = !lottery.IsNormal && product != null;
+        durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
+        int draws = lottery.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
@@ -40,10 +42,12 @@ public sealed class GachaBannerItemImpl : Component
     /// </summary>
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
-        if (item.data.Single is not { Price: > 0 } one) return 0;
-        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / one.Price;
-        if (!item.IsBox || item.data.GachaCtrl.SinglePrice <= 0) return 0;
-        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / item.data.GachaCtrl.SinglePrice, left = UiaData.Instance.LotBoxes.Find(one.Id).RestAll;
-        return left <= FewLots ? Math.Min(draws, left) : draws;
+        if (item.data.Single is not { Price: > 0 } product) return 0;
+        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / product.Price;
+        int price = item.data.GachaCtrl.SinglePrice;
+        if (!item.IsBox || price <= 0) return 0;
+        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
+        int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

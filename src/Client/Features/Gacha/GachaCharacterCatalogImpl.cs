@@ -43,7 +43,7 @@ public sealed class GachaCharacterCatalogImpl : Component
         characterTzText_.Text = GameData.Instance.GetClassName(status.classIndex);
         skillThumbnail_.SkillIndex = status.GetSkillIndex(0);
         skillNameText_.Text = DetailSkillIconAllUI.GetGroupParam(status.GetSkillIndex(0)).SkillName ?? "";
-        foreach (var (at, star) in characterRarity_.Index()) star.Active = at < status.GetRarity();
+        foreach (var (i, star) in characterRarity_.Index()) star.Active = i < status.GetRarity();
     }
 
     public void OnSkill() => explain?.Invoke(who!.GetSkillIndex(0));

@@ -19,8 +19,8 @@ public sealed class GachaProvisionItem : Component
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
         RealityBg.Active = true;
-        foreach (var (at, star) in RaalityStar_.Index()) star.Active = at < rarity;
-        foreach (var item in list.OrderBy(PlaceOf))
+        foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
+        foreach (var item in list.OrderBy(SortKeyOf))
             if (item.Value == Character) Add().ShowCharacter(item.GetIndex(), item.Probability, pickUpCreatures.Contains(item.GetIndex()));
             else Add().ShowItem(item.GetIndex(), 0, item.Probability);
     }
@@ -44,10 +44,16 @@ public sealed class GachaProvisionItem : Component
         return row.Get<ProvisionCharaItemImpl>()!;
     }
 
-    static (int Group, int Sort) PlaceOf(CItem item)
+    static (int Group, int Position) SortKeyOf(CItem item)
     {
-        if (item.Value == Character) return (2, Data.GetClassDataInfo((dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass).SortIndex);
+        const int Rings = 0, OtherItems = 1, Characters = 2, Elements = 3;
+        if (item.Value == Character)
+        {
+            var classOfCharacter = (dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass;
+            return (Characters, Data.GetClassDataInfo(classOfCharacter).SortIndex);
+        }
         var row = Data.ReadItemDataInfo((dg.item.Index)item.GetIndex());
-        return ((dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => 0, dg.item.kind.Index.ELEMENT => 3, _ => 1 }, (int)row.SortId[0]);
+        int group = (dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => Rings, dg.item.kind.Index.ELEMENT => Elements, _ => OtherItems };
+        return (group, (int)row.SortId[0]);
     }
 }

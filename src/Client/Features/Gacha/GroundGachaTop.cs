@@ -80,8 +80,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        bool staysNear = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
-        if (staysNear && !UiaData.Instance.GetDayChanged()) return null;
+        // Leave the camera at the machine if the next screen is the menu or the lottery.
+        bool keepsCamera = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
+        if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
         Room?.MoveTransGachaObject(true);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE_FROM_GACHA, c_gachaCameraMoveTime);
@@ -139,10 +140,10 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
         foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();
-        foreach (var (at, item) in gachaList.Index())
+        foreach (var (i, item) in gachaList.Index())
         {
             var row = GachaBannerBase.Copy(Content);
-            row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{at}";
+            row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{i}";
             await row.Get<GachaBannerItemImpl>()!.Set(item);
             row.Get<AppButton>()!.Click.Add(() => OnClickBannerIcon(item));
             row.Active = true;

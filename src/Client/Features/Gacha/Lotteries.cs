@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>The lotteries that are open at the moment. They are kept for a while, because many screens need them.</summary>
 public sealed class Lotteries(UiaData server)
 {
-    const int Box = 1, Draw = 2, ProductsOfPage = 30;
+    const int Box = 1, Draw = 2, ProductsPerPage = 30;
 
     DateTime loadedAt;
 
@@ -36,8 +36,8 @@ public sealed class Lotteries(UiaData server)
     /// Returns the product for free draws that belongs to a product for sale. It is for the same lottery and the same number of draws. Null if there is
     /// none.
     /// </summary>
-    public CProduct? FindHidden(CProduct seen) => Hidden.GachaSetList.SelectMany(set => set.Products)
-        .LastOrDefault(product => product.Description == seen.Description + "_DRAW" && product.IsSingleGacha == seen.IsSingleGacha);
+    public CProduct? FindHidden(CProduct product) => Hidden.GachaSetList.SelectMany(set => set.Products)
+        .LastOrDefault(hidden => hidden.Description == product.Description + "_DRAW" && hidden.IsSingleGacha == product.IsSingleGacha);
 
     async Routine _Load()
     {
@@ -51,25 +51,25 @@ public sealed class Lotteries(UiaData server)
 
     public async Routine _LoadForJewels()
     {
-        var products = await Ask(VIRTUAL_CURRENCY_MAIN, STONE_GACHA);
+        var products = await LoadProducts(VIRTUAL_CURRENCY_MAIN, STONE_GACHA);
         ForJewels.Clear();
         ForJewels.Set(products);
         foreach (var (name, items) in await server.Catalogue._GetItemSetRecords(ForJewels.GetItemSetNameForApiSetAll())) ForJewels.AddItemSetInfo(name, items);
         ForJewels.AdjustItemSetInfo();
     }
 
-    public async Routine _LoadForPoints() => ForPoints.Set(await Ask(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, FREE_GACHA));
+    public async Routine _LoadForPoints() => ForPoints.Set(await LoadProducts(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, FREE_GACHA));
 
-    public async Routine _LoadHidden() => Hidden.Set(await Ask(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, REDRAW_GACHA));
+    public async Routine _LoadHidden() => Hidden.Set(await LoadProducts(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, REDRAW_GACHA));
 
     /// <summary>Loads the box of each event. Also claims the draws that each player gets once for an event.</summary>
     public async Routine _LoadBoxes()
     {
-        Boxes.SetForBox(await Ask(VIRTUAL_CURRENCY_EVENT_POINT_01, EVENT_POINT_BOX_GACHA, Box, 1));
-        Boxes.AddForBox(await Ask(VIRTUAL_CURRENCY_EVENT_POINT_02, EVENT_POINT_BOX_GACHA, Box, 1));
+        Boxes.SetForBox(await LoadProducts(VIRTUAL_CURRENCY_EVENT_POINT_01, EVENT_POINT_BOX_GACHA, Box, 1));
+        Boxes.AddForBox(await LoadProducts(VIRTUAL_CURRENCY_EVENT_POINT_02, EVENT_POINT_BOX_GACHA, Box, 1));
         await server.EventPoints._ClaimAll();
     }
 
-    Promise<SkJsonNode> Ask(int currency, EPaymentLabel label, int sort = Draw, int count = ProductsOfPage) =>
+    Promise<SkJsonNode> LoadProducts(int currency, EPaymentLabel label, int sort = Draw, int count = ProductsPerPage) =>
         server.sk.GetPaymentProduct(new(currency, label, sort), 1, count);
 }

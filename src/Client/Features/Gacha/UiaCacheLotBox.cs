@@ -15,23 +15,29 @@ public sealed class UiaCacheLotBox
     /// <summary>Combines the full box with the number of lots that the player has left. Returns an empty box if one of the two is not loaded yet.</summary>
     public CLotBox GetLotBox()
     {
-        if (BaseData is not { } full || PlayerData is not { } player) return LotBox = new();
-        var left = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        var known = full.Segments.Where(segment => left.ContainsKey(segment.Id)).ToList();
-        var items = known.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, left[segment.Id], segment.Norm, segment.SortNo));
-        if (full.FixedSegment is { } more && left.ContainsKey(more.Id)) known.Add(more);
-        return LotBox = new()
+        if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
+        var lotsLeft = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        var segments = fullBox.Segments.Where(segment => lotsLeft.ContainsKey(segment.Id)).ToList();
+        if (fullBox.FixedSegment is { } fixedSegment && lotsLeft.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeft[segment.Id], segment.Norm, segment.SortNo));
+        LotBox = new()
         {
-            Id = full.Id, Round = player.Round, MaxRound = full.MaxRound, ItemList = [.. items.OrderBy(item => item.SortNo)],
-            RestAll = known.Sum(segment => left[segment.Id]), NormAll = known.Sum(segment => segment.Norm), CanUpgrade = known.All(segment => left[segment.Id] == 0),
+            Id = fullBox.Id,
+            Round = player.Round,
+            MaxRound = fullBox.MaxRound,
+            ItemList = [.. items.OrderBy(item => item.SortNo)],
+            RestAll = segments.Sum(segment => lotsLeft[segment.Id]),
+            NormAll = segments.Sum(segment => segment.Norm),
+            CanUpgrade = segments.All(segment => lotsLeft[segment.Id] == 0),
         };
+        return LotBox;
     }
 
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The beginning of the name of lots that count towards the total, but are not listed.</summary>
-        const string Unlisted = "0__0__0__";
+        /// <summary>The beginning of the name of the lots that are kept in FixedSegment.</summary>
+        const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
         {
@@ -39,7 +45,7 @@ public sealed class UiaCacheLotBox
             Round = sjn["round"].AsInt;
             MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
-                if (segment["name"].AsString?.StartsWith(Unlisted, StringComparison.Ordinal) == true) FixedSegment = new(segment);
+                if (segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
         }
 

@@ -21,10 +21,13 @@ public sealed class UiaCachePaymentProductGacha
     /// Reads the lotteries from the server's products. Products of the same lottery are combined. Sold out products and lotteries without a description
     /// are left out.
     /// </summary>
-    public void Set(SkJsonNode sjn) => GachaSetList = [.. Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha))
-        .GroupBy(product => product.GroupKey)
-        .Select(group => CGachaSet.Of(group.LastOrDefault(product => product.IsSingleGacha), group.LastOrDefault(product => product.IsTenTimesGacha)))
-        .OfType<CGachaSet>().OrderBy(set => set.GachaCtrl.SortId)];
+    public void Set(SkJsonNode sjn)
+    {
+        var products = Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha));
+        var lotteries = products.GroupBy(product => product.GroupKey)
+            .Select(group => CGachaSet.Of(group.LastOrDefault(product => product.IsSingleGacha), group.LastOrDefault(product => product.IsTenTimesGacha)));
+        GachaSetList = [.. lotteries.OfType<CGachaSet>().OrderBy(set => set.GachaCtrl.SortId)];
+    }
 
     public void SetForBox(SkJsonNode sjn)
     {
@@ -68,8 +71,12 @@ public sealed class UiaCachePaymentProductGacha
         public bool IsDungeonClearRestricted => GachaCtrl.IsShut;
 
         /// <summary>Returns a lottery; null if the server's table has no description of it.</summary>
-        public static CGachaSet? Of(CProduct? single, CProduct? tenTimes) => SkMasterData.Instance.GetGachaCtrl((single ?? tenTimes)?.GroupKey ?? 0) is { } row
-            ? new() { Single = single, TenTimes = tenTimes, GachaCtrl = row } : null;
+        public static CGachaSet? Of(CProduct? single, CProduct? tenTimes)
+        {
+            int id = (single ?? tenTimes)?.GroupKey ?? 0;
+            var description = SkMasterData.Instance.GetGachaCtrl(id);
+            return description == null ? null : new() { Single = single, TenTimes = tenTimes, GachaCtrl = description };
+        }
 
         public HashSet<string> GetItemSetNameForApiSetAll() => [.. Products.SelectMany(product => product.ItemSetNameForApi)];
 

@@ -8,6 +8,9 @@ static class DrawnResult
     /// <summary>The last parts of the names of the card pictures, from rarity 1 to 5.</summary>
     static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
 
+    /// <summary>The rarity that a card seems to have when it shall look less rare than its result is.</summary>
+    const int DisguisedRarity = 3;
+
     extension(CInventory result)
     {
         public bool IsCharacter => result.ItemValue == (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
@@ -17,8 +20,10 @@ static class DrawnResult
         /// <param name="isDisguised">Whether the card shall look less rare than the result is.</param>
         public Sprite? Face(bool isDisguised)
         {
-            int rarity = isDisguised || (!result.IsCharacter && result.Rarity == 0) ? 3 : result.Rarity;
-            return Bundles.Find<Sprite>($"uigacha/UI_Gacha_{(result.IsCharacter ? "MoveResume" : "ItemTicket")}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
+            bool hasNoRarity = !result.IsCharacter && result.Rarity == 0;
+            int rarity = isDisguised || hasNoRarity ? DisguisedRarity : result.Rarity;
+            string kind = result.IsCharacter ? "MoveResume" : "ItemTicket";
+            return Bundles.Find<Sprite>($"uigacha/UI_Gacha_{kind}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>A button that draws from a lottery and shows the price.</summary>
 public sealed class GachaDrawButton : Component
 {
-    float? home;
+    float? startX;
 
     public Label Price { get; set; } = null!;
 
@@ -14,8 +14,8 @@ public sealed class GachaDrawButton : Component
 
     public void Offer(int draws, int price, Action draw)
     {
-        home ??= Object.Position.X;
-        Place(home.Value);
+        startX ??= Object.Position.X;
+        Place(startX.Value);
         Price.Text = $"{price * draws:#,0}";
         if (Number != null) Number.Text = $"{draws}";
         Do(draw);

@@ -48,7 +48,8 @@ public sealed partial class GroundGachaLottery2
     public void UpdateGachaExecButton(bool retry, bool single)
     {
         if (gachaSet_ is not { } lottery) return;
-        if (retry && lottery.data.IsRedraw)
+        bool asksToKeepResult = retry && lottery.data.IsRedraw;
+        if (asksToKeepResult)
         {
             ShowHub(false);
             SetBackKeyAction(OnHardReturnButton_null);
@@ -57,13 +58,16 @@ public sealed partial class GroundGachaLottery2
         }
         if (!retry) numberOfGacha = 1;
         GachaButtonVisible(false);
-        if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MaxAtOnce, retry);
-        else if (lottery.IsBox) OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotBox?.RestAll ?? 0, retry);
+        if (lottery.IsFree)
+            OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, retry);
+        else if (lottery.IsBox)
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, retry);
         else OfferForJewels(lottery.data, retry, single);
         if (retry) OfferReturn();
         ShowSideButtons(lottery);
         ShowHub(true);
         GroundMain.Instance?.SetFooterVisible(!retry);
+        // After a draw with rare characters, ask the player for a review as soon as the results are closed.
         if (!retry && reviewCount > 0 && !lottery.data.IsRedraw)
         {
             reviewCount = 0;
@@ -75,20 +79,24 @@ public sealed partial class GroundGachaLottery2
 
     void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool retry, bool single)
     {
-        if (lottery.Single is { IsSingleGacha: true } one && (single || !retry)) Offer(singleButton_, 1, one.Price, true, retry);
-        if (lottery.TenTimes is { IsTenTimesGacha: true } ten && !(single && retry)) Offer(multiButton_, 1, ten.Price, false, retry);
-        if (singleButton_.Object.Active != multiButton_.Object.Active) Center(singleButton_, multiButton_);
-        ShowPromise(lottery.GachaCtrl);
+        bool offersSingle = !retry || single;
+        bool offersTen = !retry || !single;
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, true, retry);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, false, retry);
+        CenterIfAlone(singleButton_, multiButton_);
+        ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
     /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
-    void OfferForPoints(GachaDrawButton one, GachaDrawButton several, int points, int price, int left, bool retry)
+    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool retry)
     {
         if (price <= 0) return;
-        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), left);
-        if (draws >= 1 && !(retry && numberOfGacha > 1)) Offer(one, 1, price, true, retry);
-        if (draws > 1 && !(retry && numberOfGacha == 1)) Offer(several, draws, price, true, retry);
-        if (one.Object.Active != several.Object.Active) Center(one, several);
+        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
+        bool offersSingle = !retry || numberOfGacha <= 1;
+        bool offersSeveral = !retry || numberOfGacha != 1;
+        if (offersSingle && draws >= 1) Offer(singleButton, 1, price, true, retry);
+        if (offersSeveral && draws > 1) Offer(multiButton, draws, price, true, retry);
+        CenterIfAlone(singleButton, multiButton);
         multiConfirm_.Active = false;
     }
 
@@ -100,9 +108,15 @@ public sealed partial class GroundGachaLottery2
         else OnGachaExcute(single);
     });
 
-    static void Center(params GachaDrawButton[] buttons) => Array.Find(buttons, button => button.Object.Active)!.Center();
+    static void CenterIfAlone(GachaDrawButton singleButton, GachaDrawButton multiButton)
+    {
+        bool isOnlyOneVisible = singleButton.Object.Active != multiButton.Object.Active;
+        if (!isOnlyOneVisible) return;
+        var visibleButton = singleButton.Object.Active ? singleButton : multiButton;
+        visibleButton.Center();
+    }
 
-    void ShowPromise(Backend.SkMasterData.CMstGachaCtrl lottery)
+    void ShowGuaranteedRarity(Backend.SkMasterData.CMstGachaCtrl lottery)
     {
         multiConfirm_.Active = lottery.FixedCount > 0 && multiButton_.Object.Active;
         multiConfirmRarity_.Text = lottery.FixedRarity == 4 ? Words.Of(GACHA_BUTTON_CONFIRM_4OVER) : $"{lottery.FixedRarity}";
@@ -112,19 +126,24 @@ public sealed partial class GroundGachaLottery2
     void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
     {
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
-        provisionPercentageButton_.Active = lottery is { IsFree: false, IsBox: false }
-            && (lottery.data.GetProbabilityAll()?.ProbabilityPerGroupKey.Count > 0 || lottery.data.GetProbabilityFixed()?.ProbabilityPerGroupKey.Count > 0);
-        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : !lottery.IsFree && FeaturesAnybody(lottery.data);
+        bool costsJewels = !lottery.IsFree && !lottery.IsBox;
+        provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
+        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
         if (!lottery.IsBox) return;
         point.Text = $"{EventPoints:#,0}";
-        var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id)));
-        foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! })
-            picture.Sprite = icon;
+        var area = (world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id);
+        var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName(area));
+        eventIcon.Sprite = icon;
+        singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!.Sprite = icon;
+        multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()!.Sprite = icon;
     }
 
+    static bool HasProbabilities(UiaCachePaymentProductGacha.CGachaSet lottery) =>
+        lottery.GetProbabilityAll()?.ProbabilityPerGroupKey.Count > 0 || lottery.GetProbabilityFixed()?.ProbabilityPerGroupKey.Count > 0;
+
     /// <summary>Returns whether the lottery can give at least one of the characters that it features.</summary>
-    static bool FeaturesAnybody(UiaCachePaymentProductGacha.CGachaSet lottery) =>
+    static bool CanGiveFeatured(UiaCachePaymentProductGacha.CGachaSet lottery) =>
         lottery.GetProbabilityAll()?.Items.Any(item => lottery.GachaCtrl.PickupCreatures.Contains(item.GetIndex())) == true;
 }

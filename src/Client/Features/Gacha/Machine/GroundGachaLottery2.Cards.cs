@@ -12,7 +12,7 @@ namespace Quorlane.Client.Features.Gacha;
 // Opens the drawn cards. Each one plays an animation for its rarity. A card that looked less rare than it is shows its true rarity during the animation.
 public sealed partial class GroundGachaLottery2
 {
-    const float VoiceAt = 0.2f, UnveiledAt = 1.5f, VoiceAfterUnveiling = 1.7f;
+    const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
 
     OnePictureAnimeImpl? onePictureAnime;
 
@@ -37,8 +37,9 @@ public sealed partial class GroundGachaLottery2
         film.CharaRuby!.Text = UIUtility.GetReading(who.Name, who.NameRuby);
         film.classIcon.Object.Active = film.classIcon.Sprite != null;
         await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
-        bool speaks = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
-        if (isFirstAcquisition && speaks) Run(PlayCharaVoice((dg.voice.set.Index)row.VoiceSet, IsDisguised(no) ? VoiceAfterUnveiling : VoiceAt));
+        bool hasVoice = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
+        float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
+        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)row.VoiceSet, secondsBeforeVoice));
     }
 
     async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
@@ -61,9 +62,10 @@ public sealed partial class GroundGachaLottery2
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
-        var made = Layouts.Create($"character_get/{FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no))}", middlePosition_);
-        made.Active = false;
-        var film = made.Get<OnePictureAnimeImpl>()!;
+        string filmName = FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
+        var filmObject = Layouts.Create($"character_get/{filmName}", middlePosition_);
+        filmObject.Active = false;
+        var film = filmObject.Get<OnePictureAnimeImpl>()!;
         film.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
         foreach (var (i, star) in film.star.Index()) star.Active = i < rarity;
         var writer = FontOffscreenSystem.Instance;
@@ -72,10 +74,12 @@ public sealed partial class GroundGachaLottery2
         film.cutinUpperText.Sprite = writer.GetTexture64().Sprite;
         film.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
-        var sounds = made.Get<AttachAnimatorSoundPlayer>()!;
-        sounds.SetParameter(0, 0, isFirstAcquisition && IsDisguised(no) ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
-        if (isFirstAcquisition && IsDisguised(no)) sounds.SetParameter(1, UnveiledAt, fanfare);
-        return onePictureAnime = film;
+        var sounds = filmObject.Get<AttachAnimatorSoundPlayer>()!;
+        bool isUnveiledLater = isFirstAcquisition && IsDisguised(no);
+        sounds.SetParameter(0, 0, isUnveiledLater ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
+        if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
+        onePictureAnime = film;
+        return film;
     }
 
     /// <summary>
@@ -84,9 +88,12 @@ public sealed partial class GroundGachaLottery2
     /// </summary>
     internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
-        int most = isCharacter ? 6 : 5;
-        string look = !isNew ? "Short_Time" : isDisguised ? $"Rare3{Math.Clamp(rarity, 5, most)}" : rarity <= 2 ? "Rare1" : $"Rare{Math.Min(rarity, most)}";
-        return $"{look}_{(isCharacter ? "" : "Item")}CutIn";
+        int maxRarity = isCharacter ? 6 : 5;
+        string kind = isCharacter ? "CutIn" : "ItemCutIn";
+        if (!isNew) return $"Short_Time_{kind}";
+        // These films begin like one for rarity 3 and end with the true rarity.
+        if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
+        return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }
 
     static async Routine Begin(OnePictureAnimeImpl film, Promise<Sprite?> picture)

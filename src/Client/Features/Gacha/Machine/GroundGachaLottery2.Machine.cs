@@ -13,7 +13,7 @@ namespace Quorlane.Client.Features.Gacha;
 // The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
 public sealed partial class GroundGachaLottery2
 {
-    const float DischargeIntervalTime = 0.15f, FilmBegins = 1, ShakeRadius = 16, ShortShake = 6.5f, LongShake = 9, CardsFollow = 2.5f, ClosedCards = 2, ShortLook = 1;
+    const float DischargeIntervalTime = 0.15f, SecondsBeforeCoins = 1, ShakeRadius = 16, SecondsOfShortShake = 6.5f, SecondsOfLongShake = 9, SecondsBeforeCards = 2.5f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
     const int RareFrom = 5, TenDraws = 10;
     static readonly Vector2 gachaStartMovieSize = new(640, 480);
 
@@ -64,7 +64,7 @@ public sealed partial class GroundGachaLottery2
     {
         var results = cacheInventory.Records;
         ShowHub(false);
-        Judge(results);
+        ChooseDisguises(results);
         gachaStartFrame_.Active = false;
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
@@ -77,7 +77,7 @@ public sealed partial class GroundGachaLottery2
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
-        await Work(results);
+        await PlayMachineFilm(results);
         if (!drawResultThumbnail) await resultThumbnailView();
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
@@ -99,34 +99,35 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>Decides by chance which rare results look less rare until their cards are opened. The last of ten results is always shown as it is.</summary>
-    void Judge(List<CInventory> results)
+    void ChooseDisguises(List<CInventory> results)
     {
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
             if (result.Rarity < RareFrom) continue;
             rarity5Count++;
-            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && (results.Count, i) != (TenDraws, TenDraws - 1)) rarityUpFlag |= 1 << i;
+            bool isLastOfTen = results.Count == TenDraws && i == TenDraws - 1;
+            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
             bool isNormal = result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
             if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
         }
     }
 
-    async Routine Work(List<CInventory> results)
+    async Routine PlayMachineFilm(List<CInventory> results)
     {
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
-        bool isFree = gachaSet_ is null or { IsFree: true };
-        MoviePlayer.Play(displayObject_, isFree ? "gacha_sc011.mp4" : "gacha_sc021.mp4", gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
+        string movie = gachaSet_ is null or { IsFree: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
         skipButton_.Active = true;
         detectSkip = false;
-        await WaitTimeoutOrSkip(FilmBegins);
+        await WaitTimeoutOrSkip(SecondsBeforeCoins);
         if (!detectSkip) await VestrelInsertAnimation(results.Count);
         if (!detectSkip)
         {
-            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? ShortShake : LongShake);
-            await WaitTimeoutOrSkip(CardsFollow);
+            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
+            await WaitTimeoutOrSkip(SecondsBeforeCards);
             if (!detectSkip) await DischargeCardAnimation(results);
             atmShake.Destroy();
             atmShake = null;
@@ -140,7 +141,12 @@ public sealed partial class GroundGachaLottery2
     async Routine VestrelInsertAnimation(int count)
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
-        string coin = gachaSet_ is { IsBox: true } ? "EventPoint" : gachaSet_ is null or { IsFree: true } ? "Support" : "Vestrel";
+        string coin = gachaSet_ switch
+        {
+            { IsBox: true } => "EventPoint",
+            null or { IsFree: true } => "Support",
+            _ => "Vestrel",
+        };
         foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
         clip.Object.Active = true;
         SoundSystem.Instance.PlaySe(sound);
@@ -171,7 +177,7 @@ public sealed partial class GroundGachaLottery2
     async Routine resultThumbnailView()
     {
         await gachaThumbnailFrame_.SetGachaResult(true, rarityUpFlag, true);
-        await WaitTimeoutOrSkip(ClosedCards);
+        await WaitTimeoutOrSkip(SecondsForClosedCards);
         gachaThumbnailFrame_.Close();
         drawResultThumbnail = true;
     }
@@ -185,16 +191,17 @@ public sealed partial class GroundGachaLottery2
         skipButton_.Active = true;
         detectSkip = false;
         isFirstAcquisition = true;
-        for (int no = 0; no < cacheInventory.Records.Count && !detectSkip; no++)
+        for (int no = 0; no < cacheInventory.Records.Count; no++)
         {
+            if (detectSkip) break;
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
-            else if (!detectSkip) await Wait.Seconds(ShortLook);
+            else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
             CloseGetAnimation();
         }
-        if (!isFirstAcquisition) await Wait.Seconds(ShortLook);
+        if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
         AppButton.ClearDownButton();

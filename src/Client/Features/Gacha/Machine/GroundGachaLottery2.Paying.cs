@@ -49,7 +49,7 @@ public sealed partial class GroundGachaLottery2
     public void OnClickRedrawConfirm(bool yes)
     {
         RedrawConfirmDialog_.Active = false;
-        Run(yes ? Keep() : LetGo());
+        Run(yes ? Keep() : Discard());
     }
 
     async Routine Draw(bool single)
@@ -77,7 +77,8 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
-        if (gachaSet_ is { data.IsRedraw: false } && product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit)
+        bool isLimitReached = product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
+        if (gachaSet_ is { data.IsRedraw: false } && isLimitReached)
         {
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
@@ -89,7 +90,7 @@ public sealed partial class GroundGachaLottery2
         }
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
-        ShowWaysOn(single);
+        OfferNextStep(single);
     }
 
     /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
@@ -105,19 +106,20 @@ public sealed partial class GroundGachaLottery2
         IsThumbnailMode = true;
         IsToTopMode = isOver;
         Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
-        ShowWaysOn(single);
+        OfferNextStep(single);
     }
 
     /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
-    void ShowWaysOn(bool single)
+    void OfferNextStep(bool single)
     {
-        if (!IsToTopMode) UpdateGachaExecButton(true, single);
-        else
+        if (!IsToTopMode)
         {
-            GachaButtonVisible(false);
-            OfferReturn();
-            GroundMain.Instance?.SetFooterVisible(true);
+            UpdateGachaExecButton(true, single);
+            return;
         }
+        GachaButtonVisible(false);
+        OfferReturn();
+        GroundMain.Instance?.SetFooterVisible(true);
     }
 
     void OfferReturn()
@@ -148,13 +150,18 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>Discards the results of a free draw. Asks the player first if there are more very rare characters among them than each draw guarantees.</summary>
-    async Routine LetGo()
+    async Routine Discard()
     {
-        int promised = gachaSet_!.data.GachaCtrl is { FixedRarity: >= RareFrom } row ? row.FixedCount : 0;
-        if (rarity5Count > promised && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) != 0)
+        var lottery = gachaSet_!.data.GachaCtrl;
+        int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
+        if (rarity5Count > guaranteedCount)
         {
-            RedrawConfirmDialog_.Active = true;
-            return;
+            bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;
+            if (!discards)
+            {
+                RedrawConfirmDialog_.Active = true;
+                return;
+            }
         }
         OnClickReturnButton();
         ShowHub(true);

@@ -50,7 +50,12 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     /// <summary>
     /// Returns the product that the player buys for a draw; null if no lottery is selected. Lotteries for points have only a product for single draws.
     /// </summary>
-    internal CProduct? Product(bool single) => gachaSet_ is not { } lottery ? null : single || lottery.IsFree || lottery.IsBox ? lottery.data.Single : lottery.data.TenTimes;
+    internal CProduct? Product(bool single)
+    {
+        if (gachaSet_ is not { } lottery) return null;
+        bool costsPoints = lottery.IsFree || lottery.IsBox;
+        return single || costsPoints ? lottery.data.Single : lottery.data.TenTimes;
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -110,9 +115,10 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             await UpdateLotBox();
             if (showsResults) ShowResultsAgain((bool)visit![Single], visit.ContainsKey(ToTop));
             else UpdateGachaExecButton(false, true);
-            bannerLeftButton.Active = gachaList_.Count > 1;
-            bannerRightButton.Active = gachaList_.Count > 1;
-            swipeController_.Object.Active = gachaList_.Count > 1;
+            bool hasOtherLotteries = gachaList_.Count > 1;
+            bannerLeftButton.Active = hasOtherLotteries;
+            bannerRightButton.Active = hasOtherLotteries;
+            swipeController_.Object.Active = hasOtherLotteries;
             gachaStartFrame_.Active = !showsResults;
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
@@ -130,14 +136,10 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is not Dictionary<string, object> visit || gachaSet_ == null) return;
         visit[Item] = gachaSet_;
-        Note(Single, IsThumbnailMode, IsProdSingle);
-        Note(ToTop, IsToTopMode, true);
-
-        void Note(string key, bool isSo, bool value)
-        {
-            if (isSo) visit[key] = value;
-            else visit.Remove(key);
-        }
+        if (IsThumbnailMode) visit[Single] = IsProdSingle;
+        else visit.Remove(Single);
+        if (IsToTopMode) visit[ToTop] = true;
+        else visit.Remove(ToTop);
     }
 
     public override async Routine OnFinishFrame()
@@ -163,12 +165,12 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     public void OnClickBannerLeftButton() => Turn(gachaBannerRotateView.ToLeft);
     public void OnClickBannerRightButton() => Turn(gachaBannerRotateView.ToRight);
 
-    public void OpenProvisionPercentageWindow() => Guide(null);
+    public void OpenProvisionPercentageWindow() => OpenGuide(null);
 
     /// <summary>Shows the characters that the lottery features. For a box, shows what is left in it.</summary>
     public void OnOpenCharacterCatalogWindowSingle()
     {
-        if (gachaSet_ is { IsBox: true }) Guide(lotBox);
+        if (gachaSet_ is { IsBox: true }) OpenGuide(lotBox);
         else GroundMain.SetFrame("gacha/GachaCatalog?type=single", new() { Param = gachaSet_ });
     }
 
@@ -225,7 +227,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         lotBox = UiaData.Instance.LotBoxes.Find(id);
     }
 
-    void Guide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
+    void OpenGuide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
 
     /// <summary>Shows or hides the header, footer and menu of the hub. They are hidden during a draw, so that the player cannot leave the screen.</summary>
     static void ShowHub(bool isShown)

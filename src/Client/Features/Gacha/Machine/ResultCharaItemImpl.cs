@@ -25,7 +25,8 @@ public sealed class ResultCharaItemImpl : Component
         characterThumbnail_.Object.Active = !notOpen && result.IsCharacter;
         itemThumbnail_.Object.Active = !notOpen && !result.IsCharacter;
         bool isRare = !notOpen && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
-        highReality.Object.Active = rarityText.Object.Active = isRare;
+        highReality.Object.Active = isRare;
+        rarityText.Object.Active = isRare;
         if (!isRare) return;
         highReality.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
         rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";

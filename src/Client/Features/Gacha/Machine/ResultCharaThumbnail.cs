@@ -8,7 +8,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>The table with the cards of a draw, closed or open. The figure that stands beside the machine is shown above it.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
-    const float Unfolding = 0.198f, CardsFollow = 0.099f, CardFalls = 0.264f, Folded = 0.3f;
+    const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
     /// <summary>The results of the last draw. They are kept so that the table can show them again when the player comes back from another screen.</summary>
@@ -30,29 +30,32 @@ public sealed class ResultCharaThumbnail : Component
     {
         Close();
         // Keep the old results when they are shown again. The player may have bought something else in the meantime.
-        if ((zoom || records.Count == 0) && UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
+        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
+        bool takesNewResults = zoom || records.Count == 0;
+        if (takesNewResults && lastPurchase.Count > 0) records = [.. lastPurchase];
         Object.Active = true;
         informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
-        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN);
+        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
+        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
         Run(atmOfficeLady.SetAtmLady(notOpen ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
         Unfold(1);
-        if (zoom) await resultBg_.Object.Tween(Folded, 1, Unfolding, Unfold);
-        var known = new HashSet<(bool, uint)>();
+        if (zoom) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
+        var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
             // If a draw contains a new character or item twice, mark both cards as new.
-            var who = (result.IsCharacter, result.GetIndex());
-            bool isNew = known.Contains(who) || (result.FirstAcquisitionFlag && known.Add(who));
+            if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
+            bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
             card.Get<ResultCharaItemImpl>()!.Show(result, isNew, notOpen, (rarityUpFlag & 1 << i) != 0);
             if (!zoom) continue;
             card.Scale = new(1.5f, 1.5f, 1);
-            card.ScaleTo(1, CardFalls);
-            if (notOpen) await Wait.Seconds(CardsFollow);
+            card.ScaleTo(1, FallSeconds);
+            if (notOpen) await Wait.Seconds(SecondsBetweenCards);
         }
-        if (zoom) await Wait.Seconds(CardFalls);
+        if (zoom) await Wait.Seconds(FallSeconds);
     }
 
     /// <summary>Returns the position of a card, so that all cards together are in the middle of the table.</summary>
