@@ -66,11 +66,32 @@ public sealed class CommonLogObject
         progress = 0;
         friend_character_id = 0;
         opt_move_type = 0;
-        opt_sound_level = opt_bgm_level = opt_voice_level = DefaultVolume;
-        opt_move_speed = opt_camera_position = opt_grid_display = opt_auto_battle = opt_auto_item_get = opt_auto_stairs = opt_auto_cancel = opt_party_use_item_hp
-            = opt_party_use_item_sp = opt_party_use_item_status = opt_party_use_item_resuscitation = opt_party_use_item_food = opt_party_use_item_other
-            = opt_party_use_skill_attack = opt_party_use_skill_heal = opt_party_use_skill_support = opt_auto_next_point_priority = opt_auto_item_priority
-            = opt_skill_effect = opt_attack_area = opt_character_lock = opt_character_voice = friend_character_name = Unknown;
+        opt_sound_level = DefaultVolume;
+        opt_bgm_level = DefaultVolume;
+        opt_voice_level = DefaultVolume;
+        opt_move_speed = Unknown;
+        opt_camera_position = Unknown;
+        opt_grid_display = Unknown;
+        opt_auto_battle = Unknown;
+        opt_auto_item_get = Unknown;
+        opt_auto_stairs = Unknown;
+        opt_auto_cancel = Unknown;
+        opt_party_use_item_hp = Unknown;
+        opt_party_use_item_sp = Unknown;
+        opt_party_use_item_status = Unknown;
+        opt_party_use_item_resuscitation = Unknown;
+        opt_party_use_item_food = Unknown;
+        opt_party_use_item_other = Unknown;
+        opt_party_use_skill_attack = Unknown;
+        opt_party_use_skill_heal = Unknown;
+        opt_party_use_skill_support = Unknown;
+        opt_auto_next_point_priority = Unknown;
+        opt_auto_item_priority = Unknown;
+        opt_skill_effect = Unknown;
+        opt_attack_area = Unknown;
+        opt_character_lock = Unknown;
+        opt_character_voice = Unknown;
+        friend_character_name = Unknown;
         class_level = "1,";
     }
 

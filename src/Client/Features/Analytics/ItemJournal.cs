@@ -11,7 +11,8 @@ public sealed class ItemJournal(UiaData server)
     public void Craft(xd.SynthItemRecipe.DataInfo recipe, int beforeKozeni, int beforeGarakuta)
     {
         var used = WithCounts(recipe.materialIndex, recipe.materialCount);
-        int money = (int)recipe.vellinCount, junk = (int)recipe.garbageCount;
+        int money = (int)recipe.vellinCount;
+        int junk = (int)recipe.garbageCount;
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_CRAFT, new

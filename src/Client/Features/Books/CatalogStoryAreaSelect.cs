@@ -20,7 +20,8 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        tabNo = opt.IsBack ? opt.BackResult as int? ?? tabNo : 0;
+        if (!opt.IsBack) tabNo = 0;
+        else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();
         Tab.SetTabNumber(tabNo);
         OnClickTab(tabNo);

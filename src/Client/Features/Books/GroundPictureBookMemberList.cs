@@ -67,12 +67,12 @@ public sealed class GroundPictureBookMemberListContent : Component
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
         if (!isOwned) return;
-        var who = entry.Who;
+        var character = entry.Character;
         Thumbnail.Mode = CharacterThumbnail.ViewMode.Easy;
-        Thumbnail.PartyStatus = who;
-        NameText.Text = who.Name;
+        Thumbnail.PartyStatus = character;
+        NameText.Text = character.Name;
         ClassText.Text = GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass);
-        TerrainIconImage.Sprite = IconManager.GetTerrainIcon(who.Terrain);
+        TerrainIconImage.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         RarityRoot.SetRarity(creature.Rarity);
     }
 }

@@ -21,13 +21,13 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
     };
 
     /// <summary>The character at level 0, for lists that do not show its level.</summary>
-    public PartyStatus Who => field ??= ReadAt(0);
+    public PartyStatus Character => field ??= ReadAt(0);
 
     public PartyStatus ReadAt(int level)
     {
-        var who = new PartyStatus();
-        who.ReadBaseParameter(creature.CreatureIndex, level);
-        return who;
+        var character = new PartyStatus();
+        character.ReadBaseParameter(creature.CreatureIndex, level);
+        return character;
     }
 
     public void MarkAsSeen() => IsNew = false;

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// The party that the player sends away, and the reasons why it may not be able to go.
+// Choosing the party that is sent away, and finding out whether it can go.
 public sealed partial class GroundDispatchPreparation
 {
     const int PARTY_PRESET_MAX = 8;

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Dispatch;
 /// </summary>
 public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
-    /// <summary>Preparation: no party has left yet. Dispatching0: the party has just left. Dispatching: the party has been away for a while.</summary>
+    /// <summary>Preparation: the player chooses a party. Dispatching0: the party has just left. Dispatching: the player looks at a party that is away.</summary>
     public enum Mode { Preparation, Dispatching0, Dispatching }
 
     Mode mode_;

@@ -12,15 +12,20 @@ public static partial class GroundDispatchUtil
     public static KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() => Data.ReadDungeonDeathPenalty();
 
     /// <summary>Returns the reward for each visit to the dungeon; null if the party did not get it.</summary>
-    public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view) =>
-        view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet ? null
-        : GetReward(view.everyClearRewardItemIndex, view.everyClearRewardItemName, view.everyClearRewardItemCount, view.everyClearRewardCreatureXID,
+    public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view)
+    {
+        if (view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet) return null;
+        return GetReward(view.everyClearRewardItemIndex, view.everyClearRewardItemName, view.everyClearRewardItemCount, view.everyClearRewardCreatureXID,
             view.everyClearRewardRecipeIndex, view.everyClearRewardRecipeName, view.everyClearRewardXTitleIndex, view.everyClearRewardXTitleName, view.everyClearRewardVellin);
+    }
 
     /// <summary>Returns what the boss has dropped; null if there was nothing.</summary>
-    public static KorvoRewardParameter? GetBossDropRewardItem(KorvoDungeonResultViewParameter view) => view.enableFlag == 0 ? null
-        : GetReward(view.bossDropRewardItemIndex, view.bossDropRewardItemName, view.bossDropRewardItemCount, view.bossDropRewardCreatureXID,
+    public static KorvoRewardParameter? GetBossDropRewardItem(KorvoDungeonResultViewParameter view)
+    {
+        if (view.enableFlag == 0) return null;
+        return GetReward(view.bossDropRewardItemIndex, view.bossDropRewardItemName, view.bossDropRewardItemCount, view.bossDropRewardCreatureXID,
             view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
+    }
 
     /// <summary>Returns the other items that the party has found, sorted as in the item lists; null if there is no result.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)

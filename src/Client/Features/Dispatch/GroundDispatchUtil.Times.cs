@@ -21,8 +21,11 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>Returns a text that tells how long a party will be away, or that it has finished its errand.</summary>
-    public static string CreateRemainTimeString(int seconds) => seconds < 1 ? Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_COMPLETE__BUTTON_COMPLETE)
-        : Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__TEXT_TIME, ("n0", CreateDeliveryMinuteString(seconds / 60)));
+    public static string CreateRemainTimeString(int seconds)
+    {
+        if (seconds < 1) return Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_COMPLETE__BUTTON_COMPLETE);
+        return Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__TEXT_TIME, ("n0", CreateDeliveryMinuteString(seconds / 60)));
+    }
 
     public static int CalcRemainingTimeAsSeconds(dg.dungeon.DataInfo dungeon, PartyUnit unit, DateTime now)
     {

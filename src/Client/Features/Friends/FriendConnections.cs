@@ -11,7 +11,7 @@ public sealed class FriendConnections(UiaData server)
 
     public UiaCacheFriendConnection Known { get; } = new();
 
-    /// <summary>Notes for each player whether he is a friend, has sent a friend request, or has received one from the player.</summary>
+    /// <summary>Sets the friend status of each player in the list: a friend, an open friend request from or to him, or none.</summary>
     /// <returns>The same list.</returns>
     public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
     {

@@ -15,12 +15,12 @@ public sealed class FriendListItem : Component
     /// </summary>
     static readonly Func<PartyStatus, (int Total, int FromEquipment)>[] values =
     [
-        who => (who.GetMaxHp(), who.GetAddHpValue()),
-        who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
-        who => (who.GetAllPhysicalDefence(), who.GetAddPhysicalDefence()),
-        who => (who.GetAllSpeed(), who.GetAddSpeed()),
-        who => (who.GetAllSkillAttack(), who.GetAddSkillAttack()),
-        who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
+        character => (character.GetMaxHp(), character.GetAddHpValue()),
+        character => (character.GetAllPhysicalAttack(), character.GetAddPhysicalAttack()),
+        character => (character.GetAllPhysicalDefence(), character.GetAddPhysicalDefence()),
+        character => (character.GetAllSpeed(), character.GetAddSpeed()),
+        character => (character.GetAllSkillAttack(), character.GetAddSkillAttack()),
+        character => (character.GetAllSkillDefence(), character.GetAddSkillDefence()),
     ];
 
     /// <summary>A mark that is visible while the row is selected.</summary>
@@ -42,20 +42,20 @@ public sealed class FriendListItem : Component
 
     public void SetUser(Mode mode, UiaOtherPlayer user, bool active)
     {
-        var who = user.PartyStatus;
+        var character = user.PartyStatus;
         OtherPlayerRow.Name(Object, user);
         UserNameText.Text = user.PublicData.Name;
         CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
         CharacterThumbnail.ShowLock = false;
-        CharacterThumbnail.PartyStatus = who;
+        CharacterThumbnail.PartyStatus = character;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
         StatusPanel.Active = mode == Mode.Status;
         EquipPanel.Active = mode == Mode.Equip;
         SkillPanel.Active = mode == Mode.Skill;
-        if (mode == Mode.Status) ShowStatus(who);
-        else if (mode == Mode.Equip) ShowEquipment(who);
+        if (mode == Mode.Status) ShowStatus(character);
+        else if (mode == Mode.Equip) ShowEquipment(character);
         else if (mode == Mode.Skill)
-            for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = who.GetSkillIndex(i);
+            for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = character.GetSkillIndex(i);
         if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
         if (Cursor != null) Cursor.Active = active;
     }
@@ -67,21 +67,21 @@ public sealed class FriendListItem : Component
         text.Color = UIUtility.GetParamUpDownColor(num, isStatusValue: false, isNormalColor: true);
     }
 
-    void ShowStatus(PartyStatus who)
+    void ShowStatus(PartyStatus character)
     {
         for (int i = 0; i < values.Length; i++)
         {
-            var (total, fromEquipment) = values[i](who);
+            var (total, fromEquipment) = values[i](character);
             if (i < NumberTexts.Length) NumberTexts[i].Text = $"{total}";
             setEquText(EquTexts.ElementAtOrDefault(i), fromEquipment);
         }
     }
 
-    void ShowEquipment(PartyStatus who)
+    void ShowEquipment(PartyStatus character)
     {
-        foreach (var (item, thumbnail) in who.GetItemObjectArray().Zip(ItemThumbnails)) thumbnail.Item = item is { Id: not 0 } ? item : null;
+        foreach (var (item, thumbnail) in character.GetItemObjectArray().Zip(ItemThumbnails)) thumbnail.Item = item is { Id: not 0 } ? item : null;
         if (NonAccessoryBtn == null) return;
-        bool canWearRing = who.GetRarity() >= Const.GameData.EquipAccessoryRarity;
+        bool canWearRing = character.GetRarity() >= Const.GameData.EquipAccessoryRarity;
         NonAccessoryBtn.Sprite = IconManager.GetUiICon(canWearRing ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
     }
 }

@@ -28,6 +28,7 @@ public sealed class FriendRoom(UiaData server)
         await UiaData._GetPagedAll(_ReceiveExtensions, PagesOfExtensions);
     }
 
+    /// <summary>Sets the limit after the player has reached a new level.</summary>
     /// <param name="byLevel">The number of friends that the player's new level allows.</param>
     public async Routine _Grow(int byLevel) => await _Set(await _CountBought() + byLevel);
 

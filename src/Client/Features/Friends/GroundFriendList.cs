@@ -29,8 +29,10 @@ public sealed class GroundFriendList : PlayerListFrame
 
     public override void OnStartFrame(FrameOption opt)
     {
-        mode = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
-        opt.Caption = new XString.ID(mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION }).Get();
+        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode requestedMode) && Enum.IsDefined(requestedMode);
+        mode = isKnown ? requestedMode : Mode.List;
+        var caption = mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION };
+        opt.Caption = new XString.ID(caption).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         EmptyListSubText!.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST_EN : FRIEND_LIST__TEXT_NO_FRIEND_EN);
         Counts.Active = mode != Mode.Sending;

@@ -26,7 +26,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     /// <summary>All players that the server has sent, also those that the filter hides.</summary>
     protected IReadOnlyList<UiaOtherPlayer> Players { get; private set; } = [];
 
-    /// <summary>Tells for which list the device saves how the player has sorted it.</summary>
+    /// <summary>The kind of this list. For each kind, the device saves how the player has sorted it.</summary>
     protected abstract SortOption.Mode Sorting { get; }
 
     /// <summary>Loads the players from the server. If this fails, the player is told why, and the list is empty.</summary>

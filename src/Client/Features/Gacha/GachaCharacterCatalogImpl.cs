@@ -8,8 +8,8 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>A row about a character that a lottery features. A tap shows all details of the character.</summary>
 public sealed class GachaCharacterCatalogImpl : Component
 {
-    PartyStatus? who;
-    Action<dg.skill.Index>? explain;
+    PartyStatus? character;
+    Action<dg.skill.Index>? onExplainSkill;
 
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
     public Label characterName_ { get; set; } = null!;
@@ -26,8 +26,8 @@ public sealed class GachaCharacterCatalogImpl : Component
 
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)
     {
-        who = status;
-        explain = explainSkill;
+        character = status;
+        onExplainSkill = explainSkill;
         characterName_.Text = status.Name;
         characterRuby_.Text = UIUtility.GetReading(status.Name, status.NameRuby);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
@@ -46,6 +46,6 @@ public sealed class GachaCharacterCatalogImpl : Component
         foreach (var (i, star) in characterRarity_.Index()) star.Active = i < status.GetRarity();
     }
 
-    public void OnSkill() => explain?.Invoke(who!.GetSkillIndex(0));
-    public void OnTap() => GroundMain.Instance?.OnOpenCharcterDetailWindowFromOtherMember(who!, gacha: true, lvlMax: true, showTerrainEffect: false);
+    public void OnSkill() => onExplainSkill?.Invoke(character!.GetSkillIndex(0));
+    public void OnTap() => GroundMain.Instance?.OnOpenCharcterDetailWindowFromOtherMember(character!, gacha: true, lvlMax: true, showTerrainEffect: false);
 }

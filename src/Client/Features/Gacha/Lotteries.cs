@@ -20,8 +20,11 @@ public sealed class Lotteries(UiaData server)
     /// <summary>Products for free draws in lotteries where the player first sees the result and then decides. No screen lists these products.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
-    public Promise Load() => UiaData.IsExpired(loadedAt, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.CACHE_EXPIRE_GACHA_LIST))
-        ? server._WithRetry(_Load) : Promise.Resolved();
+    public Promise Load()
+    {
+        bool isExpired = UiaData.IsExpired(loadedAt, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.CACHE_EXPIRE_GACHA_LIST));
+        return isExpired ? server._WithRetry(_Load) : Promise.Resolved();
+    }
 
     public Promise LoadAnew()
     {

@@ -7,8 +7,8 @@ static class LotteryCharacter
     {
         var index = (dg.creature.Index)creatureIndex;
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
-        var who = new PartyStatus();
-        who.ReadBaseParameter(index, levels[GameData.Instance.ReadCreatureDataInfo(index).Rarity]);
-        return who;
+        var character = new PartyStatus();
+        character.ReadBaseParameter(index, levels[GameData.Instance.ReadCreatureDataInfo(index).Rarity]);
+        return character;
     }
 }

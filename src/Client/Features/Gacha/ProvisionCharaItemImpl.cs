@@ -19,16 +19,16 @@ public sealed class ProvisionCharaItemImpl : Component
 
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
-        var who = LotteryCharacter.Read(creatureIndex);
+        var character = LotteryCharacter.Read(creatureIndex);
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
-        characterThumbnail_.PartyStatus = who;
-        tzIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);
-        classText_.Text = GameData.Instance.GetClassName(who.classIndex);
-        Show(who.Name, probability, isCharacter: true);
+        characterThumbnail_.PartyStatus = character;
+        tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        classText_.Text = GameData.Instance.GetClassName(character.classIndex);
+        Show(character.Name, probability, isCharacter: true);
         PickUpText.Active = isFeatured;
     }
 

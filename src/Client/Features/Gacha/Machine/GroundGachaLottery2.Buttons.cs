@@ -44,11 +44,11 @@ public sealed partial class GroundGachaLottery2
         foreach (var button in DrawButtons) button.Object.Active = visible;
     }
 
-    /// <param name="retry">Whether the results of a draw are visible. If so, the buttons offer the same draw once more.</param>
-    public void UpdateGachaExecButton(bool retry, bool single)
+    /// <param name="hasResults">Whether the results of a draw are visible. If so, the buttons offer the same draw once more.</param>
+    public void UpdateGachaExecButton(bool hasResults, bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return;
-        bool asksToKeepResult = retry && lottery.data.IsRedraw;
+        bool asksToKeepResult = hasResults && lottery.data.IsRedraw;
         if (asksToKeepResult)
         {
             ShowHub(false);
@@ -56,19 +56,19 @@ public sealed partial class GroundGachaLottery2
             RedrawConfirmDialog_.Active = true;
             return;
         }
-        if (!retry) numberOfGacha = 1;
+        if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
         if (lottery.IsFree)
-            OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, retry);
+            OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
         else if (lottery.IsBox)
-            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, retry);
-        else OfferForJewels(lottery.data, retry, single);
-        if (retry) OfferReturn();
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, hasResults);
+        else OfferForJewels(lottery.data, hasResults, isSingle);
+        if (hasResults) OfferReturn();
         ShowSideButtons(lottery);
         ShowHub(true);
-        GroundMain.Instance?.SetFooterVisible(!retry);
+        GroundMain.Instance?.SetFooterVisible(!hasResults);
         // After a draw with rare characters, ask the player for a review as soon as the results are closed.
-        if (!retry && reviewCount > 0 && !lottery.data.IsRedraw)
+        if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
         {
             reviewCount = 0;
             ReviewRequest.RequestReview(false, true);
@@ -77,35 +77,35 @@ public sealed partial class GroundGachaLottery2
 
     int EventPoints => UiaData.Instance.GetEventPoint(gachaSet_!.data.GachaCtrl.Id);
 
-    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool retry, bool single)
+    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool hasResults, bool isSingle)
     {
-        bool offersSingle = !retry || single;
-        bool offersTen = !retry || !single;
-        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, true, retry);
-        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, false, retry);
+        bool offersSingle = !hasResults || isSingle;
+        bool offersTen = !hasResults || !isSingle;
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, isSingle: true, hasResults);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, isSingle: false, hasResults);
         CenterIfAlone(singleButton_, multiButton_);
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
     /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
-    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool retry)
+    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
         int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
-        bool offersSingle = !retry || numberOfGacha <= 1;
-        bool offersSeveral = !retry || numberOfGacha != 1;
-        if (offersSingle && draws >= 1) Offer(singleButton, 1, price, true, retry);
-        if (offersSeveral && draws > 1) Offer(multiButton, draws, price, true, retry);
+        bool offersSingle = !hasResults || numberOfGacha <= 1;
+        bool offersSeveral = !hasResults || numberOfGacha != 1;
+        if (offersSingle && draws >= 1) Offer(singleButton, 1, price, isSingle: true, hasResults);
+        if (offersSeveral && draws > 1) Offer(multiButton, draws, price, isSingle: true, hasResults);
         CenterIfAlone(singleButton, multiButton);
         multiConfirm_.Active = false;
     }
 
-    void Offer(GachaDrawButton button, int draws, int price, bool single, bool retry) => button.Offer(draws, price, () =>
+    void Offer(GachaDrawButton button, int draws, int price, bool isSingle, bool hasResults) => button.Offer(draws, price, () =>
     {
         if (bannerBusy || gachaBusy) return;
         numberOfGacha = draws;
-        if (retry) OnClickRetryButton(single);
-        else OnGachaExcute(single);
+        if (hasResults) OnClickRetryButton(isSingle);
+        else OnGachaExcute(isSingle);
     });
 
     static void CenterIfAlone(GachaDrawButton singleButton, GachaDrawButton multiButton)

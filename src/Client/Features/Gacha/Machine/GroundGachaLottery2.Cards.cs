@@ -28,18 +28,18 @@ public sealed partial class GroundGachaLottery2
     async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
     {
         var result = cacheInventory.Records[no];
-        var who = new PartyStatus();
-        var row = result.Character;
-        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
-        var film = Open(no, result, who.Name);
-        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(who.Terrain);
-        film.classIcon!.Sprite = IconManager.GetClassIcon(who.classIndex);
-        film.CharaRuby!.Text = UIUtility.GetReading(who.Name, who.NameRuby);
+        var character = new PartyStatus();
+        var description = result.Character;
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
+        var film = Open(no, result, character.Name);
+        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        film.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
+        film.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         film.classIcon.Object.Active = film.classIcon.Sprite != null;
-        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
-        bool hasVoice = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
+        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, film.Object));
+        bool hasVoice = (dg.creature.CompositType)description.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
-        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)row.VoiceSet, secondsBeforeVoice));
+        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)description.VoiceSet, secondsBeforeVoice));
     }
 
     async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
@@ -107,8 +107,11 @@ public sealed partial class GroundGachaLottery2
     async Routine PlayCharaVoice(dg.voice.set.Index voices, float waitTime)
     {
         await WaitTimeoutOrSkip(waitTime);
-        if (detectSkip || GameData.Instance.GetVoiceSetDataInfo(voices) is not { GachaVoice: not 0 and var voice }) return;
-        if (GameData.Instance.GetSoundDataInfo((dg.sound.Index)voice) is not { } sound) return;
+        if (detectSkip) return;
+        var voiceSet = GameData.Instance.GetVoiceSetDataInfo(voices);
+        if (voiceSet == null || voiceSet.GachaVoice == 0) return;
+        var sound = GameData.Instance.GetSoundDataInfo((dg.sound.Index)voiceSet.GachaVoice);
+        if (sound == null) return;
         voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
         SoundSystem.Instance.PlayVoice(voiceName);
     }

@@ -5,9 +5,9 @@ public sealed partial class GroundGachaLottery2
 {
     internal enum NixiTubeType { None, Idle, InOperation, Action }
 
-    const float FilterTime = 0.256f, TubeTime = 0.06f;
+    const float FilterSeconds = 0.256f, TubeSeconds = 0.06f;
 
-    NixiTubeType currentNixiTubeType, changeNixiTubeType;
+    NixiTubeType currentNixiTubeType, nextNixiTubeType;
     Color? blackFilterColor;
     bool isActiveBlackFilter;
 
@@ -20,7 +20,8 @@ public sealed partial class GroundGachaLottery2
     {
         blackFilterColor ??= Monitor_BlackFilter_.Color;
         if (noFade) OnUpdateBlackFilter(active ? 1 : 0);
-        else if (active != isActiveBlackFilter) Object.Tween(active ? 0 : 1, active ? 1 : 0, FilterTime, OnUpdateBlackFilter);
+        else if (active && !isActiveBlackFilter) Object.Tween(0, 1, FilterSeconds, OnUpdateBlackFilter);
+        else if (!active && isActiveBlackFilter) Object.Tween(1, 0, FilterSeconds, OnUpdateBlackFilter);
         isActiveBlackFilter = active;
     }
 
@@ -29,18 +30,18 @@ public sealed partial class GroundGachaLottery2
     void ChangeNixiTube(NixiTubeType type)
     {
         if (type == currentNixiTubeType) return;
-        changeNixiTubeType = type;
+        nextNixiTubeType = type;
         if (currentNixiTubeType == NixiTubeType.None || type == NixiTubeType.None) ShowTube();
-        else Object.Tween(1, 0, TubeTime, alpha => atmNixiCanvasGroup_.Alpha = alpha).AtEnd(() =>
+        else Object.Tween(1, 0, TubeSeconds, alpha => atmNixiCanvasGroup_.Alpha = alpha).AtEnd(() =>
         {
             ShowTube();
-            Object.Tween(0, 1, TubeTime, alpha => atmNixiCanvasGroup_.Alpha = alpha);
+            Object.Tween(0, 1, TubeSeconds, alpha => atmNixiCanvasGroup_.Alpha = alpha);
         });
     }
 
     void ShowTube()
     {
-        currentNixiTubeType = changeNixiTubeType;
+        currentNixiTubeType = nextNixiTubeType;
         foreach (var tube in atmNixiCanvasGroup_.Object.Children) tube.Active = tube.Name == $"{currentNixiTubeType}";
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>Whether the last draw used the lottery's product for a single draw. Draws for points always do, even several at once.</summary>
+    /// <summary>Whether the last draw was bought as a single draw. False for ten draws at once that cost jewels.</summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
@@ -25,25 +25,25 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether the player cannot draw again from the results, because the lottery's limit is reached or its box was emptied.</summary>
     public bool IsToTopMode { get; private set; }
 
-    public void OnGachaExcute(bool single)
+    public void OnGachaExcute(bool isSingle)
     {
         if (bannerBusy || gachaBusy) return;
         gachaBusy = true;
-        Run(Draw(single));
+        Run(Draw(isSingle));
     }
 
     public void OnClickReturnButton()
     {
         GachaExecClose();
         StartGachaDisplay();
-        UpdateGachaExecButton(false, true);
+        UpdateGachaExecButton(hasResults: false, isSingle: true);
     }
 
-    public void OnClickRetryButton(bool single)
+    public void OnClickRetryButton(bool isSingle)
     {
         if (bannerBusy || gachaBusy) return;
         GachaExecClose();
-        OnGachaExcute(single);
+        OnGachaExcute(isSingle);
     }
 
     public void OnClickRedrawConfirm(bool yes)
@@ -52,14 +52,14 @@ public sealed partial class GroundGachaLottery2
         Run(yes ? Keep() : Discard());
     }
 
-    async Routine Draw(bool single)
+    async Routine Draw(bool isSingle)
     {
-        IsProdSingle = single;
+        IsProdSingle = isSingle;
         IsToTopMode = false;
         rarity5Count = 0;
         reviewCount = 0;
         SetBackKeyAction(OnHardReturnButton_null);
-        var product = Product(single)!;
+        var product = Product(isSingle)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
         var draw = gachaSet_ switch
         {
@@ -83,6 +83,7 @@ public sealed partial class GroundGachaLottery2
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
+        // During a lesson, the screen must not show these results again when the player comes back.
         if (ScenarioScriptManager.Instance.IsTaskExecution)
         {
             IsThumbnailMode = false;
@@ -90,31 +91,31 @@ public sealed partial class GroundGachaLottery2
         }
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
-        OfferNextStep(single);
+        OfferNextStep(isSingle);
     }
 
     /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
     void PurchaseFail()
     {
         StartGachaDisplay();
-        UpdateGachaExecButton(false, true);
+        UpdateGachaExecButton(hasResults: false, isSingle: true);
     }
 
-    void ShowResultsAgain(bool single, bool isOver)
+    void ShowResultsAgain(bool isSingle, bool isOver)
     {
-        IsProdSingle = single;
+        IsProdSingle = isSingle;
         IsThumbnailMode = true;
         IsToTopMode = isOver;
         Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
-        OfferNextStep(single);
+        OfferNextStep(isSingle);
     }
 
     /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
-    void OfferNextStep(bool single)
+    void OfferNextStep(bool isSingle)
     {
         if (!IsToTopMode)
         {
-            UpdateGachaExecButton(true, single);
+            UpdateGachaExecButton(hasResults: true, isSingle);
             return;
         }
         GachaButtonVisible(false);

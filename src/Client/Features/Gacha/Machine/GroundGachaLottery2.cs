@@ -18,8 +18,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const float DisplayDelay = 0.1f;
 
     /// <summary>
-    /// Names of the data that the screen saves for the way back: all lotteries, the selected one, whether the last draw was a single one, and whether it
-    /// was the last possible one.
+    /// The keys under which the screen saves its state for the way back: the lotteries, the selected one, whether the last draw was a single one, and
+    /// whether the player could not draw again after it.
     /// </summary>
     const string List = "list", Item = "item", Single = "single", ToTop = "totop";
 
@@ -50,11 +50,11 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     /// <summary>
     /// Returns the product that the player buys for a draw; null if no lottery is selected. Lotteries for points have only a product for single draws.
     /// </summary>
-    internal CProduct? Product(bool single)
+    internal CProduct? Product(bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return null;
         bool costsPoints = lottery.IsFree || lottery.IsBox;
-        return single || costsPoints ? lottery.data.Single : lottery.data.TenTimes;
+        return isSingle || costsPoints ? lottery.data.Single : lottery.data.TenTimes;
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -114,7 +114,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         {
             await UpdateLotBox();
             if (showsResults) ShowResultsAgain((bool)visit![Single], visit.ContainsKey(ToTop));
-            else UpdateGachaExecButton(false, true);
+            else UpdateGachaExecButton(hasResults: false, isSingle: true);
             bool hasOtherLotteries = gachaList_.Count > 1;
             bannerLeftButton.Active = hasOtherLotteries;
             bannerRightButton.Active = hasOtherLotteries;
@@ -207,7 +207,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             gachaSet_ = gachaList_[gachaBannerRotateView.GetSelect()];
             displayIndex = 0;
             await UpdateLotBox();
-            UpdateGachaExecButton(false, true);
+            UpdateGachaExecButton(hasResults: false, isSingle: true);
             StartGachaDisplay();
         }
         finally

@@ -34,13 +34,13 @@ public sealed class ResultCharaItemImpl : Component
 
     void ShowCharacter(CInventory result, bool isNew)
     {
-        var who = new PartyStatus();
-        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
+        var character = new PartyStatus();
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.IsNew = isNew;
         characterThumbnail_.ShowDetailOnLongTap = !GameData.Instance.IsTutorial;
-        characterThumbnail_.PartyStatus = who;
+        characterThumbnail_.PartyStatus = character;
     }
 
     void ShowItem(CInventory result)
