@@ -38,7 +38,7 @@ public sealed partial class UiaUtilPlayLog
             Create(D_DUNGEON_START, new
             {
                 common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
-                // The player has already paid the stamina, so add the cost to get the value from before.
+                // The player has already paid the stamina, so add the cost to get the stamina from before the run.
                 use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boostItems,
             }),
             .. boostItems.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),

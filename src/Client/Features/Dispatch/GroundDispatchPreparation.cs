@@ -47,7 +47,8 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
-        dungeon_ = Data.GetDungeonDataInfo(IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex);
+        var dungeonIndex = IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex;
+        dungeon_ = Data.GetDungeonDataInfo(dungeonIndex);
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         opt.Caption = new XString.ID(IsPreparing ? QUEST_CONFIRMATION__CAPSTION : QUEST_CONFIRMATION__CAPSTION_CONFIRMATION).Get();
         if (IsPreparing) opt.Subcaption = new XString.ID(QUEST_DUNGEON__CAPTION_SECOND).Get();

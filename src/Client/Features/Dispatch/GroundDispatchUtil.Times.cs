@@ -4,8 +4,8 @@ namespace Quorlane.Client.Features.Dispatch;
 public static partial class GroundDispatchUtil
 {
     /// <summary>
-    /// Returns the time until the party that is away comes home; 0 if it has finished its errand, and -1 if no party is away. See GetRemainTime for the
-    /// unit.
+    /// Returns the number of seconds until the party that is away comes home. It is only exact to the minute. 0 if the party has finished its errand, and
+    /// -1 if no party is away.
     /// </summary>
     public static int GetDispatchRemainTime()
     {
@@ -13,7 +13,7 @@ public static partial class GroundDispatchUtil
         return party != None ? GetRemainTime(party) : None;
     }
 
-    /// <summary>Returns the time until a party comes home. Divide it by 60 to get the minutes, rounded up. The seconds in it are not exact.</summary>
+    /// <summary>Returns the number of seconds until a party comes home. It is only exact to the minute: divide it by 60 to get the minutes, rounded up.</summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);

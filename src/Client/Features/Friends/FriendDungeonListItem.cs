@@ -16,7 +16,7 @@ public sealed class FriendDungeonListItem : Component
 
     public void OnClick() => choose?.Invoke();
 
-    /// <param name="place">The position of the area among the areas that the player looks for, counted from 0. Below 0 if the player does not look for it.</param>
+    /// <param name="wishIndex">The position of the area among the areas that the player looks for, counted from 0. Below 0 if the player does not look for it.</param>
     /// <param name="item">The item that can be found there; null if the player has not chosen an area yet.</param>
     public void Show(int wishIndex, string area, Item? item, Action onClick)
     {

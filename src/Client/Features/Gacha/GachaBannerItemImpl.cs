@@ -23,10 +23,10 @@ public sealed class GachaBannerItemImpl : Component
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
         var lottery = gachaData.data;
-        var row = lottery.GachaCtrl;
-        await bannerImage_.Show(IconManager.GetEventBannerIcon(row.EventBanner ?? "", Object));
-        await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
-        titleText_.Text = row.BannerText ?? "";
+        var description = lottery.GachaCtrl;
+        await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
+        await CategoryIcon.Show(IconManager.GetLargeImage(description.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
+        titleText_.Text = description.BannerText ?? "";
         MaskImage.Active = lottery.IsDungeonClearRestricted;
         var product = lottery.Products.FirstOrDefault();
         bool hasLastDay = !lottery.IsNormal && product != null;

@@ -46,7 +46,7 @@ public sealed class UiaCachePaymentProductGacha
 
     public HashSet<string> GetItemSetNameForApiSetAll() => [.. GachaSetList.SelectMany(set => set.GetItemSetNameForApiSetAll())];
 
-    /// <param name="vcCode">The currency by which the server counts the draws of an event.</param>
+    /// <summary>Returns whether the server uses this currency to count the draws of one of the lotteries.</summary>
     public bool HasTarget(int vcCode) => GachaSetList.Exists(set => set.GachaCtrl.VcType == vcCode);
 
     static IEnumerable<CProduct> Read(SkJsonNode sjn) => sjn["products"].Select(product => new CProduct(product));

@@ -82,7 +82,7 @@ public sealed partial class GroundGachaLottery2
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         IsThumbnailMode = true;
-        await gachaThumbnailFrame_.SetGachaResult(false, 0, true);
+        await gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: true);
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
@@ -176,7 +176,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Shows the closed cards for a short time. They only tell how rare each result is.</summary>
     async Routine resultThumbnailView()
     {
-        await gachaThumbnailFrame_.SetGachaResult(true, rarityUpFlag, true);
+        await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);
         await WaitTimeoutOrSkip(SecondsForClosedCards);
         gachaThumbnailFrame_.Close();
         drawResultThumbnail = true;

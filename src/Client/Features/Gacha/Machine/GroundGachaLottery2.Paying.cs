@@ -106,7 +106,7 @@ public sealed partial class GroundGachaLottery2
         IsProdSingle = isSingle;
         IsThumbnailMode = true;
         IsToTopMode = isOver;
-        Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
+        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: false));
         OfferNextStep(isSingle);
     }
 

@@ -16,15 +16,15 @@ public sealed class ResultCharaItemImpl : Component
     public Image highReality { get; set; } = null!;
     public Label rarityText { get; set; } = null!;
 
-    public void Show(CInventory result, bool isNew, bool notOpen, bool isDisguised)
+    public void Show(CInventory result, bool isNew, bool isClosed, bool isDisguised)
     {
-        notOpen_.Object.Active = notOpen;
-        if (notOpen) notOpen_.Sprite = result.Face(isDisguised);
+        notOpen_.Object.Active = isClosed;
+        if (isClosed) notOpen_.Sprite = result.Face(isDisguised);
         else if (result.IsCharacter) ShowCharacter(result, isNew);
         else ShowItem(result);
-        characterThumbnail_.Object.Active = !notOpen && result.IsCharacter;
-        itemThumbnail_.Object.Active = !notOpen && !result.IsCharacter;
-        bool isRare = !notOpen && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
+        characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
+        itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
+        bool isRare = !isClosed && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
         highReality.Object.Active = isRare;
         rarityText.Object.Active = isRare;
         if (!isRare) return;

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>The table with the cards of a draw, closed or open. The figure that stands beside the machine is shown above it.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
-    const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f;
+    const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
     /// <summary>The results of the last draw. They are kept so that the table can show them again when the player comes back from another screen.</summary>
@@ -23,23 +23,23 @@ public sealed class ResultCharaThumbnail : Component
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="notOpen">Whether the cards are closed. Closed cards only show how rare the results are.</param>
+    /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
     /// <param name="rarityUpFlag">The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</param>
-    /// <param name="zoom">Whether the cards of a new draw fall onto the table one after the other. False to show earlier results again.</param>
-    public async Routine SetGachaResult(bool notOpen, int rarityUpFlag, bool zoom)
+    /// <param name="isNewDraw">Whether the cards of a new draw fall onto the table one after the other. False to show earlier results again.</param>
+    public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
         Close();
         // Keep the old results when they are shown again. The player may have bought something else in the meantime.
         var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
-        bool takesNewResults = zoom || records.Count == 0;
+        bool takesNewResults = isNewDraw || records.Count == 0;
         if (takesNewResults && lastPurchase.Count > 0) records = [.. lastPurchase];
         Object.Active = true;
-        informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
         var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
-        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
-        Run(atmOfficeLady.SetAtmLady(notOpen ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
+        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
         Unfold(1);
-        if (zoom) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
+        if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
@@ -49,13 +49,14 @@ public sealed class ResultCharaThumbnail : Component
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
-            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, notOpen, (rarityUpFlag & 1 << i) != 0);
-            if (!zoom) continue;
-            card.Scale = new(1.5f, 1.5f, 1);
+            bool isDisguised = (rarityUpFlag & 1 << i) != 0;
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, isDisguised);
+            if (!isNewDraw) continue;
+            card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
             card.ScaleTo(1, FallSeconds);
-            if (notOpen) await Wait.Seconds(SecondsBetweenCards);
+            if (isClosed) await Wait.Seconds(SecondsBetweenCards);
         }
-        if (zoom) await Wait.Seconds(FallSeconds);
+        if (isNewDraw) await Wait.Seconds(FallSeconds);
     }
 
     /// <summary>Returns the position of a card, so that all cards together are in the middle of the table.</summary>
