@@ -9,7 +9,7 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>The number of stars with which a run counts as completed.</summary>
     const int Completed = 3;
 
-    /// <summary>Returns the log entries for a recorded event; an empty list if the line cannot be read.</summary>
+    /// <summary>Returns the log entries for a recorded event; an empty list if the line is damaged or of an unknown kind.</summary>
     /// <param name="seqNo">The position of the line among the lines that were fetched together.</param>
     internal List<UsageLog> CreateDungeonLogs(RunLine line, int seqNo)
     {

@@ -18,7 +18,7 @@ public sealed class Redraws(UiaData server)
         LastDate = date;
     }
 
-    /// <summary>Gives the player the last result that he saw, and pays for it. If this is impossible, throws an exception with a message for the player.</summary>
+    /// <summary>Gives the player the last result that he saw, and pays for it. If this is impossible, the promise fails with a message for the player.</summary>
     public Promise Keep(CProduct product, int quantity) => server._waitUntilUnlock(async () =>
     {
         var savedResults = server.Player.PlayerTemplate;

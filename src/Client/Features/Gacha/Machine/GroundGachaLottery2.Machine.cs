@@ -13,7 +13,8 @@ namespace Quorlane.Client.Features.Gacha;
 // The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
 public sealed partial class GroundGachaLottery2
 {
-    const float DischargeIntervalTime = 0.15f, SecondsBeforeCoins = 1, ShakeRadius = 16, SecondsOfShortShake = 6.5f, SecondsOfLongShake = 9, SecondsBeforeCards = 2.5f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
+    const float SecondsBeforeCoins = 1, SecondsBeforeCards = 2.5f, DischargeIntervalTime = 0.15f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
+    const float ShakeRadius = 16, SecondsOfShortShake = 6.5f, SecondsOfLongShake = 9;
     const int RareFrom = 5, TenDraws = 10;
     static readonly Vector2 gachaStartMovieSize = new(640, 480);
 
