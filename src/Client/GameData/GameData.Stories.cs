@@ -2,13 +2,14 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What stories are called.
+// The titles of story scenes.
 public sealed partial class GameData
 {
-    /// <summary>Stands for a text that a story does not have.</summary>
+    /// <summary>The placeholder for a text that a story scene does not have.</summary>
     public const string NoStoryText = "???";
 
-    /// <param name="part">The "TITLE" of a scene, its "SUBTITLE", or the "TIME" when it plays.</param>
+    /// <summary>Returns a text about a story scene.</summary>
+    /// <param name="part">Which text to return: "TITLE", "SUBTITLE", or "TIME" for the time at which the scene plays.</param>
     public string GetStoryText(string scene, string part)
     {
         var label = new KorvoConvertIndexParameter();

@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>How far the player has come in an area. An area's row keeps the dungeons that it was first asked for.</summary>
+/// <summary>The player's progress in an area. The dungeons are read once and then stay with the area's row object.</summary>
 public static class WorldAreaProgress
 {
     const int MaxStars = 3, Restored = 100;
@@ -28,7 +28,7 @@ public static class WorldAreaProgress
 
         public KorvoWorldAreaBookState BookState => area.Kept.BookState ??= Data.ReadWorldAreaBookState(area.AreaIndex);
 
-        /// <summary>All dungeons but those into which only the story leads.</summary>
+        /// <summary>The area's dungeons, without those that only the story opens.</summary>
         public dg.dungeon.DataInfo[] Dungeons => area.Kept.Dungeons ??=
             [.. Data.GetDungeonDataInfoList(area.AreaIndex).Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex))];
 
@@ -49,12 +49,15 @@ public static class WorldAreaProgress
 
         public bool IsAllCleared(dg.dungeon.DifficultyMode d) => area.GetDungeonsByDifficulty(d).All(dungeon => dungeon.IsCleared());
 
-        /// <summary>A party could be sent here by itself.</summary>
-        /// <param name="difficulty_">From 0 on.</param>
+        /// <summary>Returns whether the player can send a party to this area on a timed mission, because a dungeon there has been cleared.</summary>
+        /// <param name="difficulty_">The difficulty as a number from 0 on.</param>
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
-        /// <summary>A harder mode opens when the one before it is done with all stars.</summary>
+        /// <summary>
+        /// Returns whether the player can enter the area at this difficulty. A higher difficulty opens when all stars of the one before have been
+        /// earned.
+        /// </summary>
         public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode d)
         {
             var mode = dg.dungeon.DataInfo.NormalizeDifficulty(d);
@@ -62,14 +65,14 @@ public static class WorldAreaProgress
                 ? area.GetStateByDifficulty(mode) != world.area.AreaState.Closed : area.GetFukkoudo(mode - 1) >= Restored;
         }
 
-        /// <summary>The player can go there today. Events wait until the school has told of them.</summary>
+        /// <summary>Returns whether the player can go to the area today. Event areas stay closed until the story has introduced events.</summary>
         public bool IsOpenFor(dg.dungeon.DifficultyMode d) => area.IsEvent
             ? area.IsReachable && GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.DungeonEvent) != false : area.IsSubstory || area.GetOpenedByDifficulty(d);
 
-        /// <summary>How much of the area is restored, from 0 to 100: its share of all stars.</summary>
+        /// <summary>Returns how much of the area is restored in percent, which is the player's share of all stars there.</summary>
         public int GetFukkoudo(dg.dungeon.DifficultyMode d) => world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(d));
 
-        // The same with difficulties that count from 0 on.
+        // These methods take the difficulty as a number from 0 on.
         public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int d) => area.GetDungeonsByDifficulty(ModeOf(d));
         public bool GetOpenedByDifficulty(int d) => area.GetOpenedByDifficulty(ModeOf(d));
         public bool IsOpenFor(int d) => area.IsOpenFor(ModeOf(d));
@@ -78,7 +81,7 @@ public static class WorldAreaProgress
         public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons) =>
             dungeons.Count == 0 ? 0 : dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint) * Restored / (dungeons.Count * MaxStars);
 
-        /// <summary>From 0 to 3.</summary>
+        /// <summary>Returns the level of restoration from 0 to 3 for a percentage.</summary>
         public static int GetFukkodoLevel(int fukkodo) => fukkodoLevels.Count(level => fukkodo >= level);
     }
 
