@@ -1,6 +1,6 @@
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>Other players of one kind, as the server last told of them.</summary>
+/// <summary>A list of other players, such as the player's friends, as the server last sent it.</summary>
 public sealed class UiaCacheOtherPlayerList
 {
     public List<UiaOtherPlayer> Records { get; } = [];

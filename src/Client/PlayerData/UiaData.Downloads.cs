@@ -5,32 +5,33 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.PlayerData;
 
-// The files of the game: what the server has changed since it came, and whether all of it is whole.
+// The game's content files: downloads of new versions, and checks of the existing files.
 public sealed partial class UiaData
 {
     public Deliveries Deliveries => field ??= new(this);
 
-    /// <summary>Nobody has looked at the files of this game yet.</summary>
+    /// <summary>Whether the game's files have never been checked.</summary>
     public static bool IsFirstDownload => SkAssetInfo.Instance.Revision == "";
 
     [NotAuthored] public bool SkipResourceDownload { get; set; }
 
-    /// <param name="packIds">"0" for what everybody needs, "v0" for voices.</param>
-    /// <param name="cb">Hears how far it is.</param>
+    /// <summary>Downloads groups of files.</summary>
+    /// <param name="packIds">"0" stands for the files that all players need, "v0" for the voices.</param>
+    /// <param name="cb">Called with the progress.</param>
     public Promise PackDownload(IReadOnlyList<string> packIds, Action<LoadingProgressInfo>? cb) => Show(cb, () => Deliveries.BringPacks(packIds));
 
-    /// <param name="cb">Hears how far it is.</param>
+    /// <summary>Downloads all files that have changed on the server.</summary>
+    /// <param name="cb">Called with the progress.</param>
     public Promise DownloadResources(Action<LoadingProgressInfo>? cb) => Show(cb, Deliveries.Bring);
 
-    /// <summary>Has the next start look again.</summary>
+    /// <summary>Makes the next start of the game check all files again.</summary>
     public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.Distrust();
 
     /// <summary>
-    /// Forgets what is known of the game's files, so that the next start looks at each of them. What was delivered goes, and those that came with the game stay
-    /// where they lie.
+    /// Deletes all downloaded files, and makes the next start of the game check every file. Files that were installed with the game stay.
     /// </summary>
-    /// <param name="bDialog">Explains first what that means.</param>
-    /// <returns>Rejects when the player would rather not.</returns>
+    /// <param name="bDialog">Whether to explain to the player first what will happen.</param>
+    /// <returns>A promise that is rejected if the player declines, or if files cannot be deleted.</returns>
     public Promise DeleteLocalCache(bool bDialog)
     {
         return Run(AskAndDelete()).AsPromise();

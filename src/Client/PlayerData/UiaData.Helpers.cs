@@ -4,18 +4,19 @@ using Quorlane.Client.Features.Friends;
 
 namespace Quorlane.Client.PlayerData;
 
-// Characters of other players who would come along on a run.
+// Helpers: characters of other players that can join a run.
 public sealed partial class UiaData
 {
     static readonly string[] shownOfHelpers = ["public_data", "rescue_request"];
 
-    /// <summary>The dungeon for which the list was made.</summary>
+    /// <summary>The dungeon for which the present list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
-    /// <summary>Who is offered now, in order. Emptied, the next look brings others.</summary>
+    /// <summary>The helpers that the player can choose from, in order. If the list is empty, the next request loads new helpers.</summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
-    /// <param name="dungeonDifficulty">The level that the dungeon asks for.</param>
+    /// <summary>Loads the helpers for a dungeon, unless they are already there.</summary>
+    /// <param name="dungeonDifficulty">The recommended level of the dungeon.</param>
     public Promise GetHelper(int dungeonDifficulty, dg.dungeon.Index dungeonIndex) => _WithRetry(() => _GetGuestList(dungeonDifficulty, dungeonIndex));
 
     public async Routine _GetGuestList(int dungeonDifficulty, dg.dungeon.Index dungeonIndex)
@@ -45,11 +46,11 @@ public sealed partial class UiaData
         return ids.Length == 0 ? [] : [.. SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(ids, shownOfHelpers)).OrderByDescending(member => member.UpdatedAt)];
     }
 
-    /// <summary>The other members of the player's guild; nobody without one.</summary>
+    /// <summary>Returns the numbers of the other members of the player's guild; empty without a guild.</summary>
     public async Routine<int[]> _GetGuildMemberIds() => !Player.Guild.IsMember ? []
         : [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
 
-    /// <summary>Thanks the player whose character has helped. No run waits for it.</summary>
+    /// <summary>Sends support points to the player whose character has helped. Errors are ignored, because the run must not fail for them.</summary>
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
         var thanks = new SkMessageQueue.CCommandMessage

@@ -4,20 +4,26 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Whoever falls in a dungeon stays in hospital for a while. The game core knows who is there, and until when.
+// The hospital, where party members stay for a while after a defeat. The game core knows who is there and until when.
 public sealed partial class UiaData
 {
-    /// <summary>A defeat sends the party to hospital. It does not while the game plays itself.</summary>
+    /// <summary>Whether a defeat sends the party to hospital. No code changes this value at present.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
-    /// <summary>When a party that falls now may leave hospital; 0 when it need not go there.</summary>
+    /// <summary>
+    /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has
+    /// waited for rescue in vain, that time counts once, and the request for rescue is deleted.
+    /// </summary>
     public int GetLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
         int seconds = _GetLeaveHospitalizationIntervalSec(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Who has waited for rescue in vain has served the time since then, once. Another party may still wait there.</summary>
+    /// <summary>
+    /// Returns how many seconds a party that falls now must stay in hospital. If the party has waited for rescue in vain, the time since the end of
+    /// its request is subtracted, and the request is deleted.
+    /// </summary>
     int _GetLeaveHospitalizationIntervalSec(dg.dungeon.Index dungeonIndex)
     {
         int all = SkProbability.HOSPITALIZATION_MINUTE * 60;
@@ -28,7 +34,7 @@ public sealed partial class UiaData
         return Math.Max(0, all - (int)waited);
     }
 
-    /// <summary>Lets all go whose time is over.</summary>
+    /// <summary>Lets all characters leave hospital whose time there is over.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
@@ -37,8 +43,9 @@ public sealed partial class UiaData
         await _Retry(() => _SavePlayerData());
     });
 
-    /// <param name="isItemConsume">The character may leave early, for an item.</param>
-    /// <param name="pay">Takes the items. It hears how many would still have to stay, if anybody would.</param>
+    /// <summary>Lets a character leave hospital.</summary>
+    /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
+    /// <param name="pay">Takes the items from the player. Called with the number of characters that leave early, if there are any.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -50,7 +57,7 @@ public sealed partial class UiaData
     public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action<int>? pay = null) =>
         RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
 
-    /// <summary>Without an item only those may leave whose time is over.</summary>
+    /// <summary>Lets characters leave hospital. If the player uses up no items, only characters whose time is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
