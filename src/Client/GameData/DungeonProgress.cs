@@ -42,9 +42,20 @@ public static class DungeonProgress
         public xd.DungeonJCost.DataInfo JCost => dungeon.Kept.JCost ??= Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
 
         /// <summary>The number of floors; -1 if the dungeon has none.</summary>
-        public int MaxFloor => dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count() is > 0 and var floors ? floors : -1;
+        public int MaxFloor
+        {
+            get
+            {
+                int floors = dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count();
+                return floors > 0 ? floors : -1;
+            }
+        }
 
-        public bool PortalExistsOnFloor(int floor) => (dungeon.TotalState.portalExist[floor / 8] >> 7 - floor % 8 & 1) != 0;
+        public bool PortalExistsOnFloor(int floor)
+        {
+            int mask = 0x80 >> floor % 8;
+            return (dungeon.TotalState.portalExist[floor / 8] & mask) != 0;
+        }
 
         public bool IsCleared() => (dungeon.TotalState.state & Cleared) != 0;
 
@@ -61,9 +72,9 @@ public static class DungeonProgress
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             foreach (var other in area.Dungeons)
             {
-                bool cleared = other.IsCleared();
-                if (other.Index == dungeon.Index) return cleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario;
-                if (!cleared) return DungeonCondition.StatusClose;
+                bool isCleared = other.IsCleared();
+                if (other.Index == dungeon.Index) return isCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario;
+                if (!isCleared) return DungeonCondition.StatusClose;
             }
             throw new ArgumentException($"cannot find dungeon {dungeon.Index}");
         }
@@ -75,8 +86,9 @@ public static class DungeonProgress
         {
             if (dungeon.ExtendDifficulty != 0)
                 return area.IsDifficultyExtended ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.Extent;
-            return jcost is { areaIndex: not 0 } && !Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex).IsAllCleared(jcost.GetDifficulty())
-                ? dg.dungeon.DataInfo.LockReason.JCost : dg.dungeon.DataInfo.LockReason.None;
+            if (jcost == null || jcost.areaIndex == 0) return dg.dungeon.DataInfo.LockReason.None;
+            var areaToClear = Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex);
+            return areaToClear.IsAllCleared(jcost.GetDifficulty()) ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.JCost;
         }
 
         /// <summary>

@@ -89,15 +89,19 @@ public sealed partial class GameData
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
     {
         var nodes = GetClassLevelDataInfoList(classIndex);
-        uint recipes = GetClassDataInfo(classIndex).ClassAbilityCategory[1];
-        var effects = new Dictionary<Category, ViewEffect>();
-        foreach (var node in nodes) effects[CategoryOf(node)] = node.GetViewEffect();
-        var values = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data))
-            .ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
-        return effects.ToDictionary(entry => entry.Key, entry => (entry.Value, FromWeakest(values[entry.Value])));
+        var recipeCategory = (Category)GetClassDataInfo(classIndex).ClassAbilityCategory[1];
+        var effectOfCategory = new Dictionary<Category, ViewEffect>();
+        foreach (var node in nodes) effectOfCategory[CategoryOf(node)] = node.GetViewEffect();
 
-        Category CategoryOf(Node node) =>
-            node.skillIndex != 0 ? GetAbilityCategoryIndex((dg.skill.Index)node.skillIndex) : (Category)(node.recipeIndex != 0 ? recipes : 0);
+        var countedNodes = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data));
+        var valuesOfEffect = countedNodes.ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
+        return effectOfCategory.ToDictionary(entry => entry.Key, entry => (entry.Value, FromWeakest(valuesOfEffect[entry.Value])));
+
+        Category CategoryOf(Node node)
+        {
+            if (node.skillIndex != 0) return GetAbilityCategoryIndex((dg.skill.Index)node.skillIndex);
+            return node.recipeIndex != 0 ? recipeCategory : default;
+        }
 
         // Sorts the values from the weakest to the strongest effect. Negative values are reductions, so the lowest one is the strongest.
         static List<int> FromWeakest(IEnumerable<int> values)
@@ -109,9 +113,12 @@ public sealed partial class GameData
     }
 
     /// <summary>Returns the learnt skill of this category that is deepest in the tree; 0 if there is none.</summary>
-    public dg.skill.Index GetClassAcquireLatestSkill(uint lc_data, List<Node> infoList, Category categoryIndex) =>
-        (dg.skill.Index)(infoList.Where(node => HasAbility(node, categoryIndex) && IsRememberClassSkill(node, lc_data))
-            .OrderBy(node => node.GetYp()).LastOrDefault()?.skillIndex ?? 0);
+    public dg.skill.Index GetClassAcquireLatestSkill(uint lc_data, List<Node> infoList, Category categoryIndex)
+    {
+        var learnt = infoList.Where(node => HasAbility(node, categoryIndex) && IsRememberClassSkill(node, lc_data));
+        var deepest = learnt.OrderBy(node => node.GetYp()).LastOrDefault();
+        return (dg.skill.Index)(deepest?.skillIndex ?? 0);
+    }
 
     public string GetSKillTreeViewEffectCategoryName(ViewEffect viewEffect) =>
         viewEffect is >= ViewEffect.Support and <= ViewEffect.MultiSAttack ? Words.Of(viewEffectNames[viewEffect - ViewEffect.Support]) : "";

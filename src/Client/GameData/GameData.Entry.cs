@@ -27,7 +27,7 @@ public sealed partial class GameData
         int result = Send(MsgV8.IsEnterDungeon, 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
-        return Admitted(Send(MsgV8.EnterDungeon, 146, entry));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon, 146, entry));
     }
 
     /// <summary>Returns a new number for a run in the play log. Each call uses up a number, even when the party does not enter.</summary>
@@ -38,10 +38,10 @@ public sealed partial class GameData
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
-        return Admitted(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
     }
 
-    static ResultCode Admitted(int result) => result == 0 ? ResultCode.NoError
+    static ResultCode ThrowIfRefused(int result) => result == 0 ? ResultCode.NoError
         : throw new Native.KorvoAPIException(MsgV8.EnterDungeon, (ResultCode)result, $"EdiAPI.EnterDungeon failed, result = {result}");
 
     public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, 3145,
@@ -74,12 +74,18 @@ public sealed partial class GameData
     /// </summary>
     public bool HasRoomAtHome()
     {
-        var nothing = new KorvoXStringTag("msg", "");
-        if (IsOverSizeItemWarehouse()) UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, nothing);
-        else if (IsOver(GetPartyWarehouseUsefulSize()))
-            UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, nothing);
-        else return true;
-        return false;
+        var noMessage = new KorvoXStringTag("msg", "");
+        if (IsOverSizeItemWarehouse())
+        {
+            UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, noMessage);
+            return false;
+        }
+        if (IsOver(GetPartyWarehouseUsefulSize()))
+        {
+            UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, noMessage);
+            return false;
+        }
+        return true;
     }
 
     /// <summary>Returns whether the chosen party has at least one member.</summary>
@@ -89,8 +95,12 @@ public sealed partial class GameData
     /// Returns the dungeon of a suspended run; NONE if there is none. If there are several, a dungeon that the map does not show at present comes
     /// first.
     /// </summary>
-    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0)
-        .OrderByDescending(unit => IsOnMap(GetDungeonDataInfo(unit.DungeonIndex))).LastOrDefault()?.DungeonIndex ?? default;
+    public dg.dungeon.Index IsSuspendDungeon()
+    {
+        var suspended = Array.FindAll(aPartyUnit, unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0);
+        var notOnMap = Array.FindLast(suspended, unit => !IsOnMap(GetDungeonDataInfo(unit.DungeonIndex)));
+        return (notOnMap ?? suspended.LastOrDefault())?.DungeonIndex ?? default;
+    }
 
     bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsOpenFor(dungeon.Difficulty);
 
@@ -104,9 +114,16 @@ public sealed partial class GameData
     /// <summary>
     /// Returns whether a party is in the area, including parties with a suspended run or waiting for rescue. Parties on timed missions do not count.
     /// </summary>
-    public bool HasPartyIn(world.area.Index area) =>
-        Array.Exists(aPartyUnit, unit =>
-            unit is { PlayingStatus: not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery), DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
+    public bool HasPartyIn(world.area.Index area)
+    {
+        return Array.Exists(aPartyUnit, IsThere);
+
+        bool IsThere(PartyUnit unit)
+        {
+            bool isInRun = unit.PlayingStatus is not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery);
+            return isInRun && unit.DungeonIndex != 0 && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area;
+        }
+    }
 
     /// <summary>
     /// Returns the dungeon where one of the player's parties waits for rescue; NONE if none does. A copied dungeon of the opening counts as its

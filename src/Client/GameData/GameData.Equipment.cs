@@ -33,9 +33,10 @@ public sealed partial class GameData
     /// <summary>Returns the values that a character would have with an item; null if the character cannot wear the item.</summary>
     public KorvoCreatureAttrParameterOnGround? CheckItemEquip(int itemXid, int uniqueId, int method)
     {
-        var wish = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
-        var then = new KorvoCreatureAttrParameterOnGround();
-        return Send(MsgV8.CheckItemEquip, 93405, new object[] { wish, then }) == 0 ? then : null;
+        var question = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
+        var valuesWithItem = new KorvoCreatureAttrParameterOnGround();
+        int result = Send(MsgV8.CheckItemEquip, 93405, new object[] { question, valuesWithItem });
+        return result == 0 ? valuesWithItem : null;
     }
 
     /// <summary>Returns the character that wears the item; null if none does. Reads the player's roster again first.</summary>
@@ -43,15 +44,15 @@ public sealed partial class GameData
     {
         UpdatePartyWarehouse(true);
         if (itemXid < 0 || itemCategory is < dg.item.category.Index.ARMS or > dg.item.category.Index.RING) return null;
-        int place = itemCategory - dg.item.category.Index.ARMS;
-        return partyWarehouse_.Find(status => status.GetItemObjectArray()[place]?.XId == (uint)itemXid);
+        int slot = itemCategory - dg.item.category.Index.ARMS;
+        return partyWarehouse_.Find(status => status.GetItemObjectArray()[slot]?.XId == (uint)itemXid);
     }
 
-    bool ChangeEquip(int itemXid, int uniqueId, int method, bool update, string sound)
+    bool ChangeEquip(int itemXid, int uniqueId, int method, bool readsRoster, string sound)
     {
-        bool done = SetItemEquipCore(itemXid, uniqueId, method);
-        if (update) UpdatePartyWarehouse(true);
+        bool isChanged = SetItemEquipCore(itemXid, uniqueId, method);
+        if (readsRoster) UpdatePartyWarehouse(true);
         SoundSystem.Instance.PlaySe(sound);
-        return done;
+        return isChanged;
     }
 }

@@ -18,7 +18,9 @@ public sealed partial class GameData
     public KorvoGuildSkillResult[] ReadGuildSkills() => ReadList<KorvoGuildSkillResult>(MsgV8.ReadGuildSkill, 8942, Const.ArrayLimit.GuildSkillIndex);
 
     /// <summary>Returns the event in which guilds collect points today; null if there is none.</summary>
-    public xd.GuildEvent.DataInfo? ReadGuildEvent() =>
-        ReadIndexes<xd.GuildEvent.Index>(MsgV8.ReadGuildEventIndexList, 2394, Const.ArrayLimit.GuildEventIndex, GetNowQelTime()) is [var first, ..]
-            ? Read<xd.GuildEvent.DataInfo>(MsgV8.ReadGuildEventDataInfo, 2394, (int)first) : null;
+    public xd.GuildEvent.DataInfo? ReadGuildEvent()
+    {
+        var eventsOfToday = ReadIndexes<xd.GuildEvent.Index>(MsgV8.ReadGuildEventIndexList, 2394, Const.ArrayLimit.GuildEventIndex, GetNowQelTime());
+        return eventsOfToday.Length == 0 ? null : Read<xd.GuildEvent.DataInfo>(MsgV8.ReadGuildEventDataInfo, 2394, (int)eventsOfToday[0]);
+    }
 }

@@ -17,10 +17,10 @@ public sealed partial class GameData
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
     /// <summary>Returns a newly made character as a JSON text.</summary>
-    /// <param name="tn">What the character wears, at most three items.</param>
-    public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter pt, KorvoCreateItemParameter[] tn)
+    /// <param name="equipment">What the character wears, at most three items.</param>
+    public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter character, KorvoCreateItemParameter[] equipment)
     {
-        object[] parts = [pt, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(i => tn.ElementAtOrDefault(i) ?? new())];
+        object[] parts = [character, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => equipment.ElementAtOrDefault(slot) ?? new())];
         return ReadJSON(MsgJSON.CreateTemporaryPartyToPcJSON, 3008, "EdiAPI.CreateTemporaryPartyToPcJSON", load: parts);
     }
 
@@ -68,9 +68,9 @@ public sealed partial class GameData
     /// </summary>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        bool disguise = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
-        return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
-            .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
+        bool looksLikePlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
+        var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, looksLikePlayer)).OfType<UiaOtherPlayer>();
+        return [.. guests.Where(guest => looksLikePlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
     }
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
@@ -90,7 +90,7 @@ public sealed partial class GameData
     }
 
     /// <summary>Makes a guest look like another player from a server reply. Returns null if the guest's data is damaged.</summary>
-    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool disguise)
+    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         try
         {
@@ -106,7 +106,7 @@ public sealed partial class GameData
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
-                IsAdministerNPC = !disguise, AdministerNPCCountDayLimit = disguise ? 0 : guest.countDay,
+                IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
             };
         }
         catch (Exception error) when (error is System.Text.Json.JsonException or InvalidOperationException)

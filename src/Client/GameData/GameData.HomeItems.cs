@@ -38,8 +38,16 @@ public sealed partial class GameData
     {
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, 1554234, states);
-        int next = 0;
-        return [.. korvoHomeItemViewListResult.Select(item => item.itemIndex != 0 && (states[next++] & NEW_BALLOON_MASK) != 0)];
+
+        bool[] isNew = new bool[korvoHomeItemViewListResult.Length];
+        int nextState = 0;
+        for (int place = 0; place < isNew.Length; place++)
+        {
+            if (korvoHomeItemViewListResult[place].itemIndex == 0) continue;
+            isNew[place] = (states[nextState] & NEW_BALLOON_MASK) != 0;
+            nextState++;
+        }
+        return isNew;
     }
 
     public void ClearItemBookNewIconFlag() => Send(MsgV8.ClearItemBookNewIconFlag, 15345345);
@@ -79,9 +87,10 @@ public sealed partial class GameData
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
         int hour = GetNow().Hour;
-        var begins = dataInfo.SwitchTime.Where((time, part) => part == 0 || time != 0).ToList();
-        int now = begins.Count(time => time <= hour) - 1;
-        return ConvertKorvoString(dataInfo.HomeScreen[now >= 0 ? now : begins.Count - 1]);
+        var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
+        int presentScene = startHours.Count(startHour => startHour <= hour) - 1;
+        if (presentScene < 0) presentScene = startHours.Count - 1;
+        return ConvertKorvoString(dataInfo.HomeScreen[presentScene]);
     }
 
     static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>

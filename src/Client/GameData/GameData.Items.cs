@@ -16,15 +16,16 @@ public sealed partial class GameData
     public ItemBagSet GetCurrentItemBagSet()
     {
         var bag = itemBagSet_[currentBagNo];
-        bool changed = false;
-        foreach (var place in bag)
+        bool isChanged = false;
+        foreach (var packedItem in bag)
         {
-            if (itemWarehosue_.GetItem(place.XId) != null) continue;
-            if (itemWarehosue_.Find(item => (uint)item.Id == place.Index && !bag.ContainsItem(item.XId)) is not { } other) continue;
-            place.XId = other.XId;
-            changed = true;
+            if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
+            var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
+            if (substitute == null) continue;
+            packedItem.XId = substitute.XId;
+            isChanged = true;
         }
-        if (!changed) return bag;
+        if (!isChanged) return bag;
         bag.UpdateBagSetToNative();
         UiaData.Current?.SaveGameDataJSONtoServer();
         return bag;
@@ -96,8 +97,9 @@ public sealed partial class GameData
     /// <summary>Returns a number that balances the game. These numbers never change, so each is read only once.</summary>
     public KorvoProbabilityValue GetReadProbabilityValue(dg.probability.Index idx)
     {
-        if (!_Probability.TryGetValue(idx, out var value))
-            _Probability[idx] = value = ReadOrFail<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 3198, (int)idx, "MsgV8.ReadProbabilityValue");
+        if (_Probability.TryGetValue(idx, out var known)) return known;
+        var value = ReadOrFail<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 3198, (int)idx, "MsgV8.ReadProbabilityValue");
+        _Probability[idx] = value;
         return value;
     }
 }

@@ -45,16 +45,16 @@ public sealed partial class GameData
         if (!bForce && qua_no == QualityNo) return;
         QualityNo = qua_no;
         if (qua_no is < Fast or > Beautiful) return;
-        bool fast = qua_no == Fast;
-        GlobalDirectionalLight.Instance.SetShadowType(fast ? 0 : 1);
+        bool isFast = qua_no == Fast;
+        GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
         GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;
-        camera.SetDepthOfFieldLevel(fast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
+        camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
         camera.SetPostBloom((MainCamera.PostBloomLevel)qua_no);
-        camera.Body.SoftEdges = !fast;
+        camera.Body.SoftEdges = !isFast;
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
-        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(fast);
+        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
     }
 
     /// <summary>Returns whether characters have a plain round shadow, because the quality is low.</summary>

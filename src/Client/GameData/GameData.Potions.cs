@@ -5,6 +5,9 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
+    /// <summary>The number of the button with which the player agrees to use up an item.</summary>
+    const int AgreeButton = 1;
+
     /// <summary>Asks whether the player wants to drink a stamina potion, and uses it up.</summary>
     /// <param name="isDungeonEnter">Whether the player needs the stamina to enter a dungeon. The question then says so.</param>
     /// <returns>Whether the player has drunk the potion.</returns>
@@ -27,7 +30,7 @@ public sealed partial class GameData
         {
             effectText = item.Name, beforeItemText = $"{count}", afterItemText = $"{count - 1}", item = item,
         };
-        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, question, option).Then(answer => answer == 1);
+        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, question, option).Then(button => button == AgreeButton);
     }
 
     static Promise<bool> Drink(dg.item.Index potion)

@@ -34,9 +34,9 @@ public sealed partial class GameData
     /// </summary>
     public bool IsPushNotificationResetDate(int day)
     {
-        bool over = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);
+        bool isOver = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);
         if (KeyValueStore.Shared.GetInt(PUSH_NOTIFICATION_RESET_DATE) == 0) SavePushNotificationResetDate();
-        return over;
+        return isOver;
     }
 
     public void SavePushNotificationResetDate() => RememberNow(PUSH_NOTIFICATION_RESET_DATE);
@@ -44,7 +44,12 @@ public sealed partial class GameData
     /// <summary>
     /// Returns whether the saved date is more than this number of days away. A date in the future counts too, because the clock may have been wrong.
     /// </summary>
-    static bool IsOver(string key, int days) => (SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key)) - GetNow()).Duration() > TimeSpan.FromDays(days);
+    static bool IsOver(string key, int days)
+    {
+        var savedDate = SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key));
+        return (savedDate - GetNow()).Duration() > TimeSpan.FromDays(days);
+    }
+
     static void RememberNow(string key) => Remember(key, (int)SkUtil.ToUnixTime(GetNow()));
 
     static void Remember(string key, int seconds)

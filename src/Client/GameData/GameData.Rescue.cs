@@ -11,7 +11,9 @@ namespace Quorlane.Client;
 // Rescue of fallen parties, the hospital, and parties on timed missions.
 public sealed partial class GameData
 {
+    /// <summary>How many characters one message to the game core can let leave hospital.</summary>
     const int HospitalGroup = 3;
+    const float FadeTime = 0.15f;
 
     /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
@@ -21,13 +23,25 @@ public sealed partial class GameData
     /// </summary>
     public int GetRescuePartyIndex()
     {
-        var call = UiaData.Instance.Player.RescueRequest;
-        return Enumerable.Range(0, aPartyUnit.Length).Where(unit => aPartyUnit[unit].PlayingStatus == PartyUnitPlayingStatus.Request)
-            .OrderByDescending(unit => ((uint)aPartyUnit[unit].DungeonIndex, (int)aPartyUnit[unit].FloorIndex) == (call.DungeonIndex, call.DeadFloorIndex)).FirstOrDefault(-1);
+        var request = UiaData.Instance.Player.RescueRequest;
+        int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
+        return waiting.Where(IsInRequest).Concat(waiting).FirstOrDefault(-1);
+
+        bool IsInRequest(int party) =>
+            (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
     }
 
     /// <summary>Whether a party waits although no rescue can come, because its request does not exist or has expired.</summary>
-    public bool WaitsInVain => GetRescuePartyIndex() >= 0 && UiaData.Instance.Player.RescueRequest is { IsNone: true } or { IsWait: true, IsExpired: true };
+    public bool WaitsInVain
+    {
+        get
+        {
+            if (GetRescuePartyIndex() < 0) return false;
+            var request = UiaData.Instance.Player.RescueRequest;
+            bool isExpired = request.IsWait && request.IsExpired;
+            return request.IsNone || isExpired;
+        }
+    }
 
     public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, 19700, partyUnitIndex);
 
@@ -45,19 +59,19 @@ public sealed partial class GameData
     public async Routine RescueGiveUp()
     {
         ScreenLocker.Lock();
-        var check = UiaData.Instance.CheckRescueCancel();
-        await check.Settled();
-        if (!check.IsResolved)
+        var cancelCheck = UiaData.Instance.CheckRescueCancel();
+        await cancelCheck.Settled();
+        if (!cancelCheck.IsResolved)
         {
             ScreenLocker.Unlock();
             return;
         }
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
-        var end = UiaData.Instance.RescueGiveUp();
-        await end.Settled();
+        var giveUp = UiaData.Instance.RescueGiveUp();
+        await giveUp.Settled();
         ScreenLocker.Unlock();
-        if (!end.IsResolved && !GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
+        if (!giveUp.IsResolved && !GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
     }
 
     /// <summary>Returns the support points that a rescuer earns.</summary>
@@ -74,9 +88,15 @@ public sealed partial class GameData
         (ResultCode)Send(MsgV8.RecoveryFromHospitalization, 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
     /// <summary>Lets characters leave hospital. Stops at the first group that the game core refuses, and returns its error.</summary>
-    public ResultCode RecoveryFromHospitalization(List<int> xids) => xids.Chunk(HospitalGroup)
-        .Select(group => RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2)))
-        .FirstOrDefault(result => result != ResultCode.NoError);
+    public ResultCode RecoveryFromHospitalization(List<int> xids)
+    {
+        foreach (int[] group in xids.Chunk(HospitalGroup))
+        {
+            var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
+            if (result != ResultCode.NoError) return result;
+        }
+        return ResultCode.NoError;
+    }
 
     /// <summary>Returns whether no member of the party has to stay in hospital any longer.</summary>
     public bool IsHospitalizationPartyExpired(int partyIndex) => MembersOf(partyIndex).All(member => member.IsLeaveHospitalTimeExpired());
@@ -98,7 +118,7 @@ public sealed partial class GameData
         option.backKeyCloseType = 0;
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
         return DialogRecovery.Open("System/DialogRecovery", param, Words.Of(question), option)
-            .Then(answer => answer == 1 ? Discharge().AsPromise() : Promise.Resolved(false));
+            .Then(button => button == AgreeButton ? Discharge().AsPromise() : Promise.Resolved(false));
 
         async Routine<bool> Discharge() => await HospitalLeave.Discharge([partyStatus.GetUniqueId()], param.item_.Id, param.useNum_) == true;
     }

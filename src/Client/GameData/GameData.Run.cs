@@ -48,7 +48,13 @@ public sealed partial class GameData
     /// Hides the marks for buttons and fingers that the player holds down. Called before another screen opens, when the game core can no longer hide
     /// them itself.
     /// </summary>
-    public void HideWhatIsHeld() => is_show_nomove = is_show_rowswapping = is_show_turnaround = is_show_tapdisabled = false;
+    public void HideWhatIsHeld()
+    {
+        is_show_nomove = false;
+        is_show_rowswapping = false;
+        is_show_turnaround = false;
+        is_show_tapdisabled = false;
+    }
 
     /// <summary>
     /// Returns how to show the zoom mark: 0 to hide it, 1 to show it until further notice, 2 to show it for a short time. Negative while the short

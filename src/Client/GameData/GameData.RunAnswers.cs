@@ -33,8 +33,12 @@ public sealed partial class GameData
     public static void AnswerStatusMenu() => Send(MsgV8.WriteStatusMenuResult, 140, new KorvoStatusMenuResult { result = KorvoStatusMenuResultCode.Ok });
 
     /// <summary>Answers whether the leader steps onto the item ahead without picking it up.</summary>
-    public static void AnswerRide(bool rides) =>
-        Send(MsgV8.WriteRideItemMenuResult, rides ? 131 : 132, new KorvoRideItemMenuResult { result = (byte)(rides ? 2 : 1) });
+    public static void AnswerRide(bool rides)
+    {
+        const byte StayBack = 1, StepOn = 2;
+        int from = rides ? 131 : 132;
+        Send(MsgV8.WriteRideItemMenuResult, from, new KorvoRideItemMenuResult { result = rides ? StepOn : StayBack });
+    }
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);
 

@@ -37,13 +37,17 @@ public sealed partial class GameData
 
     /// <summary>Ends the present run. The party comes home, or stays in the dungeon to continue later or to wait for rescue.</summary>
     /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they need not go there.</param>
-    public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime) => Send(result switch
+    public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime)
     {
-        DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
-        DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
-        DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
-        _ => MsgV8.ExitDungeon,
-    }, 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
+        var message = result switch
+        {
+            DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
+            DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
+            DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
+            _ => MsgV8.ExitDungeon,
+        };
+        return Send(message, 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
+    }
 
     /// <summary>Returns what other players need to know to rescue the party.</summary>
     public KorvoRescueRequestParameter ReadRescueRequest() => Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129);

@@ -14,8 +14,15 @@ public sealed partial class GameData
     {
         var label = new KorvoConvertIndexParameter();
         KorvoV8.SetStringToKorvoCharArray($"{scene}_{part}", label.name);
-        int table = scene.StartsWith("event", StringComparison.Ordinal) ? MessageChannel.DramaScriptEvent
-            : scene is ['c', >= '0' and <= '9', ..] ? MessageChannel.DramaScriptEpisode : MessageChannel.DramaScript;
-        return new XString.ID((byte)table, (uint)Send(MsgV8.ConvertIndexZbByLabel32, 2323, label)).GetString();
+        uint text = (uint)Send(MsgV8.ConvertIndexZbByLabel32, 2323, label);
+        return new XString.ID((byte)TableOf(scene), text).GetString();
+    }
+
+    /// <summary>Returns the text table with the titles of a scene. The scene's name tells whether it belongs to an event or a character's episode.</summary>
+    static int TableOf(string scene)
+    {
+        if (scene.StartsWith("event", StringComparison.Ordinal)) return MessageChannel.DramaScriptEvent;
+        bool isEpisode = scene is ['c', >= '0' and <= '9', ..];
+        return isEpisode ? MessageChannel.DramaScriptEpisode : MessageChannel.DramaScript;
     }
 }

@@ -30,8 +30,9 @@ public sealed partial class GameData
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, 179, Const.ArrayLimit.DungeonIndex);
 
-        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo).Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
-        senarioDungeonIndexList_ = [.. areas.SelectMany(ReadStory)];
+        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
+        var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
+        senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
     }
 

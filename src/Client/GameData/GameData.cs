@@ -38,7 +38,9 @@ public sealed partial class GameData : Singleton<GameData>
         {
             if (currentPrisetNo_ >= 0) return currentPrisetNo_;
             int last = ReadLastDungeonPartyUnit();
-            if (last >= 0) currentPrisetNo_ = oldPrisetNo = last;
+            if (last < 0) return last;
+            oldPrisetNo = last;
+            currentPrisetNo_ = last;
             return last;
         }
         set
@@ -57,7 +59,8 @@ public sealed partial class GameData : Singleton<GameData>
         {
             if (currentBagNo_ >= 0) return currentBagNo_;
             int stored = KeyValueStore.Shared.GetInt(BagKey);
-            return currentBagNo_ = stored is >= 0 and < MAX_BAG_PRESET ? stored : 0;
+            currentBagNo_ = stored is >= 0 and < MAX_BAG_PRESET ? stored : 0;
+            return currentBagNo_;
         }
         set
         {
@@ -100,12 +103,13 @@ public sealed partial class GameData : Singleton<GameData>
     public void TakeChanges(IReadOnlyCollection<string> changed)
     {
         // Read the characters again after any of these changes, because they contain their equipment, their class skills and their parties.
-        if (Has("partywarehouse") || Has("itemwarehouse") || Has("dungeonbook") || Has("partyunit")) partyWarehouse_.UpdateAgain();
-        if (Has("partyunit")) UpdatePartyUnitAll();
-        if (Has("itembagset")) UpdateItemBagSet();
+        string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
+        if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
+        if (HasChanged("partyunit")) UpdatePartyUnitAll();
+        if (HasChanged("itembagset")) UpdateItemBagSet();
         _ResetTopLeftParameter();
 
-        bool Has(string section) => changed.Any(name => name.StartsWith(section));
+        bool HasChanged(string section) => changed.Any(name => name.StartsWith(section));
     }
 
     public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);

@@ -10,6 +10,9 @@ public sealed partial class Item
     /// <summary>Marks a title among the kinds of home items.</summary>
     const byte TitleKind = 2;
 
+    /// <summary>The upper byte of all characters that are drawn as icons.</summary>
+    const int IconBlock = 0xF7;
+
     /// <summary>Returns an item of this kind that belongs to no player, with the values that all new items of the kind have.</summary>
     public static Item FromIndex(int index)
     {
@@ -122,6 +125,7 @@ public sealed partial class Item
 
     void ReadMaster(uint index, int from)
     {
+        const int InLists = 0, InBook = 3;
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, from, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;
@@ -133,8 +137,8 @@ public sealed partial class Item
         Rarity = info_.rarity;
         Flags = info_.flags;
         LevelEnable = info_.levelEnable != 0;
-        SortId = info_.sortId[0];
-        BookNum = info_.sortId[3];
+        SortId = info_.sortId[InLists];
+        BookNum = info_.sortId[InBook];
         SortNameId = info_.sortIdForName;
         DefaultSkillIndexArray = [.. info_.lapis.Select(skill => (dg.skill.Index)skill)];
     }
@@ -148,7 +152,11 @@ public sealed partial class Item
     void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, uint upperSkill, byte xclass, byte lockStatus)
     {
         // Crystals have names of their own. Leave out the icon character that such a name can begin with.
-        if (kind == (byte)dg.item.kind.Index.RECIPE) Name = KorvoV8.GetStringByKorvoCharArray(name, name[0] >> 8 == 0xF7 ? 1 : 0);
+        if (kind == (byte)dg.item.kind.Index.RECIPE)
+        {
+            bool beginsWithIcon = name[0] >> 8 == IconBlock;
+            Name = KorvoV8.GetStringByKorvoCharArray(name, beginsWithIcon ? 1 : 0);
+        }
         XId = xid;
         UniqueId = xid;
         OwnerXid = 0;

@@ -63,7 +63,14 @@ public sealed partial class Item
     public int Price { get; set; }
     public int Count { get; set; } = 1;
     /// <summary>The count as a text for the screen, such as "×3"; empty for a single item. For crystals the text is their level.</summary>
-    public string Amount => IsCrystal ? $"Lv{Count}" : Count > 1 ? $"×{Count}" : "";
+    public string Amount
+    {
+        get
+        {
+            if (IsCrystal) return $"Lv{Count}";
+            return Count > 1 ? $"×{Count}" : "";
+        }
+    }
     /// <summary>How many pieces the player has selected.</summary>
     public int Select { get; set; }
 

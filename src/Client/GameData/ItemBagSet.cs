@@ -22,9 +22,10 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
     /// <summary>Removes an item from the bag. Returns whether the bag contained the item.</summary>
     public bool RemoveItem(uint xid)
     {
-        int at = FindIndex(item => item.XId == xid);
-        if (at >= 0) RemoveAt(at);
-        return at >= 0;
+        int index = FindIndex(item => item.XId == xid);
+        if (index < 0) return false;
+        RemoveAt(index);
+        return true;
     }
 
     public void UpdateBagSetFromNative()

@@ -32,7 +32,8 @@ public sealed partial class PartyStatus
         {
             itemEquipXidArray_[i] = (int)markers[i].xid;
             if (itemEquipXidArray_[i] < 1) continue;
-            var item = itemEquipObjectArray_[i] = new();
+            var item = new Item();
+            itemEquipObjectArray_[i] = item;
             item.ReadBaseParameter(markers[i]);
             if (i == Weapon) ReadWeaponSymbols(item);
             // Skip the comparison of terrains, because rings have none.
@@ -49,7 +50,8 @@ public sealed partial class PartyStatus
         for (int i = 0; i < items.Length; i++)
         {
             itemEquipXidArray_[i] = (int)items[i].xid;
-            var item = itemEquipObjectArray_[i] = new();
+            var item = new Item();
+            itemEquipObjectArray_[i] = item;
             if (items[i].index == 0) continue;
             item.ReadBaseParameter(items[i]);
             item.XId = Foreign;

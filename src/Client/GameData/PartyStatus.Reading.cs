@@ -9,6 +9,9 @@ public sealed partial class PartyStatus
 {
     const int FullBelly = 100;
 
+    // Bits of a character's lock status.
+    const int LockedFlag = 0x01, PublicFlag = 0x10;
+
     public void readStatusByUniqueIdOfBase(int uniqueId) => readStatusByUniqueId(uniqueId, EXTRACT_TYPE.NOMARL);
 
     public void readStatusByUniqueId(int uniqueId, EXTRACT_TYPE extractType) =>
@@ -202,8 +205,8 @@ public sealed partial class PartyStatus
         RarityOffset = values.rarityOffset;
         LimitBreak = values.rarityOffset != 0;
         IsEnableEquipAccessoryFlag = values.enableEquipAccessoryFlag != 0;
-        Lock = (values.lockStatus & 0x01) != 0;
-        IsCharaPublic = (values.lockStatus & 0x10) != 0;
+        Lock = (values.lockStatus & LockedFlag) != 0;
+        IsCharaPublic = (values.lockStatus & PublicFlag) != 0;
     }
 
     /// <summary>Reads the values that all characters of this kind share.</summary>
@@ -225,9 +228,13 @@ public sealed partial class PartyStatus
     }
 
     /// <summary>Returns the awakened form of a character; NONE if there is none, or if it is not released yet.</summary>
-    static dg.creature.Index FindEvolution(dg.creature.Index evolution) => evolution != dg.creature.Index.NONE
-        && ((dg.creature.Flags)GameData.Instance.ReadCreatureDataInfo(evolution).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY)
-            ? dg.creature.Index.NONE : evolution;
+    static dg.creature.Index FindEvolution(dg.creature.Index evolution)
+    {
+        if (evolution == dg.creature.Index.NONE) return evolution;
+        var flags = (dg.creature.Flags)GameData.Instance.ReadCreatureDataInfo(evolution).Flags;
+        bool isReleased = !flags.HasFlag(dg.creature.Flags.FLAGS_DUMMY);
+        return isReleased ? evolution : dg.creature.Index.NONE;
+    }
 
     void ReadPictures(KorvoCreatureDataInfoLite species)
     {
@@ -242,7 +249,12 @@ public sealed partial class PartyStatus
         string FileName(GraphicsSystem.DatabaseGetFileType type) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(species.gfxSymbol, type);
     }
 
-    void ReadName() => (Name, NameRuby) = GameData.Instance.GetPartyExplanationName(creatureIndex_) is [var name, var ruby] ? (name, ruby) : ("", "");
+    void ReadName()
+    {
+        string[] nameAndReading = GameData.Instance.GetPartyExplanationName(creatureIndex_);
+        Name = nameAndReading[0];
+        NameRuby = nameAndReading[1];
+    }
 
     void ReadRankSkills(uint current, uint usual)
     {

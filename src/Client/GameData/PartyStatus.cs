@@ -145,7 +145,8 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     {
         for (int unitId = 0; unitId < GameData.MAX_PARTY_UNIT; unitId++)
         {
-            if ((unitId_ >> unitId & 1) == 0 || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
+            bool isMember = (unitId_ >> unitId & 1) != 0;
+            if (!isMember || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
             unit.UpdateFromNative();
             if (unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) return unit.PlayingStatus;
         }

@@ -59,15 +59,15 @@ public sealed class PartyUnit
     public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
     public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
 
-    public void ExchangePartyMember(int exchange0, int exchange1)
+    public void ExchangePartyMember(int firstPlace, int secondPlace)
     {
-        if ((uint)exchange0 >= MAX_MEMBER || (uint)exchange1 >= MAX_MEMBER)
+        if ((uint)firstPlace >= MAX_MEMBER || (uint)secondPlace >= MAX_MEMBER)
         {
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        if (LeaderNum != exchange0 && LeaderNum != exchange1) LeaderNum = exchange0;
-        (aPartyMemberId_[exchange0], aPartyMemberId_[exchange1]) = (aPartyMemberId_[exchange1], aPartyMemberId_[exchange0]);
+        if (LeaderNum != firstPlace && LeaderNum != secondPlace) LeaderNum = firstPlace;
+        (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }
 
     /// <summary>Returns the members in the order of their places, with an empty character for each free place.</summary>

@@ -32,5 +32,14 @@ public static class Words
         Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
 
     /// <summary>Turns full-width letters and digits, as Japanese keyboards write them, into ASCII.</summary>
-    public static string Narrow(string written) => string.Concat(written.Select(letter => letter is >= '！' and <= '～' ? (char)(letter - '！' + '!') : letter));
+    public static string Narrow(string written)
+    {
+        return string.Concat(written.Select(ToAscii));
+
+        static char ToAscii(char letter)
+        {
+            bool isFullWidth = letter is >= '！' and <= '～';
+            return isFullWidth ? (char)(letter - '！' + '!') : letter;
+        }
+    }
 }

@@ -23,7 +23,14 @@ public static class WorldAreaSchedule
         /// <summary>
         /// Whether the boards at home and on the map advertise the area. The endless tower is only advertised after the story has introduced it.
         /// </summary>
-        public bool IsAnnounced => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME) && (!area.IsBabel || GameData.Instance.ReadBabelDramaEnable() > 0);
+        public bool IsAnnounced
+        {
+            get
+            {
+                if (!((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME)) return false;
+                return !area.IsBabel || GameData.Instance.ReadBabelDramaEnable() > 0;
+            }
+        }
         /// <summary>Whether players can find dungeons in this area and share them with friends.</summary>
         public bool IsFriendDungeon => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON);
 
@@ -37,7 +44,14 @@ public static class WorldAreaSchedule
         public DateTime GetPointEndDateTime => ToTime(area.CycledPointEndDate);
 
         /// <summary>Whether the area's period includes the present day. The day of the week does not matter here.</summary>
-        public bool IsInSeason => GameData.GetNowQelTime() is var now && area.CycledStartDate <= now && now <= area.CycledEndDate;
+        public bool IsInSeason
+        {
+            get
+            {
+                int now = GameData.GetNowQelTime();
+                return area.CycledStartDate <= now && now <= area.CycledEndDate;
+            }
+        }
 
         /// <summary>Whether the area's dungeons give event points.</summary>
         public bool IsSpecialEvent => area.PointEndDate != ABS_UTIL.EmptyQelDate;
@@ -61,8 +75,10 @@ public static class WorldAreaSchedule
             get
             {
                 var now = GameData.GetNow();
-                return area.IsEnable && area.StartDateTime <= now && now <= area.EndDateTime
-                    && (area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null);
+                if (!area.IsEnable) return false;
+                bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
+                if (!isInPeriod) return false;
+                return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
 
