@@ -7,8 +7,9 @@ public sealed class UiaCacheOtherPlayerList
 
     public void SetRecords(IEnumerable<UiaOtherPlayer> records)
     {
-        UiaOtherPlayer[] all = [.. records];
+        // Copy the new records first, because they can come from the present list.
+        UiaOtherPlayer[] newRecords = [.. records];
         Records.Clear();
-        Records.AddRange(all);
+        Records.AddRange(newRecords);
     }
 }

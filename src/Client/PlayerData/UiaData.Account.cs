@@ -12,10 +12,10 @@ public sealed partial class UiaData
 
     async Routine _CheckSNSLinkage()
     {
-        var places = Player.SNSLinkage;
-        places.Facebook = (await sk.GetFacebookLinkageStatus()).As<UiaPlayer.CSNSLinkage.CFacebook>();
-        places.Twitter = (await sk.GetTwitterLinkageStatus()).As<UiaPlayer.CSNSLinkage.CTwitter>();
-        places.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
+        var linkage = Player.SNSLinkage;
+        linkage.Facebook = (await sk.GetFacebookLinkageStatus()).As<UiaPlayer.CSNSLinkage.CFacebook>();
+        linkage.Twitter = (await sk.GetTwitterLinkageStatus()).As<UiaPlayer.CSNSLinkage.CTwitter>();
+        linkage.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
     }
 
     /// <summary>Links the player's account with an account on this service, so that it can be restored from there.</summary>
@@ -55,6 +55,9 @@ public sealed partial class UiaData
         Boot.Bootstrap.SaveDungeonResetFlag(true);
     }
 
-    Promise<int> _Link(Func<Promise<SkJsonNode>> link) =>
-        _WithRetry(async () => await link() is var reply && SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0);
+    Promise<int> _Link(Func<Promise<SkJsonNode>> link) => _WithRetry(async () =>
+    {
+        var reply = await link();
+        return SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0;
+    });
 }

@@ -29,7 +29,8 @@ public sealed partial class UiaData
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
-        if (problem is "Damaged" or "Foreign" && await GoesOn(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
+        bool canCopyHelp = problem is "Damaged" or "Foreign";
+        if (canCopyHelp && await TellOfCopy(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -41,12 +42,12 @@ public sealed partial class UiaData
     {
         if (await Reach() is { } problem) return problem;
         // Find out who plays. The title has usually done so already, unless other data was opened since then.
-        if (foundIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        if (identifiedIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         try { await Init1(); }
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await GoesOn(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
+            return await TellOfCopy(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -60,8 +61,7 @@ public sealed partial class UiaData
             }
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
-                return await GoesOn(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
+            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData("", "");
         }
         RememberPlayer();
@@ -71,7 +71,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>If data was restored from the last good copy, tells the player so. Returns the parameter unchanged.</summary>
-    async Routine<bool> GoesOn(bool hasCopy)
+    async Routine<bool> TellOfCopy(bool hasCopy)
     {
         if (hasCopy) await _Dialog(Words.Of(SAVE_FROM_COPY));
         return hasCopy;
@@ -99,7 +99,7 @@ public sealed partial class UiaData
             // Only copy the data, because other profiles still use it.
             SkData.CopyAside();
             sk.ClearDeviceLoginData();
-            foundIn = null;
+            identifiedIn = null;
         }
     }
 
@@ -131,9 +131,22 @@ public sealed partial class UiaData
     static void ForgetPlayer()
     {
         string[] choices =
-            [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen, CommonDialogBabelRule.Key, .. SortOption.Keys];
+        [
+            GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen,
+            CommonDialogBabelRule.Key, .. SortOption.Keys,
+        ];
         foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
         Settings.Save();
+    }
+
+    /// <summary>Whether another player has last played on this device.</summary>
+    bool KnowsOtherPlayer
+    {
+        get
+        {
+            int knownPlayer = Settings.GetInt(KnownPlayer);
+            return knownPlayer != 0 && knownPlayer != Player.PlayerId;
+        }
     }
 
     void RememberPlayer()
@@ -142,11 +155,13 @@ public sealed partial class UiaData
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
-        if (Settings.IsUnreadable || Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
+        if (Settings.IsUnreadable) return;
+        bool isUpToDate = Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer);
+        if (isUpToDate) return;
         // If another player was remembered, the game ended while this account was being moved here. Its runs are on the old device, so the next start
         // ends them.
-        if (Settings.GetInt(KnownPlayer) is not 0 and var before && before != Player.PlayerId) Boot.Bootstrap.SaveDungeonResetFlag(true);
-        foreach (string old in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(old);
+        if (KnowsOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
+        foreach (string key in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(key);
         Settings.Set(KnownPlayer, Player.PlayerId);
         Settings.Save(isGood: true);
     }
@@ -157,23 +172,28 @@ public sealed partial class UiaData
     /// </summary>
     static bool TakeOldData()
     {
-        while (Settings.IsUnreadable || Settings.GetString(OldPlayer) is { Length: > 0 } data && !Takes(data))
-            if (Settings.IsUnreadable || !Settings.TakeCopy()) return false;
-        return !Settings.IsUnreadable;
+        while (true)
+        {
+            // Read the data before the check, because only reading shows whether the settings can be read.
+            string data = Settings.GetString(OldPlayer);
+            if (Settings.IsUnreadable) return false;
+            if (data == "" || TryGiveToGameCore(data)) return true;
+            if (!Settings.TakeCopy()) return false;
+        }
     }
 
-    static bool Takes(string data)
+    static bool TryGiveToGameCore(string data)
     {
         try
         {
-            Take(data);
+            GiveToGameCore(data);
             return true;
         }
         catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
     }
 
     /// <summary>Gives the player's data to the game core. Throws an exception if the data is damaged or comes from a newer game.</summary>
-    static void Take(string data)
+    static void GiveToGameCore(string data)
     {
         switch (GameData.WriteGameDataJSONString(data))
         {

@@ -129,25 +129,28 @@ public sealed partial class UiaData
     /// <param name="pageLimit">Stop after the first page whose number is higher than this limit.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
-        for (int page = 1, fetched = 0; page > 0 && fetched <= pageLimit;)
+        int nextPage = 1;
+        int lastPage = 0;
+        while (nextPage > 0 && lastPage <= pageLimit)
         {
-            fetched = page;
-            page = await fetch(page);
+            lastPage = nextPage;
+            nextPage = await fetch(nextPage);
         }
     }
 
     async Routine HoldBack()
     {
-        var mine = barrier = Connecting(null);
-        mine.Active = false;
-        ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
+        var ownBarrier = Connecting(null);
+        barrier = ownBarrier;
+        ownBarrier.Active = false;
+        ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
         // Wait longer while a dialog is open, because the player is busy with it.
         do await Wait.RealSeconds(Patience);
-        while (mine.IsAlive && !ScreenLocker.IsTop(mine));
-        if (!mine.IsAlive) return;
-        ScreenLocker.Close(mine);
-        mine.Active = true;
-        ScreenLocker.Modal(mine, ScreenLocker.Option.FULL_MODAL);
+        while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
+        if (!ownBarrier.IsAlive) return;
+        ScreenLocker.Close(ownBarrier);
+        ownBarrier.Active = true;
+        ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.FULL_MODAL);
     }
 
     static SceneObject Connecting(SceneObject? parent) =>

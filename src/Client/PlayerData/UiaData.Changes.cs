@@ -17,7 +17,7 @@ public sealed partial class UiaData
     /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock.</summary>
     public async Routine _ChangeAndSave(Action change, Func<Routine>? save = null)
     {
-        var goBack = Remember();
+        var restoreState = RememberState();
         try
         {
             change();
@@ -25,19 +25,19 @@ public sealed partial class UiaData
         }
         catch (Exception refusal) when (refusal is not RoutineStoppedException)
         {
-            goBack();
+            restoreState();
             throw;
         }
     }
 
-    Action Remember()
+    Action RememberState()
     {
-        var own = Player.Remember();
-        var core = NaData.Instance.Remember();
+        var restoreRecord = Player.Remember();
+        var restoreCore = NaData.Instance.Remember();
         return () =>
         {
-            core();
-            own();
+            restoreCore();
+            restoreRecord();
             GameData.Instance.InitializeParameter();
         };
     }

@@ -50,11 +50,15 @@ public sealed partial class UiaData
         return _Dialog(Words.Of(BRENNIK_DIALOG_MSG_OLDER_REQUIREMENT_CLIENT_VERSION), EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
     }
 
-    public Promise<int> DialogAccountBan(SkError error) => !IsBootstrap ? ToBootstrap(error) : BootstrapAccountBanDialog.Open().Then(button =>
+    public Promise<int> DialogAccountBan(SkError error)
     {
-        GameSceneManager.Instance.RestartApplication(false);
-        return Promise.Resolved(button);
-    });
+        if (!IsBootstrap) return ToBootstrap(error);
+        return BootstrapAccountBanDialog.Open().Then(button =>
+        {
+            GameSceneManager.Instance.RestartApplication(false);
+            return Promise.Resolved(button);
+        });
+    }
 
     /// <summary>Tells the player that the trial version ends or has ended. After its end, also opens the web page with the full game.</summary>
     public async Routine DialogCbtFinish()
@@ -79,7 +83,7 @@ public sealed partial class UiaData
     /// <returns>A promise that is rejected if the player keeps the runs.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
-        const float Moment = 3;
+        const float PauseSeconds = 3;
         return Run(GiveUp()).AsPromise();
 
         async Routine GiveUp()
@@ -88,7 +92,7 @@ public sealed partial class UiaData
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
-                await Wait.Seconds(Moment);
+                await Wait.Seconds(PauseSeconds);
                 GameData.DeleteDungeonLocalStorageFile();
             });
         }
@@ -107,14 +111,27 @@ public sealed partial class UiaData
         async Routine<int> Ask()
         {
             int button = await (IsBootstrap ? BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.Like(option), text) : CommonDialog.Open(option, text));
-            if (nextAction == EDialogNextAction.TO_APPLI_DL_PAGE && address != "") WebAddress.Open(address);
-            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP && IsBootstrap) GameSceneManager.Instance.RestartApplication(false);
-            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP) await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+            switch (nextAction)
+            {
+                case EDialogNextAction.TO_APPLI_DL_PAGE when address != "":
+                    WebAddress.Open(address);
+                    break;
+                case EDialogNextAction.TO_BOOTSTRAP when IsBootstrap:
+                    GameSceneManager.Instance.RestartApplication(false);
+                    break;
+                case EDialogNextAction.TO_BOOTSTRAP:
+                    await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+                    break;
+            }
             return button;
         }
     }
 
     /// <summary>Returns the text for an error. Errors without a text of their own share a general one that contains the error's name.</summary>
-    static string TextOf(SkError error) => Enum.TryParse($"BRENNIK_DIALOG_MSG_{error.GetErrorId()}", out MESSAGE_MD_BOOTSTRAP message)
-        ? Words.Of(message, ("msg", "")) : Words.Of(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{error.GetErrorId()}:{error.ResponseCode}"));
+    static string TextOf(SkError error)
+    {
+        bool hasOwnText = Enum.TryParse($"BRENNIK_DIALOG_MSG_{error.GetErrorId()}", out MESSAGE_MD_BOOTSTRAP message);
+        if (hasOwnText) return Words.Of(message, ("msg", ""));
+        return Words.Of(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{error.GetErrorId()}:{error.ResponseCode}"));
+    }
 }

@@ -38,11 +38,7 @@ public sealed partial class UiaData
 
         async Routine AskAndDelete()
         {
-            var explains = BootstrapCautionDialog.Option.CONFIRM;
-            var asks = BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES;
-            if (bDialog && await BootstrapCautionDialog.Open(explains, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG)) != 0
-                || await BootstrapCommonDialog.Open(asks, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION)) != 0)
-                throw new OperationCanceledException("The player keeps the files.");
+            if (!await IsAgreed()) throw new OperationCanceledException("The player keeps the files.");
             while (!Lock(Words.Of(MESSAGE_MD_BOOTSTRAP.DELETING))) await Wait.NextFrame;
             string problem = "";
             try { await Deliveries.Delete(); }
@@ -51,6 +47,14 @@ public sealed partial class UiaData
             if (problem == "") return;
             await DialogNotice(MESSAGE_MD_BOOTSTRAP.CACHE_CLEAR_FAILED, ("msg", problem));
             throw new IOException(problem);
+        }
+
+        async Routine<bool> IsAgreed()
+        {
+            string explanation = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG);
+            if (bDialog && await BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.CONFIRM, explanation) != 0) return false;
+            string question = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION);
+            return await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, question) == 0;
         }
     }
 

@@ -16,7 +16,7 @@ public sealed partial class UiaData
     /// </summary>
     public int GetLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
-        int seconds = _GetLeaveHospitalizationIntervalSec(dungeonIndex);
+        int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
@@ -24,22 +24,26 @@ public sealed partial class UiaData
     /// Returns how many seconds a party that falls now must stay in hospital. If the party has waited for rescue in vain, the time since the end of
     /// its request is subtracted, and the request is deleted.
     /// </summary>
-    int _GetLeaveHospitalizationIntervalSec(dg.dungeon.Index dungeonIndex)
+    int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
-        int all = SkProbability.HOSPITALIZATION_MINUTE * 60;
+        int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
-        if (dungeonIndex == 0 || (uint)dungeonIndex != request.DungeonIndexForHospitalization || request.IsNoneForHospitalization || !request.IsNone) return all;
-        double waited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
+        bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
+        bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
+        if (!isSameDungeon || !hasWaitedInVain) return fullStay;
+
+        double secondsWaited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
         request.Cancel(resetHospitalization: true);
-        return Math.Max(0, all - (int)waited);
+        return Math.Max(0, fullStay - (int)secondsWaited);
     }
 
     /// <summary>Lets all characters leave hospital whose time there is over.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
-        if (GameData.Instance.GetLeaveHospitalXids() is not { Count: > 0 } healthy) return;
-        GameData.Instance.RecoveryFromHospitalization(healthy);
+        var recovered = GameData.Instance.GetLeaveHospitalXids();
+        if (recovered.Count == 0) return;
+        GameData.Instance.RecoveryFromHospitalization(recovered);
         await _Retry(() => _SavePlayerData());
     });
 
@@ -61,8 +65,8 @@ public sealed partial class UiaData
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
-        int[] inHospital = Array.FindAll(xids, xid => _RecoverPartyFromHospitalization_sub1(xid) != null);
-        int[] leaving = [.. inHospital.Where(xid => isItemConsume || _RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired())];
+        int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
+        int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];
         if (leaving.Length == 0)
         {
             await DialogNotice(inHospital.Length == 0 ? BRENNIK_DIALOG_MSG_NOT_IN_HOSPITAL : BRENNIK_DIALOG_MSG_NOT_EXPIRED_HOSPITALIZATION, ("msg", ""));
@@ -72,7 +76,8 @@ public sealed partial class UiaData
         {
             await _ChangeAndSave(() =>
             {
-                if (leaving.Count(xid => !_RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired()) is > 0 and var early) pay?.Invoke(early);
+                int leavingEarly = leaving.Count(xid => !FindPatient(xid)!.IsLeaveHospitalTimeExpired());
+                if (leavingEarly > 0) pay?.Invoke(leavingEarly);
                 var result = GameData.Instance.RecoveryFromHospitalization([.. leaving]);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.RecoveryFromHospitalization, result, "The hospital keeps them.");
                 GameData.Instance.UpdateBookState();
@@ -85,6 +90,7 @@ public sealed partial class UiaData
         }
     });
 
-    static PartyStatus? _RecoverPartyFromHospitalization_sub1(int xid) =>
+    /// <summary>Returns a character that is in hospital; null for all other numbers.</summary>
+    static PartyStatus? FindPatient(int xid) =>
         xid > 0 && GameData.Instance.GetPartyStatusFromUniqueId(xid) is { } status && status.IsInHospital() ? status : null;
 }

@@ -26,15 +26,16 @@ public sealed partial class UiaData
     {
         bool isPlayer = mode == UpdateNameElementMode.PLAYER_NAME;
         string name = AutoPlay.Running ? Words.Of(BRENNIK_DEFAULT_PLAYER_NAME) : initialText;
-        if (!AutoPlay.Running)
-            do
-            {
-                if (await AskForName(mode, name) is not { } answer) return;
-                name = answer;
-            }
-            while (!await IsFine(name, isPlayer) || isPlayer && !await ConfirmName(name));
-        var takeBack = SetName(mode, idx, name);
-        await SaveGameDataJSONtoServer().Catch(_ => takeBack());
+        bool isAccepted = AutoPlay.Running;
+        while (!isAccepted)
+        {
+            if (await AskForName(mode, name) is not { } answer) return;
+            name = answer;
+            isAccepted = await IsAllowed(name, isPlayer);
+            if (isAccepted && isPlayer) isAccepted = await ConfirmName(name);
+        }
+        var restoreOldName = SetName(mode, idx, name);
+        await SaveGameDataJSONtoServer().Catch(_ => restoreOldName());
     }
 
     /// <summary>
@@ -85,7 +86,7 @@ public sealed partial class UiaData
         return await CommonDialogNameInput.Open(option, message) == 0 ? option.InputText.Trim() : null;
     }
 
-    async Routine<bool> IsFine(string name, bool brennikCheck)
+    async Routine<bool> IsAllowed(string name, bool brennikCheck)
     {
         try { await CheckNgWord(name, brennikCheck); }
         catch (Exception refusal) when (refusal is SkError { IsContinuable: true } or OperationCanceledException and not RoutineStoppedException) { return false; }
@@ -107,13 +108,13 @@ public sealed partial class UiaData
         if (mode == UpdateNameElementMode.PLAYER_NAME)
         {
             var data = Player.PublicData;
-            string before = Player.PublicData.Name;
+            string oldName = data.Name;
             data.Name = name;
-            return () => data.Name = before;
+            return () => data.Name = oldName;
         }
         UiaPlayer.CNameplate names = mode == UpdateNameElementMode.TEAM_NAME ? Player.PlayerTeam : Player.PlayerItemBag;
-        string? own = names.GetValueOrDefault($"{idx}");
+        string? oldOwnName = names.GetValueOrDefault($"{idx}");
         names.SetName(idx, name);
-        return () => names.SetName(idx, own);
+        return () => names.SetName(idx, oldOwnName);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class UiaData
     public async Routine<List<UiaOtherPlayer>> _GetPlayerDataByIdList(IReadOnlyList<int> playerIds)
     {
         var players = new List<UiaOtherPlayer>();
-        foreach (int[] some in playerIds.Chunk(PlayersAtOnce)) players.AddRange(await _Retry(() => _GetOtherPlayerList(some)));
+        foreach (int[] ids in playerIds.Chunk(PlayersAtOnce)) players.AddRange(await _Retry(() => _GetOtherPlayerList(ids)));
         return players;
     }
 
@@ -37,7 +37,9 @@ public sealed partial class UiaData
     /// <summary>Loads the other members of the player's guild. Returns an empty list if the server does not answer.</summary>
     public async Routine<List<UiaOtherPlayer>> _GetGuildMembersIgnoreError(string[] sections)
     {
-        if (!Player.Guild.IsMember || await sk.GetMyGuildMembersIgnoreError() is var reply && !reply.Contains("members")) return [];
+        if (!Player.Guild.IsMember) return [];
+        var reply = await sk.GetMyGuildMembersIgnoreError();
+        if (!reply.Contains("members")) return [];
         int[] ids = [.. reply["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
         return ids.Length == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, sections));
     }

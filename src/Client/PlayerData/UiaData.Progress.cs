@@ -5,7 +5,7 @@ public sealed partial class UiaData
 {
     const string VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM";
 
-    (int Total, int Current, string? Message) told;
+    (int Total, int Current, string? Message) lastReport;
 
     public enum EProcState { SOMETHING, FILE_DOWNLOAD }
 
@@ -18,8 +18,8 @@ public sealed partial class UiaData
     /// <summary>Reports the progress, unless it is the same as in the last report.</summary>
     public void UpdateProgress(int total, int current, string message)
     {
-        if (ProgressCb == null || told == (total, current, message)) return;
-        told = (total, current, message);
+        if (ProgressCb == null || lastReport == (total, current, message)) return;
+        lastReport = (total, current, message);
         ProgressCb(new() { Total = total, Current = current, Message = message });
     }
 
@@ -35,8 +35,15 @@ public sealed partial class UiaData
     /// <summary>Asks whether the player wants to download voices, unless the player has already answered.</summary>
     public Promise ConfirmAndSetVoiceDownload() => _waitUntilUnlock(async () =>
     {
-        if (_GetVoiceDownloadState() == null) SetVoiceDownloadState(await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", "")) == 0);
+        if (_GetVoiceDownloadState() != null) return;
+        int button = await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", ""));
+        SetVoiceDownloadState(button == 0);
     });
 
-    static bool? _GetVoiceDownloadState() => KeyValueStore.Shared.GetString(VoiceKey) is { Length: > 0 } state ? state == "true" : null;
+    /// <summary>Returns the player's answer to the question about voices; null if the player has not been asked.</summary>
+    static bool? _GetVoiceDownloadState()
+    {
+        string answer = KeyValueStore.Shared.GetString(VoiceKey);
+        return answer == "" ? null : answer == "true";
+    }
 }

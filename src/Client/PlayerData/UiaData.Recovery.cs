@@ -17,8 +17,12 @@ public sealed partial class UiaData
     /// Offers a refill if the player has too little stamina for a dungeon. If the dungeon costs more than the player's maximum, a dialog says so
     /// instead.
     /// </summary>
-    public Promise<int> DialogShortageStamina(int useStamina) => Player.Stamina.Max < useStamina ? DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA)
-        : Player.Stamina.GetCurrent() >= useStamina ? Promise.Resolved(0) : DialogConfirmRestoreStamina();
+    public Promise<int> DialogShortageStamina(int useStamina)
+    {
+        if (Player.Stamina.Max < useStamina) return DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA);
+        bool hasEnough = Player.Stamina.GetCurrent() >= useStamina;
+        return hasEnough ? Promise.Resolved(0) : DialogConfirmRestoreStamina();
+    }
 
     public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 

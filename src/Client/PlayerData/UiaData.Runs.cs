@@ -70,15 +70,15 @@ public sealed partial class UiaData
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
         FriendDungeons.LookAfterRun(resultCode);
-        bool isHigher = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
-        if (isHigher) _LevelUpForDungeonExit(resultView);
+        bool hasLevelUp = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
+        if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
             // First save what the run has brought, and then ask for the rewards that only the server can give.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
-            if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
+            if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
@@ -86,7 +86,11 @@ public sealed partial class UiaData
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
                 // Load the helper again if the saved one is wrong, because another party may have taken another helper to the same dungeon since.
-                if (CacheDungeonResultGuest?.PlayerId != helper) CacheDungeonResultGuest = (await _Retry(() => _GetOtherPlayerList([helper]))).FirstOrDefault();
+                if (CacheDungeonResultGuest?.PlayerId != helper)
+                {
+                    var players = await _Retry(() => _GetOtherPlayerList([helper]));
+                    CacheDungeonResultGuest = players.FirstOrDefault();
+                }
                 await _SendGuestWorkerPoint(resultView);
             }
             if (FriendDungeons.LastFind is { } find) await _FriendDungeonShare(find);
@@ -103,7 +107,8 @@ public sealed partial class UiaData
     /// <summary>Returns the player whose character helped in the last run, and whether the two players are friends now.</summary>
     public Promise<UiaOtherPlayer> GetPlayerDataForDungeonResult(int targetId) => _WithRetry(async () =>
     {
-        if (CacheDungeonResultGuest is not { IsValid: true } guest || guest.PlayerId != targetId)
+        var guest = CacheDungeonResultGuest;
+        if (guest == null || !guest.IsValid || guest.PlayerId != targetId)
         {
             await DialogNotice(new SkError(BrennikErrorId.PLAYER_ID_NOT_FOUND));
             throw new OperationCanceledException("Nobody helped who is known.");

@@ -9,7 +9,7 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     // The number of saves that were requested, and how many of these requests the last successful save included.
-    int asked, kept;
+    int requestedSaves, completedSaves;
 
     /// <summary>The numbers of presents that the player has received, but that the server still has as unreceived.</summary>
     public HashSet<long> Receipts { get; } = [];
@@ -34,10 +34,11 @@ public sealed partial class UiaData
     /// </summary>
     public Promise SaveGameDataJSONtoServer()
     {
-        int mine = ++asked;
+        requestedSaves++;
+        int ownRequest = requestedSaves;
         return _WithRetry(async () =>
         {
-            if (mine > kept) await _SavePlayerData();
+            if (ownRequest > completedSaves) await _SavePlayerData();
         });
     }
 
@@ -53,11 +54,12 @@ public sealed partial class UiaData
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) Take(player.Serialize());
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) GiveToGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
         Receipts.Clear();
-        DoNotSavePlayerData = wasBrokenOff = false;
+        DoNotSavePlayerData = false;
+        wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
         // Delete the request for rescue if no party waits any more. This happens when the file of the party's run has been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
@@ -74,9 +76,9 @@ public sealed partial class UiaData
     {
         Receipts.UnionWith(inventoryIds ?? []);
         if (DoNotSavePlayerData || Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return;
-        long[] told = [.. Receipts];
-        var reply = await Send(sections => sk.SavePlayerData(sections, told), allowEmpty: told.Length == 0);
-        if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(told);
+        long[] receivedPresents = [.. Receipts];
+        var reply = await Send(sections => sk.SavePlayerData(sections, receivedPresents), allowEmpty: receivedPresents.Length == 0);
+        if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(receivedPresents);
     }
 
     /// <summary>Saves the changed sections together with another request. Either both succeed, or neither does.</summary>
@@ -92,19 +94,19 @@ public sealed partial class UiaData
 
     async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
-        int upTo = asked;
-        var (native, own) = await ReadChanges();
-        var all = Join(native, own);
+        int includedRequests = requestedSaves;
+        var (coreSections, recordSections) = await ReadChanges();
+        var sections = Join(coreSections, recordSections);
         // Add a section that has not changed, because the request needs at least one.
-        if (all.Count == 0 && !allowEmpty) all.Add("player_main", SkJson.Write(Player.PlayerMain));
-        var reply = all.Count > 0 ? await request(all) : new SkJsonNode();
+        if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
+        var reply = sections.Count > 0 ? await request(sections) : new SkJsonNode();
         // Stop if the server has refused the request and the caller accepts this error. Nothing was saved.
         if (SkUtil.HasErrorDetail(reply)) return reply;
         Player.SetVirtualCurrency(reply);
-        Player.MarkUploaded(own);
+        Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        kept = Math.Max(kept, upTo);
-        GameData.Current?.TakeChanges(native.Keys);
+        completedSaves = Math.Max(completedSaves, includedRequests);
+        GameData.Current?.TakeChanges(coreSections.Keys);
         return reply;
     }
 
@@ -127,7 +129,10 @@ public sealed partial class UiaData
     /// </summary>
     void SaveWhatIsLeft()
     {
-        if (wasBrokenOff && asked == kept && Receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
+        if (DoNotSavePlayerData || !Player.IsRegisterd) return;
+        // After an interrupted sequence, only save if a save was still due. All other changes may be unpaid.
+        bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
+        if (wasBrokenOff && !isSaveDue) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);
@@ -139,7 +144,8 @@ public sealed partial class UiaData
     static Dictionary<string, JsonNode> Join(Dictionary<string, string> native, Dictionary<string, JsonNode> own)
     {
         var all = new Dictionary<string, JsonNode>(own);
-        foreach (var (name, json) in JsonNode.Parse($"{{{string.Join(',', native.Values)}}}")!.AsObject()) all.TryAdd(name, json!);
+        var nativeSections = JsonNode.Parse($"{{{string.Join(',', native.Values)}}}")!.AsObject();
+        foreach (var (name, json) in nativeSections) all.TryAdd(name, json!);
         return all;
     }
 }

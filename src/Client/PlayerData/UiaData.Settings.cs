@@ -22,8 +22,8 @@ public sealed partial class UiaData
     /// <summary>Asks a new player whether to turn on push notifications.</summary>
     public Promise ConfirmAndSetPushNotification() => _waitUntilUnlock(async () =>
     {
-        const int Usual = 3;
-        sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), Usual);
+        const int DefaultImportance = 3;
+        sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), DefaultImportance);
         if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != 0) return;
         if (!CheckOSPushStatus()) await ShowSystemSettings(DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS2));
         await RegisterPushNotification();
@@ -36,17 +36,19 @@ public sealed partial class UiaData
 
         async Routine Toggle()
         {
-            bool accepted = IsPushAccepted;
-            if (!accepted && !CheckOSPushStatus())
+            bool wasAccepted = IsPushAccepted;
+            if (!wasAccepted && !CheckOSPushStatus())
                 await ShowSystemSettings(CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS)));
-            await _WithRetry(accepted ? UnregisterPushNotification : RegisterPushNotification);
+            await _WithRetry(wasAccepted ? UnregisterPushNotification : RegisterPushNotification);
         }
     }
 
     /// <summary>Registers the player for push notifications again from time to time, in case the server has lost the registration.</summary>
     public void ResetPushNotification()
     {
-        if (IsPushAccepted && GameData.Instance.IsPushNotificationResetDate(SkMasterData.Instance.GetConfigInt(EXPIRE_PUSH_NOTIFICATION_RESET_DAY))) Run(Renew());
+        if (!IsPushAccepted) return;
+        int daysBetween = SkMasterData.Instance.GetConfigInt(EXPIRE_PUSH_NOTIFICATION_RESET_DAY);
+        if (GameData.Instance.IsPushNotificationResetDate(daysBetween)) Run(Renew());
 
         async Routine Renew()
         {

@@ -16,7 +16,7 @@ public sealed partial class UiaData
     /// The result of opening the server's data, as it was when the player was last identified. If the data is opened again, the player must be
     /// identified again.
     /// </summary>
-    Task<string>? foundIn;
+    Task<string>? identifiedIn;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -52,7 +52,8 @@ public sealed partial class UiaData
     {
         CheckOSPushStatus();
         bool isHub = GroundMain.Instance.IsAlive();
-        if (IsLocked || !isHub && GameData.Current?.dungeon == null) return;
+        bool isInGame = isHub || GameData.Current?.dungeon != null;
+        if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
@@ -84,7 +85,7 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        foundIn = SkData.Opened;
+        identifiedIn = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit at home ask the server, because the new record does not contain that data yet.
         ResetLastDataUpdateForHome();

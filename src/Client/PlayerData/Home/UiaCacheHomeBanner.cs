@@ -54,10 +54,13 @@ public sealed class UiaCacheHomeBanner
 
     static IEnumerable<CHomeBanner> Lotteries()
     {
-        var drawn = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
-        return SkMasterData.Instance.GetHomeBanner().Where(row => IsOpen(GameOption.UiUnlock.Gacha) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt) && !drawn.Contains(row.Id)
-                && SkMasterData.Instance.GetGachaCtrl().Find(lottery => lottery.Id == row.Id) is not { IsShut: true })
+        var finished = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
+        return SkMasterData.Instance.GetHomeBanner()
+            .Where(row => IsOpen(GameOption.UiUnlock.Gacha) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
+            .Where(row => !finished.Contains(row.Id) && !IsShut(row.Id))
             .Select(row => new CHomeBanner(row.Priority, row.HomeBanner, row.ClosedAt, $"Gacha/GachaLottery2?gachaId={row.Id}"));
+
+        static bool IsShut(int id) => SkMasterData.Instance.GetGachaCtrl().Find(lottery => lottery.Id == id)?.IsShut == true;
     }
 }
 

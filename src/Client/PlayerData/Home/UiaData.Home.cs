@@ -20,7 +20,12 @@ public sealed partial class UiaData
     /// Called when the game starts on another screen than home, where new days begin. If the player was last at home on an earlier day, the game
     /// leads home next. New players, who have never been home, stay where they are.
     /// </summary>
-    public void BeginAwayFromHome() => _LastFromTitle = Player.Mission.LoginCountUpdated is var last && last > SkUtil.GetDateTimeLongAgo() ? last : GameData.GetNow();
+    public void BeginAwayFromHome()
+    {
+        var lastLogin = Player.Mission.LoginCountUpdated;
+        bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
+        _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
+    }
 
     public bool CheckDayChangeForHome() => !SkUtil.IsSameDay(_LastFromTitle, GameData.GetNow());
     public void SetDayChanged(bool flag) => DayChanged = flag;
@@ -31,8 +36,8 @@ public sealed partial class UiaData
     /// <summary>Makes the next refresh ask the server, even if the last refresh was a short time ago.</summary>
     public void ResetLastDataUpdateForHome()
     {
-        var old = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
-        if (old < _LastDataUpdateForHome) _LastDataUpdateForHome = old;
+        var expired = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
+        if (expired < _LastDataUpdateForHome) _LastDataUpdateForHome = expired;
     }
 
     public bool CheckTimeoutForHome()
@@ -115,6 +120,7 @@ public sealed partial class UiaData
 
     static void LeaveHospital()
     {
-        if (GameData.Instance.GetLeaveHospitalXids() is { Count: > 0 } healthy) GameData.Instance.RecoveryFromHospitalization(healthy);
+        var recovered = GameData.Instance.GetLeaveHospitalXids();
+        if (recovered.Count > 0) GameData.Instance.RecoveryFromHospitalization(recovered);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class UiaData
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
         // Remember the present state, because the same messages come again if the save fails, and must not count twice.
-        var goBack = Player.Remember();
+        var restoreRecord = Player.Remember();
         try
         {
             foreach (var message in messages) Obey(message);
@@ -35,7 +35,7 @@ public sealed partial class UiaData
         }
         catch
         {
-            goBack();
+            restoreRecord();
             throw;
         }
     }
@@ -57,9 +57,10 @@ public sealed partial class UiaData
         switch (command.Kind)
         {
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
-                bool succeeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
-                Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, succeeded);
-                if (succeeded && Player.RescueRequest is { IsWait: true } own && own.RescueId == command.IntVal1) Player.RescueRequest.Succeed();
+                bool hasSucceeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
+                Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, hasSucceeded);
+                bool isPresentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
+                if (hasSucceeded && isPresentRequest) Player.RescueRequest.Succeed();
                 break;
             case IM_KIND_GUEST_WORKER_POINT:
                 Player.Restructure.AddGuestPoint(command);

@@ -19,9 +19,17 @@ public sealed partial class UiaData
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var message)) return false;
         var arguments = HttpUtility.ParseQueryString(message.Query);
-        string? page = message.Host switch { "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""), "browser" => arguments["url"], _ => null };
-        if (page is { Length: > 0 }) WebAddress.Open(page);
-        if (page != null || !allowSetFrame || !GroundMain.Instance.IsAlive() || !UrlSchemeReceiver.IsAllowed(link)) return false;
+        string? page = message.Host switch
+        {
+            "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""),
+            "browser" => arguments["url"],
+            _ => null,
+        };
+        if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
+        if (page != null) return false;
+
+        bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
+        if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
         CacheHelper.Clear();
         Run(GoTo($"{link}{(message.Query == "" ? '?' : '&')}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
         return true;
@@ -29,13 +37,13 @@ public sealed partial class UiaData
 
     static async Routine GoTo(string frame)
     {
-        var letGo = ScreenLocker.Hold();
+        var unlock = ScreenLocker.Hold();
         try
         {
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
         }
-        finally { letGo(); }
+        finally { unlock(); }
         await GroundMain.SetFrameAndWait(frame);
         // Fade in again, in case no other screen has opened.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);

@@ -45,8 +45,10 @@ public sealed partial class UiaData
         var reply = await sk.GetInquiryURLIgnoreError();
         if (!SkUtil.HasErrorDetail(reply)) return AddressIn(reply);
         string error = reply["error_code"].AsString ?? "";
-        await DialogNotice(error == nameof(BrennikErrorId.SESSION_NOT_FOUND) ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE
-            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error));
+        bool isUnknownPlayer = error == nameof(BrennikErrorId.SESSION_NOT_FOUND);
+        var text = isUnknownPlayer
+            ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
+        await DialogNotice(text, ("msg", error));
         throw new OperationCanceledException($"The server gives no address: {error}.");
     });
 

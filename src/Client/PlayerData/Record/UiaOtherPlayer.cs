@@ -81,8 +81,14 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public bool IsFriendSendable => FriendStatus == EFriendStatus.NONE && !UiaData.Instance.Player.Friend.IsFull;
 
     /// <summary>The player's relation to this game's player, one of <see cref="KorvoConst.ForeignerMode"/>.</summary>
-    public byte ForeignerMode => (byte)(IsSameGuild ? IsFriend ? KorvoConst.ForeignerMode.GuildFriend : KorvoConst.ForeignerMode.Guild
-        : IsFriend ? KorvoConst.ForeignerMode.Friend : KorvoConst.ForeignerMode.Stranger);
+    public byte ForeignerMode
+    {
+        get
+        {
+            if (IsSameGuild) return (byte)(IsFriend ? KorvoConst.ForeignerMode.GuildFriend : KorvoConst.ForeignerMode.Guild);
+            return (byte)(IsFriend ? KorvoConst.ForeignerMode.Friend : KorvoConst.ForeignerMode.Stranger);
+        }
+    }
 
     /// <summary>Whether all values of the character are within the limit. Higher values are only possible by cheating.</summary>
     public bool IsCharacterParameterValid => IsValid && new[]
@@ -103,7 +109,15 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         xid = PlayerId, value = Math.Max(1, Math.Min(UsesToday + 1, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),
     });
 
-    int UsesToday => GameData.Instance.ReadAdministerGuestState(PlayerId) is var state && SkUtil.IsSameDay(SkUtil.GetDateTime(state.time), GameData.GetNow()) ? state.value : 0;
+    int UsesToday
+    {
+        get
+        {
+            var lastUse = GameData.Instance.ReadAdministerGuestState(PlayerId);
+            bool isOfToday = SkUtil.IsSameDay(SkUtil.GetDateTime(lastUse.time), GameData.GetNow());
+            return isOfToday ? lastUse.value : 0;
+        }
+    }
 
     static T Read<T>(SkJsonNode data, string section) where T : new() => data.Contains(section) ? data[section].As<T>() : new();
 
@@ -112,8 +126,8 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {
-            PublicData.SetNativeJson(
-                SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel)["player_data"]["public_data"]["data"].Serialize());
+            var substitute = SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel);
+            PublicData.SetNativeJson(substitute["player_data"]["public_data"]["data"].Serialize());
             return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson());
         }
     }

@@ -25,10 +25,10 @@ public sealed partial class UiaPlayer
     public void SetVirtualCurrency(SkJsonNode sjn)
     {
         if (!sjn.Contains("balances")) return;
-        foreach (var told in sjn["balances"])
+        foreach (var row in sjn["balances"])
         {
-            var balance = told.As<CVirtualCurrency>();
-            _Balances.RemoveAll(known => known.Id == balance.Id);
+            var balance = row.As<CVirtualCurrency>();
+            _Balances.RemoveAll(oldBalance => oldBalance.Id == balance.Id);
             _Balances.Add(balance);
         }
     }

@@ -71,12 +71,24 @@ public sealed partial class UiaPlayer
             {
                 shelves.RemoveAll(shelf => shelf.Goods.Count == 0);
                 if (shelves.Count == 0) return;
-                int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
-                var goods = shelves.First(shelf => (drawn -= shelf.Weight) < 0).Goods;
-                int at = Fate.Dice().Next(goods.Count);
-                ItemList.Add(goods[at]);
-                goods.RemoveAt(at);
+                var goods = DrawShelf(shelves);
+                int index = Fate.Dice().Next(goods.Count);
+                ItemList.Add(goods[index]);
+                goods.RemoveAt(index);
             }
+        }
+
+        /// <summary>Returns the goods of a random shelf. A shelf with twice the weight is chosen twice as often.</summary>
+        static List<int> DrawShelf(List<(int Weight, List<int> Goods)> shelves)
+        {
+            int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
+            int index = 0;
+            while (drawn >= shelves[index].Weight)
+            {
+                drawn -= shelves[index].Weight;
+                index++;
+            }
+            return shelves[index].Goods;
         }
     }
 }

@@ -41,8 +41,8 @@ public sealed partial class UiaPlayer
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
             // Allow one entry above the limit. When there are two, remove both.
-            int more = History.Count - SkProbability.GUEST_LIST_COUNT;
-            if (more > 1) History.RemoveRange(0, more);
+            int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
+            if (excess > 1) History.RemoveRange(0, excess);
         }
 
         public List<int> GetHistoryPlayerIds() => [.. History.Where(record => !record.IsExpired).Select(record => record.PlayerId)];
@@ -101,7 +101,7 @@ public sealed partial class UiaPlayer
             PlayerId = op.PlayerId;
             UpdatedAt = op.UpdatedAt;
             PublicData = op.PublicData;
-            PlayerKind = (int)(op.IsAdministerNPC ? EPlayerKind.ADMIN_NPC : op.IsNPC ? EPlayerKind.BUILTIN_NPC : EPlayerKind.PC);
+            PlayerKind = (int)KindOf(op);
         }
 
         public int PlayerId { get; private set; }
@@ -109,6 +109,12 @@ public sealed partial class UiaPlayer
         public DateTime UpdatedAt { get; private set; } = SkUtil.GetDateTimeLongAgo();
         public CPublicData PublicData { get; private set; } = new();
         public int PlayerKind { get; private set; }
+
+        static EPlayerKind KindOf(UiaOtherPlayer player)
+        {
+            if (player.IsAdministerNPC) return EPlayerKind.ADMIN_NPC;
+            return player.IsNPC ? EPlayerKind.BUILTIN_NPC : EPlayerKind.PC;
+        }
 
         public UiaOtherPlayer ToOtherPlayer()
         {

@@ -34,7 +34,11 @@ public sealed partial class UiaPlayer
         {
             if (!HasRoom || OpenAreas.Exists(entry => entry.AreaIndex == areaIndex)) return;
             DeleteDiscoveredArea(areaIndex);
-            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) DiscoveredAreaList.Remove(DiscoveredAreaList.Except(OpenAreas).First());
+            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX)
+            {
+                var oldestClosedArea = DiscoveredAreaList.Except(OpenAreas).First();
+                DiscoveredAreaList.Remove(oldestClosedArea);
+            }
             DiscoveredAreaList.Add(new(playerId, areaIndex, expiredAt));
         }
 
@@ -48,7 +52,9 @@ public sealed partial class UiaPlayer
         public bool IsDungeonEnter(dg.dungeon.DataInfo ddi)
         {
             var now = GameData.GetNow();
-            return DiscoveredAreaList.Find(entry => entry.AreaIndex == ddi.AreaId) is not { } found || found.Area.IsValidFriendDungeon(now) && found.ExpiredAt >= now;
+            var found = DiscoveredAreaList.Find(entry => entry.AreaIndex == ddi.AreaId);
+            if (found == null) return true;
+            return found.Area.IsValidFriendDungeon(now) && found.ExpiredAt >= now;
         }
 
         /// <summary>Returns the found areas as a text for logs.</summary>

@@ -70,15 +70,17 @@ public sealed partial class UiaPlayer
             public string? GuildHash { get; private set; }
             public List<CGuildSecret> GuildSecrets { get; private set; } = [];
 
-            public EGuildPenaltyState GetPenaltyState() => LatestLeftReason switch
+            public EGuildPenaltyState GetPenaltyState()
             {
-                _ when Status == UiaOtherPlayer.EGuildStatus.SENT => EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST,
-                EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait =>
-                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-                EGuildLeftReason.MASTER_REJECT when MustWait =>
-                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
-                _ => EGuildPenaltyState.NONE,
-            };
+                if (Status == UiaOtherPlayer.EGuildStatus.SENT) return EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST;
+                if (!MustWait) return EGuildPenaltyState.NONE;
+                return LatestLeftReason switch
+                {
+                    EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER => EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
+                    EGuildLeftReason.MASTER_REJECT => EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
+                    _ => EGuildPenaltyState.NONE,
+                };
+            }
 
             /// <summary>Returns a text that explains why the player cannot join a guild at present; empty if the player can join one.</summary>
             public string GetPenaltyMessage() => GetPenaltyState() switch

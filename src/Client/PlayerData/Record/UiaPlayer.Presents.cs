@@ -70,8 +70,12 @@ public sealed partial class UiaPlayer
 
         sealed class DateAsText : JsonConverter<DateTime>
         {
-            public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-                SkJson.ReadText(ref reader) is not "0" and var text ? DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never : GameData.GetNow();
+            public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+            {
+                string? text = SkJson.ReadText(ref reader);
+                if (text == "0") return GameData.GetNow();
+                return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never;
+            }
 
             public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(SkUtil.ToYYYYMMDDHHMMSS(value));
         }

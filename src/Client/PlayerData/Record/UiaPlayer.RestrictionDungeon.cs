@@ -16,7 +16,10 @@ public sealed partial class UiaPlayer
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
             if (this.GetValueOrDefault(KeyOf(dungoenIndex)) is { } known) return known;
-            return IsCreate ? this[KeyOf(dungoenIndex)] = new() : null;
+            if (!IsCreate) return null;
+            var created = new CEnteringInfo();
+            this[KeyOf(dungoenIndex)] = created;
+            return created;
         }
 
         public int GetTodayCount(dg.dungeon.Index dungoenIndex) => GetTodayEnteringInfo(dungoenIndex, false) is { IsOfToday: true } info ? info.Count : 0;
@@ -47,9 +50,9 @@ public sealed partial class UiaPlayer
         /// <returns>Whether any entries were removed.</returns>
         public bool Renew()
         {
-            string[] old = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];
-            foreach (string dungeon in old) Remove(dungeon);
-            return old.Length > 0;
+            string[] dungeonsOfOtherDays = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];
+            foreach (string dungeon in dungeonsOfOtherDays) Remove(dungeon);
+            return dungeonsOfOtherDays.Length > 0;
         }
 
         static string KeyOf(dg.dungeon.Index dungeon) => $"{(uint)dungeon}";

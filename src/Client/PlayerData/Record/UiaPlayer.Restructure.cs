@@ -51,8 +51,10 @@ public sealed partial class UiaPlayer
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
             // Only count the help if it has brought points.
-            (TodayGuestPoint, TodayGuestCount) = GuestPoint > 0 ? (GuestPoint, GuestCount) : (0, 0);
-            (TodayRescuePoint, TodayRescueCount) = RescuePoint > 0 ? (RescuePoint, RescueCount) : (0, 0);
+            TodayGuestPoint = Math.Max(0, GuestPoint);
+            TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
+            TodayRescuePoint = Math.Max(0, RescuePoint);
+            TodayRescueCount = RescuePoint > 0 ? RescueCount : 0;
             GuestPoint = 0;
             GuestCount = 0;
             RescuePoint = 0;

@@ -24,7 +24,8 @@ public sealed partial class UiaPlayer
             // An area that no longer exists has no end date.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
             // Keep the record until its event ends. If the same event takes place again, a new record starts.
-            if (end <= now || known?.EndsAt >= now) return known;
+            bool isOver = end <= now;
+            if (isOver || known?.EndsAt >= now) return known;
             if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);

@@ -30,8 +30,10 @@ public sealed partial class UiaPlayer
         /// <summary>Returns the present stamina, including the fraction of the next point.</summary>
         public double GetStamina()
         {
-            var left = TimeLeft();
-            return left <= TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
+            var timeLeft = TimeLeft();
+            if (timeLeft <= TimeSpan.Zero) return Max + Excess;
+            double missingPoints = timeLeft.TotalSeconds / _RecvSec();
+            return Math.Max(0, Max - missingPoints);
         }
 
         public int GetCurrent() => (int)GetStamina();
@@ -40,22 +42,29 @@ public sealed partial class UiaPlayer
         public int GetStaminaFullSec() => Math.Max(0, (int)Math.Ceiling(TimeLeft().TotalSeconds));
 
         /// <summary>Returns the number of seconds until the next point has recovered; 0 if the stamina is full.</summary>
-        public int GetStaminaUpSec() => GetStaminaFullSec() is var all and > 0 ? (all - 1) % _RecvSec() + 1 : 0;
+        public int GetStaminaUpSec()
+        {
+            int secondsUntilFull = GetStaminaFullSec();
+            return secondsUntilFull > 0 ? (secondsUntilFull - 1) % _RecvSec() + 1 : 0;
+        }
 
         /// <summary>Takes stamina from the player. If there is less than the amount, takes all full points.</summary>
         public void ReduceStamina(int amount)
         {
-            int cost = Math.Min(Math.Abs(amount), GetCurrent()), fromExcess = Math.Min(cost, Excess);
-            Excess -= fromExcess;
-            if (cost > fromExcess) FullDate = Later(GameData.GetNow(), FullDate).AddSeconds((cost - fromExcess) * _RecvSec());
+            int cost = Math.Min(Math.Abs(amount), GetCurrent());
+            int costFromExcess = Math.Min(cost, Excess);
+            int costFromBar = cost - costFromExcess;
+            Excess -= costFromExcess;
+            if (costFromBar > 0) FullDate = Later(GameData.GetNow(), FullDate).AddSeconds(costFromBar * _RecvSec());
         }
 
         public void AddStamina(int amount) => _AddStamina(Math.Abs(amount), GetCurrent());
 
         void _AddStamina(int amount, int before)
         {
-            Excess = Math.Max(0, before + amount - Max);
-            FullDate = before + amount < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
+            int after = before + amount;
+            Excess = Math.Max(0, after - Max);
+            FullDate = after < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
         }
 
         /// <summary>
@@ -63,10 +72,11 @@ public sealed partial class UiaPlayer
         /// </summary>
         public void SetStaminaForLevelUp(int newMax)
         {
-            int before = GetCurrent(), more = newMax - Max;
+            int before = GetCurrent();
+            int increase = newMax - Max;
             Max = newMax;
             if (newMax + before <= Limit) _AddStamina(newMax, before);
-            else if (more > 0) ReduceStamina(more);
+            else if (increase > 0) ReduceStamina(increase);
         }
 
         public void Recover()
@@ -86,8 +96,8 @@ public sealed partial class UiaPlayer
         TimeSpan TimeLeft()
         {
             var now = GameData.GetNow();
-            var most = TimeSpan.FromSeconds(Max * _RecvSec());
-            if (FullDate - now > most) FullDate = now + most;
+            var longest = TimeSpan.FromSeconds(Max * _RecvSec());
+            if (FullDate - now > longest) FullDate = now + longest;
             return FullDate - now;
         }
 

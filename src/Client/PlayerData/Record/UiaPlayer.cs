@@ -39,12 +39,23 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public void SetPlayer(SkJsonNode sjn)
     {
         string version = SkUtil.GetPlayerDataVersion(sjn);
-        if (version == "" && SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
-        var read = version == SkConst.PLAYER_DATA_VERSION ? Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject)) : [];
-        DataStatus = version switch { "" => PlayerDataStatus.EMPTY, SkConst.PLAYER_DATA_VERSION => PlayerDataStatus.REGISTERD, _ => PlayerDataStatus.UNKNOWN };
-        if (!IsRegisterd) return;
+        if (version == "")
+        {
+            if (SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
+            DataStatus = PlayerDataStatus.EMPTY;
+            return;
+        }
+        if (version != SkConst.PLAYER_DATA_VERSION)
+        {
+            DataStatus = PlayerDataStatus.UNKNOWN;
+            return;
+        }
+
+        // Read all sections before the record changes, because any of them can be damaged.
+        object[] values = Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject));
+        DataStatus = PlayerDataStatus.REGISTERD;
         uploaded.Clear();
-        foreach (var ((name, place), value) in sections.Zip(read))
+        foreach (var ((name, place), value) in sections.Zip(values))
         {
             place.SetValue(this, value);
             if (sjn.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
@@ -60,8 +71,13 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public Dictionary<string, JsonNode> ToKeyValueDict()
     {
         Renew();
-        return sections.Select(section => (section.Name, Json: SkJson.Write(section.Place.GetValue(this)!)))
-            .Where(section => uploaded.GetValueOrDefault(section.Name) != section.Json.ToJsonString()).ToDictionary(section => section.Name, section => section.Json);
+        var changed = new Dictionary<string, JsonNode>();
+        foreach (var (name, place) in sections)
+        {
+            var json = SkJson.Write(place.GetValue(this)!);
+            if (uploaded.GetValueOrDefault(name) != json.ToJsonString()) changed.Add(name, json);
+        }
+        return changed;
     }
 
     /// <summary>Notes that the server now has these sections. Changes that were made in the meantime are sent with the next save.</summary>
@@ -75,11 +91,14 @@ public sealed partial class UiaPlayer(int playerId = 0)
     /// <returns>An action that restores this state.</returns>
     public Action Remember()
     {
-        var then = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
+        var remembered = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
         return () =>
         {
-            foreach (var (json, place) in then.Zip(sections, (json, section) => (json, section.Place)))
-                if (!JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!))) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+            foreach (var ((_, place), json) in sections.Zip(remembered))
+            {
+                bool isUnchanged = JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!));
+                if (!isUnchanged) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+            }
         };
     }
 
