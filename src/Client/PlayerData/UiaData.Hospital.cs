@@ -14,7 +14,7 @@ public sealed partial class UiaData
     /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has
     /// waited for rescue in vain, that time counts once, and the request for rescue is deleted.
     /// </summary>
-    public int GetLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
+    public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
         int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
