@@ -8,7 +8,7 @@ public sealed partial class GameData
 {
     const int RecipeMax = 1000, MaterialMax = 10_000;
 
-    /// <summary>A value for the category of recipes: all items that cannot be worn.</summary>
+    /// <summary>Stands for the categories of all items that cannot be worn.</summary>
     const int Consumables = int.MaxValue;
 
     // Lists of recipes. Locked recipes are left out, unless ignoreUnlock is true.

@@ -8,7 +8,7 @@ namespace Quorlane.Client;
 // values.
 public sealed partial class GameData
 {
-    // Fusion: a character learns from others, who are used up. Read the result of a check or a fusion with the third method.
+    // Fusion: a character learns from others, who are used up. The result is read afterwards, also that of a check.
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.CheckSynthParty, 169, synthPartyParameter);
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>

@@ -89,7 +89,7 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Makes a guest look like another player from a server reply. Returns null if the guest's data is damaged.</summary>
+    /// <summary>Returns a guest in the form that other players have; null if the guest's data is damaged.</summary>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         try

@@ -96,7 +96,7 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns the level that is recommended for a dungeon; 0 for the one in its table row. If the level is only a minimum, 1000 is added.
+    /// Returns the recommended level of a dungeon. 0 means the level in the dungeon's table row. If the level is only a minimum, 1000 is added.
     /// </summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, 2323, (int)dungeonIndex);
 }

@@ -35,7 +35,7 @@ public sealed partial class UiaPlayer
             LastUpdated = GameData.GetNow();
         }
 
-        /// <summary>Notes that a party takes this player's character along, and removes old entries.</summary>
+        /// <summary>Notes that this player's character joins a party, and removes old entries.</summary>
         public void AddHistory(int playerId)
         {
             History.RemoveAll(record => record.IsExpired);
