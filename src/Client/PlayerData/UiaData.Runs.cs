@@ -45,7 +45,7 @@ public sealed partial class UiaData
     });
 
     /// <summary>
-    /// Saves what a run has brought, and informs other players whom the run concerns. The game core must have ended the run already.
+    /// Saves what a run has brought, and informs the other players who were involved. The game core must have ended the run already.
     /// </summary>
     /// <param name="korvoRes">The game core's result code for the end of the run; null if the game core was not asked.</param>
     /// <param name="rescueRequest">Where and how the party has fallen, if other players are asked for rescue; otherwise null.</param>
