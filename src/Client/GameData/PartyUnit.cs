@@ -17,7 +17,7 @@ public sealed class PartyUnit
     public PartyUnitPlayingStatus PlayingStatus { get; set; }
     public dg.dungeon.Index DungeonIndex { get; set; }
     public int FloorIndex { get; set; }
-    /// <summary>Not 0 if the party is on the floor of a boss.</summary>
+    /// <summary>Meant for parties on the floor of a boss. Always 0, because the game core does not send this value.</summary>
     public int BossFlag { get; set; }
 
     /// <summary>The day on which the party left for a timed mission.</summary>

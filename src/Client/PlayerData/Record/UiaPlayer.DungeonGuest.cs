@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
     public sealed class CDungeonGuest
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
-        /// <summary>The numbers of the players whose characters were offered last.</summary>
+        /// <summary>The numbers of the players whose characters were offered last. New lists are saved as empty at present.</summary>
         public List<int> PlayerIds { get; private set; } = [];
         /// <summary>The players whose characters have helped lately, the oldest entry first.</summary>
         public List<CHistoryRecord> History { get; private set; } = [];
