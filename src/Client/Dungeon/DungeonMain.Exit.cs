@@ -57,7 +57,7 @@ public sealed partial class DungeonMain
     static int HospitalTime(RunEnding ending) =>
         ending is { IsPunished: true, IsDefeat: true } && !IsHarmless(Dungeon)
         && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
-            ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
+            ? UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon) : 0;
 
     /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
     static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;

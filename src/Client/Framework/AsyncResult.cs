@@ -1,16 +1,16 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A wait that somebody ends by hand, from any thread.</summary>
+/// <summary>A result that callers wait for. Other code sets it, from any thread.</summary>
 public class AsyncResult : IWaitObject
 {
-    // Written last, so that whoever sees it also sees the rest.
+    // Set this field last. A thread that reads true here must also find the error and the result.
     volatile bool isDone;
 
     public bool IsDone => isDone;
     public bool IsSuccess => isDone && ErrorObj == null;
     public IErrorObject? ErrorObj { get; private set; }
 
-    /// <param name="error">None when all went well.</param>
+    /// <param name="error">null for success.</param>
     public void Finalized(IErrorObject? error)
     {
         ErrorObj = error;

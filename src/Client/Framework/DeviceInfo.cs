@@ -2,20 +2,20 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Client.Framework;
 
-/// <summary>The machine that the game runs on, graded once.</summary>
+/// <summary>Rates how well the player's computer can run the game.</summary>
 public static class DeviceInfo
 {
     public static string DeviceOSVersion { get; } = DeviceSetting.GetOSVersion(RuntimeInformation.OSDescription);
 
     public static DeviceSpecType OSSpecType { get; } = DeviceSetting.Instance.GetOSSpecType(DeviceOSVersion);
 
-    /// <summary>A desktop machine tells no model, only the kind of its processor.</summary>
+    /// <summary>The rating by the type of the processor, because desktop computers do not report a model name.</summary>
     public static DeviceSpecType DeviceNameSpecType { get; } = DeviceSetting.Instance.GetDeviceNameSpecType($"{RuntimeInformation.OSArchitecture}");
 
     public static DeviceSpecType MemorySpecType { get; } =
         DeviceSetting.Instance.GetMemorySpecType((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20));
 
-    /// <summary>The worst of all grades.</summary>
+    /// <summary>The overall rating, which is the lowest of the ratings for the system, the processor and the memory.</summary>
     public static DeviceSpecType DeviceSpecType { get; } = new[] { OSSpecType, DeviceNameSpecType, MemorySpecType }.Min();
 
     public static bool IsSupportedDevice => DeviceSpecType > DeviceSpecType.NotSupported;

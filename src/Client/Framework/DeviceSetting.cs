@@ -1,54 +1,59 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>What the game can ask of a machine. Worse is lower.</summary>
+/// <summary>How well a computer can run the game, from worst to best.</summary>
 public enum DeviceSpecType { NotSupported = 1, VeryLowSpec, LowSpec, NormalSpec }
 
-/// <summary>Where the grades of machines begin. The names are those of the settings file, and hold for every system.</summary>
+/// <summary>
+/// The limits for rating computers. The names of the fields come from the settings file. They apply to all systems, not only to Android.
+/// </summary>
 public sealed class DeviceSetting : Setting<DeviceSetting>
 {
-    /// <summary>Parts of the names of machines.</summary>
+    /// <summary>Parts of device names. A device whose name contains one of them gets this rating.</summary>
     public List<string> notSupportedAndroidDevices = [], veryLowSpecAndroidDevices = [], lowSpecAndroidDevices = [];
 
-    /// <summary>In megabytes; with less a machine has the grade.</summary>
+    /// <summary>Limits in megabytes. A computer with less memory gets this rating.</summary>
     public int notSupportedMemorySize = 400, veryLowSpecMemorySize = 700, lowSpecMemorySize = 1000;
 
-    /// <summary>Older systems have the grade.</summary>
+    /// <summary>Versions of the operating system. An older system is rated as not supported, as very low or as low.</summary>
     public string androidMinimumVersion = "2.3.0", androidVeryLowSpecVersion = "3.100.100", androidLowSpecVersion = "3.100.100";
 
-    /// <summary>The first numbers with dots in how a system describes itself.</summary>
+    /// <summary>Returns the first version number in the description of an operating system.</summary>
     public static string GetOSVersion(string description) =>
         string.Concat(description.SkipWhile(letter => !IsOfVersion(letter)).TakeWhile(IsOfVersion));
 
-    /// <summary>A system that tells no proper version counts as good.</summary>
-    public DeviceSpecType GetOSSpecType(string deviceVersionString) =>
-        ReadVersion(deviceVersionString) is not { } version ? DeviceSpecType.NormalSpec
-        : IsOlder(version, androidMinimumVersion) ? DeviceSpecType.NotSupported
-        : IsOlder(version, androidVeryLowSpecVersion) ? DeviceSpecType.VeryLowSpec
-        : IsOlder(version, androidLowSpecVersion) ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    /// <summary>Returns the rating for a version of the operating system. If the text is not a version number, the rating is normal.</summary>
+    public DeviceSpecType GetOSSpecType(string deviceVersionString)
+    {
+        if (ReadVersion(deviceVersionString) is not { } version) return DeviceSpecType.NormalSpec;
+        if (IsOlder(version, androidMinimumVersion)) return DeviceSpecType.NotSupported;
+        if (IsOlder(version, androidVeryLowSpecVersion)) return DeviceSpecType.VeryLowSpec;
+        return IsOlder(version, androidLowSpecVersion) ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
-    public DeviceSpecType GetDeviceNameSpecType(string model) =>
-        notSupportedAndroidDevices.Any(model.Contains) ? DeviceSpecType.NotSupported
-        : veryLowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.VeryLowSpec
-        : lowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    public DeviceSpecType GetDeviceNameSpecType(string model)
+    {
+        if (notSupportedAndroidDevices.Any(model.Contains)) return DeviceSpecType.NotSupported;
+        if (veryLowSpecAndroidDevices.Any(model.Contains)) return DeviceSpecType.VeryLowSpec;
+        return lowSpecAndroidDevices.Any(model.Contains) ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
-    public DeviceSpecType GetMemorySpecType(int megabytes) =>
-        megabytes < notSupportedMemorySize ? DeviceSpecType.NotSupported
-        : megabytes < veryLowSpecMemorySize ? DeviceSpecType.VeryLowSpec
-        : megabytes < lowSpecMemorySize ? DeviceSpecType.LowSpec
-        : DeviceSpecType.NormalSpec;
+    public DeviceSpecType GetMemorySpecType(int megabytes)
+    {
+        if (megabytes < notSupportedMemorySize) return DeviceSpecType.NotSupported;
+        if (megabytes < veryLowSpecMemorySize) return DeviceSpecType.VeryLowSpec;
+        return megabytes < lowSpecMemorySize ? DeviceSpecType.LowSpec : DeviceSpecType.NormalSpec;
+    }
 
     static bool IsOfVersion(char letter) => letter is '.' or >= '0' and <= '9';
 
     static bool IsOlder(Version version, string threshold)
     {
-        if (ReadVersion(threshold) is { } least) return version < least;
+        if (ReadVersion(threshold) is { } minimum) return version < minimum;
         Log.Error($"\"{threshold}\" in DeviceSetting is not a version number.");
         return false;
     }
 
-    /// <summary>Up to three numbers; missing ones are 0.</summary>
+    /// <summary>Reads a version with up to three numbers; missing numbers are 0. Returns null if the text is not a version.</summary>
     static Version? ReadVersion(string text)
     {
         string[] parts = text.Split('.');

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>The value on the way from a start to an end, at a part (0 to 1) of the time.</summary>
+/// <summary>Returns a number between start and end. <c>value</c> is the share of the time that has passed, from 0 to 1.</summary>
 public delegate float EasingDelegate(float start, float end, float value);
 
 public enum EasingType
@@ -18,7 +18,7 @@ public enum EasingType
     EaseInElastic, EaseOutElastic, EaseInOutElastic,
 }
 
-/// <summary>The engine's easings by the framework's names, with some more.</summary>
+/// <summary>Finds easing functions by name. Most of them are the engine's; a few exist only here.</summary>
 public static class Easing
 {
     public static EasingDelegate GetFunction(this EasingType easingType)
@@ -29,7 +29,7 @@ public static class Easing
         return (start, end, value) => float.Lerp(start, end, ease.At(value));
     }
 
-    /// <summary>Angles in degrees, by the shorter way.</summary>
+    /// <summary>Blends two angles in degrees, in the direction in which they are closer together.</summary>
     public static float Clerp(float start, float end, float value) => (end - start) switch
     {
         < -180 => float.Lerp(start, end + 360, value),
@@ -37,15 +37,16 @@ public static class Easing
         _ => float.Lerp(start, end, value),
     };
 
-    /// <summary>Swings beyond the end and comes to rest there.</summary>
+    /// <summary>Blends two numbers. The result swings beyond the end before it stops there.</summary>
     public static float Spring(float start, float end, float value)
     {
-        float t = Math.Clamp(value, 0, 1), left = 1 - t;
-        float swing = MathF.Sin(t * MathF.PI * (0.2f + 2.5f * t * t * t)) * MathF.Pow(left, 2.2f);
-        return float.Lerp(start, end, (swing + t) * (1 + 1.2f * left));
+        float time = Math.Clamp(value, 0, 1);
+        float remaining = 1 - time;
+        float swing = MathF.Sin(time * MathF.PI * (0.2f + 2.5f * time * time * time)) * MathF.Pow(remaining, 2.2f);
+        return float.Lerp(start, end, (swing + time) * (1 + 1.2f * remaining));
     }
 
-    /// <summary>Swings around 0, less and less.</summary>
+    /// <summary>Returns a number that swings around 0, less and less, and ends at 0.</summary>
     public static float Punch(float amplitude, float value) =>
         value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * MathF.Tau / 0.3f);
 }

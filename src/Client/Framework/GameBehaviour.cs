@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A component whose end others can hear of.</summary>
+/// <summary>A component that raises an event when it is destroyed.</summary>
 public abstract class GameBehaviour : Component
 {
     public event Action<GameBehaviour>? DestroyEvent;

@@ -1,21 +1,21 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A singleton that has something to finish before it may be destroyed.</summary>
+/// <summary>A singleton that must finish some work before it is destroyed.</summary>
 public interface IDestroyPrepareable
 {
-    /// <summary>Lower ones are asked first.</summary>
+    /// <summary>The order of preparation: singletons with a lower number are prepared first.</summary>
     int PrepareDestroyPriority { get; }
 
-    /// <summary>It lives on when the game only starts anew.</summary>
+    /// <summary>Whether the singleton stays when the game restarts without closing the program.</summary>
     bool IsIgnoredReBootDestroy { get; }
 
     IWaitObject PrepareDestroy(bool isReboot);
 }
 
-/// <summary>Ends when singletons are ready to go, or gone.</summary>
+/// <summary>The result of preparing or destroying singletons, for callers that wait for the end.</summary>
 public sealed class PrepareDestroyRequest : AsyncResult
 {
-    /// <summary>For those that have nothing to wait for.</summary>
+    /// <summary>Returns a request that has already ended, for singletons that have nothing to finish.</summary>
     public static PrepareDestroyRequest Done()
     {
         var request = new PrepareDestroyRequest();

@@ -1,19 +1,19 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Work that ends later. Nobody is called; whoever needs it looks once a frame.</summary>
+/// <summary>Work that ends later. There is no callback, so callers check <see cref="IsDone"/> in each frame.</summary>
 public interface IWaitObject
 {
-    /// <summary>It has ended, well or badly.</summary>
+    /// <summary>Whether the work has ended, with success or with an error.</summary>
     bool IsDone { get; }
     bool IsSuccess { get; }
 
-    /// <summary>Why it failed, if somebody knows.</summary>
+    /// <summary>The error that made the work fail; null if there was none, or if it is unknown.</summary>
     IErrorObject? ErrorObj { get; }
 }
 
 public interface IWaitObject<out T> : IWaitObject
 {
-    /// <summary>What the work made; nothing before it has ended well.</summary>
+    /// <summary>The result of the work; null or 0 until the work has ended.</summary>
     T? Result { get; }
 }
 
@@ -28,7 +28,7 @@ public sealed record SimpleErrorObject(string ErrorCode, string ErrorMessage) : 
     public SimpleErrorObject(Exception error) : this(error.Message, error.ToString()) { }
 }
 
-/// <summary>An error object for code that expects exceptions.</summary>
+/// <summary>An exception that contains an error object.</summary>
 public sealed class WaitObjectException(IErrorObject errorObj, string? message = null) : Exception(message)
 {
     public IErrorObject ErrorObj => errorObj;

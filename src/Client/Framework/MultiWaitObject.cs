@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Waits for all of several.</summary>
+/// <summary>Waits until several pieces of work have all ended.</summary>
 public class MultiWaitObject(IEnumerable<IWaitObject> waitObjects) : IWaitObject
 {
     readonly IWaitObject[] waitObjects = [.. waitObjects];
@@ -8,7 +8,7 @@ public class MultiWaitObject(IEnumerable<IWaitObject> waitObjects) : IWaitObject
     public bool IsDone => waitObjects.All(each => each.IsDone);
     public bool IsSuccess => waitObjects.All(each => each.IsSuccess);
 
-    /// <summary>The first error that somebody told.</summary>
+    /// <summary>The first known error; null if there is none.</summary>
     public IErrorObject? ErrorObj => waitObjects.Select(each => each.ErrorObj).FirstOrDefault(error => error != null);
 }
 

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework;
 
-/// <summary>Values that a designer tunes, in the file of content/settings that has the class's name. What is not told there keeps its default.</summary>
+/// <summary>
+/// The base class of settings that designers edit. They come from the file in content/settings that has the name of the class. Values that are
+/// missing there keep their defaults.
+/// </summary>
 public abstract class Setting<T> where T : Setting<T>, new()
 {
     const string Folder = "WeftSystem/Settings/";

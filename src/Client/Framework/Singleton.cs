@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A service that is made when somebody first asks for it, and then stays across scenes, below the <see cref="SingletonManager"/>.</summary>
+/// <summary>A component that exists only once. It is created on first use, and stays when the scene changes.</summary>
 public abstract class Singleton<T> : GameBehaviour where T : Singleton<T>, new()
 {
     static T? instance;
@@ -22,7 +22,7 @@ public abstract class Singleton<T> : GameBehaviour where T : Singleton<T>, new()
         if (this is not T) throw new InvalidOperationException($"{GetType().FullName}はSingleton<T>を不正な形で継承しています");
         if (Object.GetBelow<Component>(includeInactive: false).Count() > 1)
             throw new InvalidOperationException($"{Object.Name}に{GetType().FullName}以外のコンポーネントがアタッチされています");
-        // Whoever comes second has to go.
+        // Keep only the first instance.
         if (Instance != this) Object.Destroy();
     }
 }

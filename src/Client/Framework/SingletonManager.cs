@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Holds all framework singletons, and ends them in order.</summary>
+/// <summary>The parent object of all framework singletons. It destroys them in the right order.</summary>
 public sealed class SingletonManager : GameBehaviour
 {
     public const string ObjName = nameof(SingletonManager);
@@ -10,8 +10,8 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>Asks them one after the other to prepare, and then destroys them all. When one cannot, all stay.</summary>
-    /// <param name="isReboot">The game only starts anew, so the manager and some singletons live on.</param>
+    /// <summary>Prepares all singletons, one after the other, and then destroys them. If one cannot be prepared, none is destroyed.</summary>
+    /// <param name="isReboot">Whether the game only restarts. The manager and some of the singletons stay in that case.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
         var request = new PrepareDestroyRequest();
@@ -23,21 +23,22 @@ public sealed class SingletonManager : GameBehaviour
     {
         try
         {
-            // Those that were made just now get to start first.
+            // Wait until singletons that were just created have started.
             await Wait.Frames(2);
-            GameBehaviour[] all = [.. Object.Children.Where(child => child.ActiveInTree).Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
-            IDestroyPrepareable[] prepared = [.. all.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
-            foreach (var singleton in prepared)
+            var activeObjects = Object.Children.Where(child => child.ActiveInTree);
+            GameBehaviour[] singletons = [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+            IDestroyPrepareable[] preparables = [.. singletons.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
+            foreach (var singleton in preparables)
             {
-                var wait = singleton.PrepareDestroy(isReboot);
-                await Wait.For(() => wait.IsDone);
-                if (wait.IsSuccess) continue;
-                request.Finalized(wait.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
+                var preparation = singleton.PrepareDestroy(isReboot);
+                await Wait.For(() => preparation.IsDone);
+                if (preparation.IsSuccess) continue;
+                request.Finalized(preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
                 return;
             }
-            foreach (var singleton in all)
+            foreach (var singleton in singletons)
                 if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
-            foreach (var singleton in prepared)
+            foreach (var singleton in preparables)
                 if (!isReboot || !singleton.IsIgnoredReBootDestroy) ((GameBehaviour)singleton).Object.Destroy();
             if (!isReboot) Object.Destroy();
             request.Finalized(null);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A moment in whole seconds since the year 1970. What is less than a second is cut off.</summary>
+/// <summary>A time in whole seconds since 1970. Fractions of a second are cut off.</summary>
 public readonly record struct UnixTime(long Value) : IComparable<UnixTime>
 {
     public UnixTime(DateTime time) : this((long)(time.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds) { }

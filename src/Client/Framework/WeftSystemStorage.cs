@@ -1,20 +1,20 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>The folder for what the game downloads, and how whole folders get there.</summary>
+/// <summary>The folder for downloaded files, and functions that move or delete whole folders.</summary>
 public static class WeftSystemStorage
 {
     public static string PathForDownload => Storage.Folder + "/WeftSystemDownload/";
 
-    /// <summary>A missing folder is none too many.</summary>
+    /// <summary>Deletes a folder with all its files. Does nothing if the folder does not exist.</summary>
     public static void DeleteAll(string targetDirectoryPath)
     {
         if (!Directory.Exists(targetDirectoryPath)) return;
-        // Some systems keep files that are marked as read-only.
+        // Remove the read-only mark first, because some systems do not delete files that have it.
         foreach (string file in GetAllFilesInPath(targetDirectoryPath)) File.SetAttributes(file, FileAttributes.Normal);
         Directory.Delete(targetDirectoryPath, recursive: true);
     }
 
-    /// <summary>Moves a folder below the download folder, where it must not be yet.</summary>
+    /// <summary>Moves a folder into the download folder. The target must not exist yet.</summary>
     public static void MoveAllToDownloadPath(string beforeDataPath, string subRelativePath)
     {
         string target = Path.TrimEndingDirectorySeparator(Path.Combine(PathForDownload, subRelativePath));
@@ -22,16 +22,16 @@ public static class WeftSystemStorage
         Directory.Move(beforeDataPath, target);
     }
 
-    /// <summary>Where the folder's files would be after the move.</summary>
+    /// <summary>Returns the paths that the files of a folder would have after <see cref="MoveAllToDownloadPath"/>.</summary>
     public static List<string> DryRunMoveAllToDownloadPath(string beforeDataPath, string subRelativePath) =>
         [.. GetAllFilesInPath(beforeDataPath).Select(file => Path.Combine(PathForDownload, subRelativePath, Path.GetRelativePath(beforeDataPath, file)))];
 
-    /// <summary>Links to other places are not followed.</summary>
+    /// <summary>Returns all files in a folder and its subfolders. Symbolic links are not followed.</summary>
     public static List<string> GetAllFilesInPath(string path) =>
         [.. Directory.EnumerateFiles(Path.GetFullPath(path), "*", new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint })];
 }
 
-/// <summary>A file that can be written later.</summary>
+/// <summary>The path and the content of a file that is written later.</summary>
 public class FileWriteActor(string savePath, byte[] bytesData)
 {
     public string SavePath { get; set; } = savePath;

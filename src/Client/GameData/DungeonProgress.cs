@@ -6,14 +6,14 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 namespace Quorlane.Client;
 
 /// <summary>
-/// What a dungeon's row does not tell by itself, above all how far the player has come there. A row keeps what it was first asked for,
-/// so that a screen can change it in its own rows; fresh progress needs a fresh row.
+/// What screens show of a dungeon besides its table row, above all the player's progress. Each value is read once and then stays with the row object,
+/// so that a screen can change the value in its own row. For current values, read the row anew.
 /// </summary>
 public static class DungeonProgress
 {
     const int Cleared = 1 << 7, MaxStars = 3;
 
-    /// <summary>For clearing it once, with all stars, and each time; then what its boss leaves.</summary>
+    // The numbers of a dungeon's rewards: for the first clear, for all stars, for every clear, and for what the boss drops.
     const int FirstReward = 0, StarReward = 1, EveryReward = 2, BossReward = 3;
 
     static readonly ConditionalWeakTable<dg.dungeon.DataInfo, Kept> kept = [];
@@ -41,26 +41,40 @@ public static class DungeonProgress
         public KorvoDungeonFloorStageRewardResult StageReward => dungeon.Kept.StageReward ??= Data.ReadDungeonFloorStageReward(dungeon.DungeonIndex);
         public xd.DungeonJCost.DataInfo JCost => dungeon.Kept.JCost ??= Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
 
-        /// <summary>-1 when the dungeon has no floors.</summary>
-        public int MaxFloor => dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count() is > 0 and var floors ? floors : -1;
+        /// <summary>The number of floors; -1 if the dungeon has none.</summary>
+        public int MaxFloor
+        {
+            get
+            {
+                int floors = dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count();
+                return floors > 0 ? floors : -1;
+            }
+        }
 
-        public bool PortalExistsOnFloor(int floor) => (dungeon.TotalState.portalExist[floor / 8] >> 7 - floor % 8 & 1) != 0;
+        public bool PortalExistsOnFloor(int floor)
+        {
+            int mask = 0x80 >> floor % 8;
+            return (dungeon.TotalState.portalExist[floor / 8] & mask) != 0;
+        }
 
         public bool IsCleared() => (dungeon.TotalState.state & Cleared) != 0;
 
         public DungeonCondition DungeonCondition => dungeon.Difficulty > DIFFICULTY_MODE_NORMAL
             ? DungeonCondition.StatusFree : (DungeonCondition)dungeon.TotalState.condition;
 
-        /// <summary>The story opens its dungeons itself. In other areas each opens when all before it are cleared.</summary>
+        /// <summary>
+        /// Returns whether the dungeon is closed, waits for its first clear, or was cleared. The main story opens its own dungeons. In other areas, a
+        /// dungeon opens when all dungeons before it are cleared.
+        /// </summary>
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             foreach (var other in area.Dungeons)
             {
-                bool cleared = other.IsCleared();
-                if (other.Index == dungeon.Index) return cleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario;
-                if (!cleared) return DungeonCondition.StatusClose;
+                bool isCleared = other.IsCleared();
+                if (other.Index == dungeon.Index) return isCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario;
+                if (!isCleared) return DungeonCondition.StatusClose;
             }
             throw new ArgumentException($"cannot find dungeon {dungeon.Index}");
         }
@@ -72,14 +86,18 @@ public static class DungeonProgress
         {
             if (dungeon.ExtendDifficulty != 0)
                 return area.IsDifficultyExtended ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.Extent;
-            return jcost is { areaIndex: not 0 } && !Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex).IsAllCleared(jcost.GetDifficulty())
-                ? dg.dungeon.DataInfo.LockReason.JCost : dg.dungeon.DataInfo.LockReason.None;
+            if (jcost == null || jcost.areaIndex == 0) return dg.dungeon.DataInfo.LockReason.None;
+            var areaToClear = Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex);
+            return areaToClear.IsAllCleared(jcost.GetDifficulty()) ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.JCost;
         }
 
-        /// <summary>The colour of added difficulties; 0 for none. It is the same in all areas.</summary>
+        /// <summary>
+        /// Returns the number of the background colour for an added difficulty; 0 for the usual difficulties. All areas use the same colours.
+        /// </summary>
         public int GetDifficultyColor(world.area.DataInfo area) => dungeon.ExtendDifficulty;
 
-        /// <summary>None for an empty place.</summary>
+        /// <summary>Returns a reward of the dungeon; null if the dungeon has no such reward.</summary>
+        /// <param name="i">0 for the first clear, 1 for all stars, 2 for every clear, 3 for what the boss drops.</param>
         public KorvoRewardParameter? Reward(int i) => i switch
         {
             FirstReward => KorvoRewardParameter.FromData(
@@ -93,7 +111,7 @@ public static class DungeonProgress
             _ => throw new ArgumentException("invalid index"),
         };
 
-        /// <summary>The player has it and will not get it again.</summary>
+        /// <summary>Returns whether the player has already received the reward and cannot get it again.</summary>
         public bool RewardFinished(int i) => i switch
         {
             FirstReward => dungeon.IsCleared(),
@@ -110,12 +128,13 @@ public static class DungeonProgress
             _ => MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_BOSS,
         });
 
-        /// <summary>How many keys it takes to enter. It is not the same every day.</summary>
+        /// <summary>Returns the number of keys that the player needs today to enter the dungeon.</summary>
         public int GetUseKeyCount() => Data.ReadDungeonNeedUnlockKeyCount(dungeon.DungeonIndex).NeedKeyCount;
 
-        /// <summary>The neighbours in the story; NONE at its ends and outside.</summary>
+        /// <summary>Returns the next dungeon of the main story; NONE after the last one, and for dungeons outside the main story.</summary>
         public dg.dungeon.Index GetSenarioNextDungeon() =>
             Data.GetSenarilDungeonIndexList().SkipWhile(other => other != dungeon.DungeonIndex).ElementAtOrDefault(1);
+        /// <summary>Returns the previous dungeon of the main story; NONE before the first one, and for dungeons outside the main story.</summary>
         public dg.dungeon.Index GetSenarioPrevDungeon() =>
             Data.GetSenarilDungeonIndexList().ElementAtOrDefault(Data.GetSenarilDungeonIndexList().IndexOf(dungeon.DungeonIndex) - 1);
     }

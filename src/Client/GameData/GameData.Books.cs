@@ -3,10 +3,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The picture books. Each entry has a word that tells how well the player knows it.
+// The picture books, with an entry for each monster and character. The game core returns the state of an entry as a word of flags.
 public sealed partial class GameData
 {
-    /// <summary>Bits of an entry's word: an episode is unlocked, friends may use the character, and the entry is new.</summary>
+    // Flags in the state of an entry: the player has met or owned the creature, friends may use the character, and the entry is marked as new.
     public const uint UNLOCK_MASK = 0x03000000, USE_FRIEND_MASK = 0x20000000, NEW_BALLOON_MASK = 0x40000000;
 
     public dg.creature.Index[] ReadCreatureIndexList(int param) =>
@@ -17,7 +17,10 @@ public sealed partial class GameData
     public void ClearCreatureBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearCreatureBookNewIconFlag, 1100002, (int)index);
     public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, 1100004, (int)index);
 
-    /// <summary>The player has never owned such a character, so that the book has no word for it.</summary>
+    /// <summary>
+    /// Returns whether the player has never owned this character. For such characters, the game core returns the number that it was asked about
+    /// instead of a state.
+    /// </summary>
     public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
 
     public int UpdateBookState() => Send(MsgV8.UpdateBookState, 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);

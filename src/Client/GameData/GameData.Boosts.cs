@@ -4,19 +4,19 @@ using EffectIndex = Quorlane.Records.DungeonBoost.EffectIndex;
 
 namespace Quorlane.Client;
 
-// What is on at the moment. Nothing of it is kept, so that it begins and ends while the game runs.
+// Events, boosts and banners of the present time. They are read anew for each call, so that they begin and end while the game runs.
 public sealed partial class GameData
 {
     const int BoostIndexMax = 1024, BannerIndexMax = 1024, BoostItemsInUse = 4;
 
-    /// <summary>The sign of an area's event points.</summary>
+    /// <summary>Returns the name of the icon for the event points of an area.</summary>
     public string GetEventIconName(world.area.Index areaIndex)
     {
         var more = Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, 99421, (int)areaIndex);
         return ConvertKorvoString(more.eventPointIconText) is { Length: > 0 } name ? name : "UI_EventPointIcon";
     }
 
-    /// <summary>The event areas that are open today.</summary>
+    /// <summary>Returns the event areas that are open today.</summary>
     public world.area.DataInfo[] GetActiveWorldArea()
     {
         var now = GetNow();
@@ -24,13 +24,14 @@ public sealed partial class GameData
             .Where(area => area.IsEvent && area.StartDateTime <= now && now < area.EndDateTime && area.IsCycleActive(now.DayOfWeek))];
     }
 
-    /// <summary>The areas where dungeons can be found that friends share.</summary>
+    /// <summary>Returns the areas where players can now find dungeons and share them with friends.</summary>
     public world.area.DataInfo[] GetActiveFriendDungeonArea()
     {
         var now = GetNow();
         return [.. GetWorldAreaDataInfoList(world.Index.NONE).Where(area => area.IsValidFriendDungeon(now))];
     }
 
+    /// <summary>Returns the first open event area that gives event points; null if there is none.</summary>
     public world.area.DataInfo? GetBoostSpecialAreaDataInfoHead() =>
         GroundMapEventArea.GetCurrentActiveAreas(GetNow()).FirstOrDefault(area => area.IsSpecialEvent);
 
@@ -38,11 +39,11 @@ public sealed partial class GameData
         [.. ReadIndexes<xd.Boost.Index>(MsgV8.ReadBoostIndexList, 940004, BoostIndexMax, GetNowQelTime()).Select(GetBoostDataInfo)];
     public xd.Boost.DataInfo GetBoostDataInfo(xd.Boost.Index index) => Read<xd.Boost.DataInfo>(MsgV8.ReadBoostDataInfo, 940005, (int)index);
 
-    /// <summary>The boosts in force in an area, or in all with NONE.</summary>
+    /// <summary>Returns the boosts that are active now in an area; with NONE, those of all areas.</summary>
     public KorvoBoostExecuteResult[] ReadBoostExecute(world.area.Index areaIndex) =>
         ReadList<KorvoBoostExecuteResult>(MsgV8.ReadBoostExecute, 2550032, Const.ArrayLimit.BoostExecuteIndex, GetNowQelTime(), (int)areaIndex);
 
-    /// <summary>Characters learn from each other with more success than usual.</summary>
+    /// <summary>Returns whether an event now raises the chance of a great success when characters teach each other.</summary>
     public bool IsBoostEventInSession() =>
         ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)EffectIndex.BOOST_MERGE_DAISEIKOU);
 
@@ -58,7 +59,7 @@ public sealed partial class GameData
         _ => "",
     };
 
-    /// <summary>The party uses these boost items in its next run.</summary>
+    /// <summary>Chooses the boost items that the party uses up in its next run.</summary>
     public void WriteDungeonBoostItem(world.area.Index area, dg.item.Index[] items)
     {
         if (items.Length > BoostItemsInUse) throw new ArgumentException($"invalid item size, size={items.Length}");
@@ -67,7 +68,7 @@ public sealed partial class GameData
         Send(MsgV8.WriteDungeonBoostItem, 82912, parameter);
     }
 
-    /// <summary>The player's boost items for a dungeon.</summary>
+    /// <summary>Returns the player's boost items, and whether each of them helps in the given dungeon.</summary>
     public KorvoBoostItemSet[] ReadBoostItem(dg.dungeon.Index dungeon)
     {
         var items = ABS_UTIL.NewArray<KorvoBoostItemSet>(Const.ArrayLimit.BoostItemIndex);

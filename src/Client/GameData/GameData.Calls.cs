@@ -4,13 +4,16 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Nearly every operation sends one message and gives back what it brings. These are the ways to do so.
-// "from" is the number by which the game core knows the place that a message comes from.
+// The ways to send a message to the game core and to read its answer. Most methods of GameData send one message and return the answer. The parameter
+// "from" is a number for the calling place.
 public sealed partial class GameData
 {
     internal static int Send(MsgV8 message, int from, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, new(from), p0, p1, p2);
 
-    /// <param name="load">The records or words that travel with the message.</param>
+    /// <summary>Sends a message with a record, an array of records or an array of words. Returns the game core's result code or number.</summary>
+    /// <param name="load">
+    /// The record, the array of records or the array of words that is sent with the message. The game core also writes its answer there.
+    /// </param>
     internal static int Send<T>(MsgV8 message, int from, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
         Bind.KorvoCall_EdiAPI_V8(message, new(from), load, p0, p1, p2);
 
@@ -26,7 +29,7 @@ public sealed partial class GameData
         return record;
     }
 
-    /// <summary>Reads a record that must be there.</summary>
+    /// <summary>Returns a record. Throws an exception if the game core reports an error.</summary>
     static T ReadOrFail<T>(MsgV8 message, int from, int p0, string? call = null) where T : class, new()
     {
         var record = new T();
@@ -34,7 +37,8 @@ public sealed partial class GameData
         return record;
     }
 
-    /// <param name="room">How many records can come at most.</param>
+    /// <summary>Returns the records that the game core sends as an answer.</summary>
+    /// <param name="room">The largest number of records that the answer can have.</param>
     internal static T[] ReadList<T>(MsgV8 message, int from, int room, int p0 = 0, int p1 = 0, int p2 = 0) where T : class
     {
         var records = new T[room];
@@ -47,7 +51,7 @@ public sealed partial class GameData
         return MemoryMarshal.Cast<uint, T>(First(words, Send(message, from, words, p0))).ToArray();
     }
 
-    /// <summary>Sends a question together with the record that the answer goes to.</summary>
+    /// <summary>Sends a record with the question, and returns the record with the answer.</summary>
     static T Ask<T>(MsgV8 message, int from, object question, int p0 = 0) where T : class, new()
     {
         var answer = new T();

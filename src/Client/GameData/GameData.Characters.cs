@@ -7,13 +7,16 @@ public sealed partial class GameData
 {
     const int Sell = 1;
 
-    /// <summary>The number that marks characters from outside the roster; its last 4 bits tell them apart.</summary>
+    /// <summary>The bits that mark the number of a character outside the player's roster. The last 4 bits tell these characters apart.</summary>
     const int HelperMark = 0x7FFFFFF0;
 
     public PartyWarehouse GetPartyWarehouse() => partyWarehouse_;
     public void UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE type) => partyWarehouse_.UpdateFromNativeCharacterSelect(type);
 
-    /// <summary>The roster's own character, or a new one made from what the game core knows.</summary>
+    /// <summary>
+    /// Returns the character from the player's roster. If the roster does not have the character, returns a new object with what the game core knows;
+    /// null for numbers below 1.
+    /// </summary>
     public PartyStatus? GetPartyStatusFromUniqueId(int uniqueId)
     {
         if (uniqueId < 1) return null;
@@ -26,8 +29,9 @@ public sealed partial class GameData
     public KorvoPartySelectMarker[] GetPartySelectMarkers() =>
         ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, 172, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>Lets characters go, with or without their price.</summary>
+    /// <summary>Removes characters from the player's roster for good, without paying for them.</summary>
     public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, 0);
+    /// <summary>Sells characters from the player's roster.</summary>
     public void SellWareHouseCharacter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, Sell);
 
     public void DeleteWarehouseCharcterCore(uint[] uniqueIdArray, int option)
@@ -36,11 +40,13 @@ public sealed partial class GameData
         UpdatePartyWarehouse(false);
     }
 
-    /// <summary>Lets one go without reading the roster again.</summary>
+    /// <summary>
+    /// Removes one character from the player's data, but leaves the roster in memory as it is. The player is paid unless noMoney is true.
+    /// </summary>
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
-    /// <summary>What keeps one of the player's characters from leaving for good.</summary>
+    /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital.</summary>
     public CharacterTie GetTie(int uniqueId)
     {
         var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };
@@ -48,7 +54,10 @@ public sealed partial class GameData
         return (CharacterTie)asked[0].onGroundMode;
     }
 
-    /// <summary>Whoever is locked, needed elsewhere or gone meanwhile cannot.</summary>
+    /// <summary>
+    /// Returns whether the player can sell the character or use it up. Locked characters cannot leave, nor can characters that are away, in hospital,
+    /// in a party or lent out.
+    /// </summary>
     public bool CanLeave(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
 
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, 17115, uniqueId);
@@ -59,7 +68,7 @@ public sealed partial class GameData
     public int IncreasePartyWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreasePartyWarehouseUsefulSize, 17125, (int)rewardIndex);
     public bool IsFullSizeMemberWarehouse() => IsFull(GetPartyWarehouseUsefulSize());
 
-    /// <summary>The kinds of characters that belong to no party.</summary>
+    /// <summary>Returns the kinds of characters that belong to no party.</summary>
     public List<dg.creature.Index> GetNotPartyEnrolledCharacterList(Func<PartyStatus, bool>? fits = null) =>
         [.. partyWarehouse_.Where(status => status.GetUnitId() == 0 && fits?.Invoke(status) != false).Select(status => status.GetCreatureIndex()).Distinct()];
 
@@ -75,14 +84,14 @@ public sealed partial class GameData
     public KorvoCreatureAttrParameterOnGroundLite GetCreatureAttrParameterOnGroundLite(int uniqueId) =>
         Read<KorvoCreatureAttrParameterOnGroundLite>(MsgV8.ReadCreatureAttrOnGroundLite, 17311, uniqueId);
 
-    /// <summary>What a kind of character is like at a level.</summary>
+    /// <summary>Returns the values that a character of this kind has at a level.</summary>
     public KorvoCreatureProductResult GetCreatureDataInfoSpecificLevel(int level, int index, int rarityOffSet)
     {
         var question = new KorvoCreatureProductParameter { level = (short)level, index = (uint)index, rarityOffset = (byte)rarityOffSet };
         return Ask<KorvoCreatureProductResult>(MsgV8.ReadCreatureProduct, 90284, question);
     }
 
-    /// <returns>The character's name, and how to read it.</returns>
+    /// <summary>Returns the name of a character, followed by its reading in kana.</summary>
     public string[] GetPartyExplanationName(dg.creature.Index index)
     {
         var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, 142232, (int)index);
@@ -97,6 +106,6 @@ public sealed partial class GameData
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(
             ReadCreatureDataInfo((dg.creature.Index)dungeonParam.index).GfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_ONPICTURE);
 
-    /// <summary>The character comes from outside the roster.</summary>
+    /// <summary>Returns whether the character comes from outside the player's roster, such as a helper.</summary>
     public bool IsSuketto(int xid) => (xid & HelperMark) == HelperMark;
 }

@@ -7,11 +7,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each class has a tree of skills and bonuses that the player unlocks. What is learnt is a word with a bit for each node;
-// operations that take it read it themselves when it is 0.
+// Each class has a tree of skills and bonuses that the player unlocks node by node. The parameter lc_data has one bit for each node that the player
+// has learnt. With 0, the bits are read from the game core.
 public sealed partial class GameData
 {
-    /// <summary>In the order of <see cref="ViewEffect"/>.</summary>
+    /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/> from Support on.</summary>
     static readonly MESSAGE_MD_COMMON[] viewEffectNames =
     [
         CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_SUPPORT, CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_RECIPE,
@@ -30,16 +30,16 @@ public sealed partial class GameData
     public string GetClassName(dg.xclass.Index classindex) =>
         new XString.ID((MESSAGE_MD_DATABASE_CLASS_NAME)GetClassDataInfo(classindex).MessageId).GetString();
 
-    /// <summary>The classes that there are at present, in the order in which lists show them.</summary>
+    /// <summary>Returns the classes that exist at present, sorted as lists show them.</summary>
     public List<dg.xclass.Index> GetDefinedClassIndexList() =>
         [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];
 
-    /// <summary>Those that lists show: the first that is hidden hides all after it.</summary>
+    /// <summary>Returns the classes that lists show. Only the classes before the first hidden one are shown.</summary>
     public IEnumerable<dg.xclass.Index> GetShownClassIndexList() =>
         GetDefinedClassIndexList().TakeWhile(index => ((dg.xclass.Flags)GetClassDataInfo(index).Flags & dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE) != 0);
 
-    /// <summary>The class that fights with a weapon; none for other items.</summary>
+    /// <summary>Returns the class that fights with this weapon; null if the item is no weapon of any class.</summary>
     public dg.xclass.DataInfo? GetClassIndexByItemArmIndex(dg.item.Index itemIndex)
     {
         uint kind = GetItemKindData((dg.item.kind.Index)ReadItemDataInfo(itemIndex).Kind).Index;
@@ -63,39 +63,47 @@ public sealed partial class GameData
 
     public int GetClassRankMax(dg.xclass.Index classIndex) => GetClassLevelDataInfoList(classIndex).Count;
 
-    /// <summary>How much of the tree is learnt.</summary>
+    /// <summary>Returns how many nodes of the class's tree the player has learnt.</summary>
     public int GetClassRankAll(dg.xclass.Index classIndex, uint lc_data) => CountLearnt(classIndex, lc_data, _ => true);
+    /// <summary>Returns how many nodes with this kind of bonus the player has learnt.</summary>
     public int GetClassRankVieeEffect(dg.xclass.Index classIndex, uint lc_data, ViewEffect viewEffect) =>
         classIndex == dg.xclass.Index.NONE || viewEffect == ViewEffect.None ? 0
             : CountLearnt(classIndex, lc_data, node => node.GetViewEffect() == viewEffect);
+    /// <summary>Returns how many nodes with skills of this category the player has learnt.</summary>
     public uint GetClassLevelByAbility(dg.xclass.Index classIndex, uint lc_data, Category abilityCategoryIndex) =>
         (uint)CountLearnt(classIndex, lc_data, node => HasAbility(node, abilityCategoryIndex));
 
-    /// <summary>For each class, how many nodes could be learnt now.</summary>
+    /// <summary>Returns for each class how many nodes the player could learn now.</summary>
     public short[] GetClassRankEnableAttentionNumber() =>
         Read<KorvoClassLevelEnableAttentionNumber>(MsgV8.ReadClassLevelEnableAttentionNumber, 15616222).count;
+    /// <summary>Returns how many nodes of all classes together the player could learn now.</summary>
     public int GetClassRankEnableAttentionNumberAll()
     {
         var counts = GetClassRankEnableAttentionNumber();
         return GetDefinedClassIndexList().Sum(index => counts[(int)index]);
     }
 
-    /// <summary>The bonuses of a class: for each ability category its effect, with the values from the weakest on.</summary>
+    /// <summary>Returns the bonuses of a class by ability category: the kind of bonus, and its values from the weakest to the strongest.</summary>
+    /// <param name="rememberOnly">Whether to leave out nodes that the player has not learnt.</param>
     public Dictionary<Category, (ViewEffect Effect, List<int> Values)> GetClassViewEffectDict(
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
     {
         var nodes = GetClassLevelDataInfoList(classIndex);
-        uint recipes = GetClassDataInfo(classIndex).ClassAbilityCategory[1];
-        var effects = new Dictionary<Category, ViewEffect>();
-        foreach (var node in nodes) effects[CategoryOf(node)] = node.GetViewEffect();
-        var values = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data))
-            .ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
-        return effects.ToDictionary(entry => entry.Key, entry => (entry.Value, FromWeakest(values[entry.Value])));
+        var recipeCategory = (Category)GetClassDataInfo(classIndex).ClassAbilityCategory[1];
+        var effectOfCategory = new Dictionary<Category, ViewEffect>();
+        foreach (var node in nodes) effectOfCategory[CategoryOf(node)] = node.GetViewEffect();
 
-        Category CategoryOf(Node node) =>
-            node.skillIndex != 0 ? GetAbilityCategoryIndex((dg.skill.Index)node.skillIndex) : (Category)(node.recipeIndex != 0 ? recipes : 0);
+        var countedNodes = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data));
+        var valuesOfEffect = countedNodes.ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
+        return effectOfCategory.ToDictionary(entry => entry.Key, entry => (entry.Value, FromWeakest(valuesOfEffect[entry.Value])));
 
-        // Values below 0 take something away.
+        Category CategoryOf(Node node)
+        {
+            if (node.skillIndex != 0) return GetAbilityCategoryIndex((dg.skill.Index)node.skillIndex);
+            return node.recipeIndex != 0 ? recipeCategory : default;
+        }
+
+        // Sorts the values from the weakest to the strongest effect. Negative values are reductions, so the lowest one is the strongest.
         static List<int> FromWeakest(IEnumerable<int> values)
         {
             var sorted = values.Order().ToList();
@@ -104,20 +112,24 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>The skill that stands deepest in the tree among those of a category that are learnt.</summary>
-    public dg.skill.Index GetClassAcquireLatestSkill(uint lc_data, List<Node> infoList, Category categoryIndex) =>
-        (dg.skill.Index)(infoList.Where(node => HasAbility(node, categoryIndex) && IsRememberClassSkill(node, lc_data))
-            .OrderBy(node => node.GetYp()).LastOrDefault()?.skillIndex ?? 0);
+    /// <summary>Returns the learnt skill of this category that is deepest in the tree; 0 if there is none.</summary>
+    public dg.skill.Index GetClassAcquireLatestSkill(uint lc_data, List<Node> infoList, Category categoryIndex)
+    {
+        var learnt = infoList.Where(node => HasAbility(node, categoryIndex) && IsRememberClassSkill(node, lc_data));
+        var deepest = learnt.OrderBy(node => node.GetYp()).LastOrDefault();
+        return (dg.skill.Index)(deepest?.skillIndex ?? 0);
+    }
 
     public string GetSKillTreeViewEffectCategoryName(ViewEffect viewEffect) =>
         viewEffect is >= ViewEffect.Support and <= ViewEffect.MultiSAttack ? Words.Of(viewEffectNames[viewEffect - ViewEffect.Support]) : "";
 
-    /// <summary>The value is added as it is. All others are percentages.</summary>
+    /// <summary>Returns whether the bonus is a plain number. All other bonuses are percentages.</summary>
     public bool IsSKillTreeViewEffectValueTypeABS(ViewEffect viewEffect) => viewEffect is >= ViewEffect.Support and <= ViewEffect.AddSDefense;
 
+    /// <summary>Returns the price of a node, and whether the player can learn the node now.</summary>
     public KorvoClassLevelResult CheckClassLevelResult(NodeIndex classLevelIndex) =>
         Read<KorvoClassLevelResult>(MsgV8.CheckClassLevel, 2102017, (int)classLevelIndex);
-    /// <summary>Unlocks a node for its price.</summary>
+    /// <summary>Learns a node of the tree and pays its price.</summary>
     public KorvoClassLevelResult ModifyClassLevel(NodeIndex classLevelIndex) =>
         Read<KorvoClassLevelResult>(MsgV8.ModifyClassLevel, 2102018, (int)classLevelIndex);
 

@@ -8,10 +8,10 @@ public sealed partial class GameData
 {
     const int RecipeMax = 1000, MaterialMax = 10_000;
 
-    /// <summary>Stands for all that is used up, whatever its category.</summary>
+    /// <summary>Stands for the categories of all items that cannot be worn.</summary>
     const int Consumables = int.MaxValue;
 
-    // Recipes, of which some are still locked.
+    // Lists of recipes. Locked recipes are left out, unless ignoreUnlock is true.
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListAll(bool ignoreUnlock) =>
         GetSynthItemRecipeIndexListCore((int)Category.NONE, ignoreUnlock, dg.xclass.Index.NONE);
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListItemCategory(
@@ -26,8 +26,9 @@ public sealed partial class GameData
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListExpendables() =>
         GetSynthItemRecipeIndexListCore(Consumables, false, dg.xclass.Index.NONE);
 
-    /// <param name="ignoreUnlock">Also gives the recipes that are still locked.</param>
-    /// <param name="classIndex">The class that can use what comes of them, or NONE for all.</param>
+    /// <summary>Returns the recipes of a category.</summary>
+    /// <param name="ignoreUnlock">Whether to include recipes that the player has not unlocked yet.</param>
+    /// <param name="classIndex">Only recipes for the weapons of this class; NONE for all recipes.</param>
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListCore(int categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
         [.. ReadList<KorvoSynthItemIndexParameter>(MsgV8.ReadSynthItemRecipeIndexList, 152, RecipeMax, categoryIndex, 0, (int)classIndex)
             .Where(recipe => ignoreUnlock || recipe.unlockFlag == 1)];
@@ -35,7 +36,7 @@ public sealed partial class GameData
     public bool IsAcquiringItemRecipe(dg.item.kind.Index setIndex) => Send(MsgV8.ReadSynthItemRecipeLockState, 148, (int)setIndex) != 0;
     public void ClearSynthItemRecileNewIconFlag(int recipeIndex) => Send(MsgV8.ClearSynthItemRecipeNewIconFlag, 551551551, recipeIndex);
 
-    /// <summary>How many recipes are new, or could be used now.</summary>
+    /// <summary>Returns how many unlocked recipes are marked as new, for each group of items.</summary>
     public KorvoSynthItemRecipeAttentionNumberResult ReadSynthItemRecipeAttentionNumber() =>
         Read<KorvoSynthItemRecipeAttentionNumberResult>(MsgV8.ReadSynthItemRecipeAttentionNumber, 551551552);
 
@@ -43,7 +44,9 @@ public sealed partial class GameData
     public string GetRecipeNameByRecipeIndex(xd.SynthItemRecipe.Index recipeIndex) => GetRecipeNameCore((int)recipeIndex);
     public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, 15156, id).str);
 
-    /// <summary>The player's items that a recipe could use up.</summary>
+    /// <summary>
+    /// Returns the single items that a recipe could use up. The list is always empty, because recipes only use up home items such as materials.
+    /// </summary>
     public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) =>
         ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
     public xd.SynthItemRecipe.DataInfo GetSynthItemRecipeDataInfo(xd.SynthItemRecipe.Index index) =>

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Parties that go to a dungeon by themselves.
+// Timed missions: the player sends a party to a dungeon, and the party comes back without being played.
 public sealed partial class GameData
 {
     public ResultCode IsEnterDungeonForDispatch(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon, 22000007,
@@ -11,10 +11,11 @@ public sealed partial class GameData
 
     public void DeliveryDungeon(KorvoDeliveryDungeonParameter start) => Check(Send(MsgV8.DeliveryDungeon, 22000000, start), "EdiAPI.DevileryDungeon");
 
-    /// <summary>What the party would bring home, as a number.</summary>
+    /// <summary>Returns the value of everything that the party would bring home.</summary>
     public int ReadDeliveryDungeonRewardValue(KorvoDeliveryDungeonParameter start) => Send(MsgV8.ReadDeliveryDungeonRewardValue, 22000003, start);
 
-    /// <param name="isFinished">The party brings home what it has found. Otherwise it comes with nothing.</param>
+    /// <summary>Ends a timed mission and brings the party home.</summary>
+    /// <param name="isFinished">Whether the party brings home what it has found. If false, the party comes home at once with nothing.</param>
     public ResultCode QuitDeliveryDungeon(int unitIndex, bool isFinished) =>
         (ResultCode)Send(MsgV8.QuitDeliveryDungeon, 22000001, unitIndex, isFinished ? 1 : 0);
 }

@@ -2,23 +2,28 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How far the player has come in dungeons, and what they hold.
+// The player's progress in dungeons, and what is known of their floors and rewards.
 public sealed partial class GameData
 {
-    /// <summary>Comes before the states of many dungeons are read, and the other afterwards.</summary>
+    /// <summary>
+    /// Tells the game core that the states of these dungeons will be read next. Call <see cref="EndReadingDungeonTotalState"/> afterwards.
+    /// </summary>
     public void BeginReadingDungeonTotalState(uint[] list) => Send(MsgV8.BeginReadingDungeonTotalState, 3014, list);
     public void EndReadingDungeonTotalState() => Send(MsgV8.EndReadingDungeonTotalState, 3016);
     public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) =>
         Read<KorvoDungeonTotalState>(MsgV8.ReadDungeonTotalState, 184, (int)index);
 
-    /// <summary>What the player has seen of a dungeon's stories, as the client has noted it; none when the game core cannot say.</summary>
+    /// <summary>
+    /// Returns the flags in which the client notes the story scenes that the player has seen in a dungeon; null if the game core does not answer.
+    /// </summary>
     public uint? ReadDungeonBookState(dg.dungeon.Index index)
     {
         uint[] word = [(uint)index];
         return Send(MsgV8.ReadDungeonBookState, 215, word) > 0 ? word[0] : null;
     }
 
-    /// <param name="method">One of <see cref="ModifyDungeonBookStateMethod"/>.</param>
+    /// <summary>Changes one of the values in which the client notes the player's progress in a dungeon.</summary>
+    /// <param name="method">The value to change, one of <see cref="ModifyDungeonBookStateMethod"/>.</param>
     public void ModifyDungeonBookState(dg.dungeon.Index index, int val, int method) =>
         Send(MsgV8.ModifyDungeonBookState, 184, (int)index, val, method);
     public void ModifyDungeonState(dg.dungeon.Index index, int val) => Send(MsgV8.ModifyDungeonState, 4184, (int)index, val);
@@ -28,7 +33,7 @@ public sealed partial class GameData
     public void ModifyWorldAreaBookState(world.area.Index index, KorvoWorldAreaBookState obj) =>
         Send(MsgV8.ModifyWorldAreaBookState, 179, obj, (int)index);
 
-    /// <summary>The player's keys, with which some dungeons are entered.</summary>
+    /// <summary>Returns how many keys the player has. Some dungeons cost keys to enter.</summary>
     public int ReadUnlockKeyCount() => _UnlockKeyCount ??= Send(MsgV8.ReadUnlockKeyCount, 152);
     public KorvoDungeonNeedUnlockKeyCountResult ReadDungeonNeedUnlockKeyCount(dg.dungeon.Index index) =>
         Read<KorvoDungeonNeedUnlockKeyCountResult>(MsgV8.ReadDungeonNeedUnlockKeyCount, 3019, (int)index, GetNowQelTime());
@@ -42,7 +47,7 @@ public sealed partial class GameData
     public KorvoRewardParameter ReadRewardDataInfoEx(dg.reward.Index index) =>
         Read<KorvoRewardParameter>(MsgV8.ReadRewardDataInfoEx, 3012, (int)index);
 
-    /// <summary>The highest difficulty that the player has mastered.</summary>
+    /// <summary>Returns the highest difficulty among the dungeons that the player has cleared.</summary>
     public int GetClearDungeonDifficulty() => Send(MsgV8.ReadClearDungeonDifficulty, 186);
 
     public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) =>
@@ -50,6 +55,6 @@ public sealed partial class GameData
     public string GetTerrainName(dg.terrain.Index index) =>
         new XString.ID((MESSAGE_MD_DATABASE_TERRAIN_NAME)GetTerrainDataInfo(index).MessageId).GetString();
 
-    /// <summary>From 1 on the tower has a story to show.</summary>
+    /// <summary>Returns the state of the endless tower: 0 while it is closed, 1 when it is open but was never entered, 2 afterwards.</summary>
     public int ReadBabelDramaEnable() => Send(MsgV8.ReadBabelDramaEnable, 3324, new KorvoBabelDramaResult(), GetNowQelTime());
 }

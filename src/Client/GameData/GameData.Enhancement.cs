@@ -2,30 +2,30 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How equipment grows. Each step can be checked before; whether it is possible stands in the result that comes back.
+// Ways to improve equipment. Each step has one method that only checks it and one that carries it out. The result tells whether the step is possible.
 public sealed partial class GameData
 {
     const int Awakening = 1, SkillLevel = 30;
 
-    // One level more.
+    // Raise the level of an item by one.
     public KorvoItemEnhanceLevelResult CheckItemEnhanceLevel(int xid) =>
         Read<KorvoItemEnhanceLevelResult>(MsgV8.CheckItemEnhanceLevel, 1111, xid);
     public KorvoItemEnhanceLevelResult ExecuteItemEnhanceLevel(int xid) =>
         Read<KorvoItemEnhanceLevelResult>(MsgV8.ExecuteItemEnhanceLevel, 1111, xid);
 
-    // As many levels as materials and money allow.
+    // Raise the level of an item as far as the player's materials and money allow.
     public KorvoItemEnhanceLevelExResult CheckItemEnhanceLevelEx(int xid) =>
         Read<KorvoItemEnhanceLevelExResult>(MsgV8.CheckItemEnhanceLevelEx, 19111, xid, ReadItemEnhanceEnableLevel(xid, 19101));
     public KorvoItemEnhanceLevelExResult ExecuteItemEnhanceLevelEx(int xid) =>
         Read<KorvoItemEnhanceLevelExResult>(MsgV8.ExecuteItemEnhanceLevelEx, 124111, xid, ReadItemEnhanceEnableLevel(xid, 19103));
 
-    /// <summary>More than one level is possible.</summary>
+    /// <summary>Returns whether the player can pay for more than one further level.</summary>
     public bool IsEnableItemEnhanceLevelEx(int xid, int level) => ReadItemEnhanceEnableLevel(xid, 19101) - level > 1;
 
     public xd.ItemEnhanceLvCost.DataInfo ReadItemEnhanceLvCostDataInfo(xd.ItemEnhanceLvCost.Index index) =>
         Read<xd.ItemEnhanceLvCost.DataInfo>(MsgV8.ReadItemEnhanceLvCostDataInfo, 1222, (int)index);
 
-    // A crystal raises the highest level.
+    // Raise the highest level that an item can reach. This uses up a crystal.
     public KorvoItemEnhanceMaxLevelResult CheckItemEnhanceMaxLevel(int xid, int crystal) =>
         Read<KorvoItemEnhanceMaxLevelResult>(MsgV8.CheckItemEnhanceMaxLevel, 11181, xid, crystal);
     public KorvoItemEnhanceMaxLevelResult ExecuteItemEnhanceMaxLevel(int xid, int crystal_xid) =>
@@ -33,7 +33,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, 29292, base_xid);
 
-    // By awakening an item becomes another, or the skill grows that came with it.
+    // Awaken an item to a terrain, which gives the item a skill by chance. To repeat this for the same terrain raises the skill.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
@@ -41,13 +41,13 @@ public sealed partial class GameData
     public xd.ItemEnhanceAwakeSeal.DataInfo ReadItemEnhanceAwakeSealDataInfo(xd.ItemEnhanceAwakeSeal.Index sealIndex) =>
         Read<xd.ItemEnhanceAwakeSeal.DataInfo>(MsgV8.ReadItemEnhanceAwakeSealDataInfo, 130498490, (int)sealIndex);
 
-    // Junk points raise the level too.
+    // Raise the level of an item with junk points.
     public KorvoLevelupItemResult GetCheckLevelupItemInfo(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.CheckLevelupItem, 3820, itemXid, addLevel);
     public KorvoLevelupItemResult ExecuteLevelupItem(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.ExecuteLevelupItem, 3820, itemXid, addLevel);
 
-    // The items for which a step is possible.
+    // Lists of the items that can be improved in one of these ways.
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelEnhanceXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceLevelXIDList, 9292, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceMaxLevelXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceMaxLevelXIDList, 92892, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelAwakeXIDList(int flag) =>
@@ -55,7 +55,7 @@ public sealed partial class GameData
     public List<KorvoItemEnhanceXID> ReadItemEnhanceSkillLevelXIDList(int flag) =>
         ReadCandidates(MsgV8.ReadItemEnhanceAwakeXIDList, 9092, flag, SkillLevel);
 
-    /// <summary>The highest level that materials and money allow.</summary>
+    /// <summary>Returns the highest level that the player can pay now.</summary>
     static int ReadItemEnhanceEnableLevel(int xid, int from) => Send(MsgV8.ReadItemEnhanceEnableLevel, from, xid);
 
     static List<KorvoItemEnhanceXID> ReadCandidates(MsgV8 message, int from, int flag, int kind = 0) =>

@@ -4,11 +4,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How runs begin, and where the parties are.
+// How parties enter dungeons, and where they are.
 public sealed partial class GameData
 {
-    /// <param name="passPhrase">The run's key of 20 characters.</param>
-    /// <param name="checkOnly">Only tells whether the party may enter. Otherwise a refusal is an error.</param>
+    /// <summary>Sends a party into a dungeon, or only checks whether it can enter.</summary>
+    /// <param name="passPhrase">The random key that identifies the run, 20 characters long.</param>
+    /// <param name="checkOnly">Whether to only return the result of the check. If false, the party enters, and a refusal throws an exception.</param>
     public ResultCode EnterDungeon(dg.dungeon.Index dungeonIndex, short unitIndex, string passPhrase, uint seedValue, int floor, bool usePortal,
         bool checkOnly, bool isRescue)
     {
@@ -26,31 +27,31 @@ public sealed partial class GameData
         int result = Send(MsgV8.IsEnterDungeon, 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
-        return Admitted(Send(MsgV8.EnterDungeon, 146, entry));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon, 146, entry));
     }
 
-    /// <summary>The next number in the play log. Each check takes one too.</summary>
+    /// <summary>Returns a new number for a run in the play log. Each call uses up a number, even when the party does not enter.</summary>
     public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, 900003);
 
-    /// <summary>Goes on with a run that the player has put aside. A refusal is an error.</summary>
+    /// <summary>Resumes a run that the player has suspended. A refusal throws an exception.</summary>
     public ResultCode EnterDungeon_Suspend(int partyUnitIndex)
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
-        return Admitted(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
     }
 
-    static ResultCode Admitted(int result) => result == 0 ? ResultCode.NoError
+    static ResultCode ThrowIfRefused(int result) => result == 0 ? ResultCode.NoError
         : throw new Native.KorvoAPIException(MsgV8.EnterDungeon, (ResultCode)result, $"EdiAPI.EnterDungeon failed, result = {result}");
 
     public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, 3145,
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
 
-    /// <summary>The dungeon has conditions that the chosen party does not meet.</summary>
+    /// <summary>Returns whether the dungeon has entry conditions that the chosen party does not meet.</summary>
     public bool MissesTerms(dg.dungeon.DataInfo dungeon, bool hasGuest) =>
         dungeon.JCost.HasCondition && IsEnterDungeonByJCost(dungeon.DungeonIndex, currentPrisetNo, hasGuest).resultCode != 0;
 
-    /// <summary>Which of the dungeon's conditions the party meets.</summary>
+    /// <summary>Returns which of the dungeon's entry conditions the party meets.</summary>
     public KorvoEnterDungeonResultByJCost IsEnterDungeonByJCost(dg.dungeon.Index dungeonIndex, int partyNo, bool hasGuest)
     {
         var answer = new KorvoEnterDungeonResultByJCost();
@@ -59,7 +60,7 @@ public sealed partial class GameData
         return answer;
     }
 
-    /// <summary>Whether the player can go to a dungeon at all. If not, a dialog says why.</summary>
+    /// <summary>Returns whether the player can go to any dungeon now. If not, a dialog explains the reason.</summary>
     public bool IsEnableStatusEnterDungeon()
     {
         if (!HasRoomAtHome()) return false;
@@ -68,43 +69,73 @@ public sealed partial class GameData
         return false;
     }
 
-    /// <summary>Whether neither things nor characters are too many. If not, a dialog leads to where room is made.</summary>
+    /// <summary>
+    /// Returns whether the player's items and characters are within their limits. If not, a dialog leads to a screen where the player can make room.
+    /// </summary>
     public bool HasRoomAtHome()
     {
-        var nothing = new KorvoXStringTag("msg", "");
-        if (IsOverSizeItemWarehouse()) UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, nothing);
-        else if (IsOver(GetPartyWarehouseUsefulSize()))
-            UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, nothing);
-        else return true;
-        return false;
+        var noMessage = new KorvoXStringTag("msg", "");
+        if (IsOverSizeItemWarehouse())
+        {
+            UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, noMessage);
+            return false;
+        }
+        if (IsOver(GetPartyWarehouseUsefulSize()))
+        {
+            UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, noMessage);
+            return false;
+        }
+        return true;
     }
 
-    /// <summary>The chosen party has a member.</summary>
+    /// <summary>Returns whether the chosen party has at least one member.</summary>
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
-    /// <summary>The dungeon where a party has put its run aside. Of several it is one that cannot be found on the map now, or else the last.</summary>
-    public dg.dungeon.Index IsSuspendDungeon() => aPartyUnit.Where(unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0)
-        .OrderByDescending(unit => IsOnMap(GetDungeonDataInfo(unit.DungeonIndex))).LastOrDefault()?.DungeonIndex ?? default;
+    /// <summary>
+    /// Returns the dungeon of a suspended run; NONE if there is none. If there are several, a dungeon that the map does not show at present comes
+    /// first.
+    /// </summary>
+    public dg.dungeon.Index IsSuspendDungeon()
+    {
+        var suspended = Array.FindAll(aPartyUnit, unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0);
+        var notOnMap = Array.FindLast(suspended, unit => !IsOnMap(GetDungeonDataInfo(unit.DungeonIndex)));
+        return (notOnMap ?? suspended.LastOrDefault())?.DungeonIndex ?? default;
+    }
 
     bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsOpenFor(dungeon.Difficulty);
 
-    /// <summary>The floor on which a party has put its run aside in this dungeon, of several the one that goes on first; 0 for none.</summary>
+    /// <summary>
+    /// Returns the floor of the suspended run in this dungeon; 0 if there is none. If several runs are suspended there, returns the one that the
+    /// player resumes first.
+    /// </summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
         .LastOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
 
-    /// <summary>A party rests in the area, or waits there for rescue.</summary>
-    public bool HasPartyIn(world.area.Index area) =>
-        Array.Exists(aPartyUnit, unit =>
-            unit is { PlayingStatus: not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery), DungeonIndex: not 0 } && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
+    /// <summary>
+    /// Returns whether a party is in the area, including parties with a suspended run or waiting for rescue. Parties on timed missions do not count.
+    /// </summary>
+    public bool HasPartyIn(world.area.Index area)
+    {
+        return Array.Exists(aPartyUnit, IsThere);
 
-    /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
+        bool IsThere(PartyUnit unit)
+        {
+            bool isInRun = unit.PlayingStatus is not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery);
+            return isInRun && unit.DungeonIndex != 0 && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area;
+        }
+    }
+
+    /// <summary>
+    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if none does. A copied dungeon of the opening counts as its
+    /// original.
+    /// </summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
 
-    /// <summary>Gives the party of the tutorial its helper back.</summary>
+    /// <summary>Gives the chosen party a helper for the tutorial's dungeon, in case its helper is missing.</summary>
     public void SetEmergencySukettoForTutorialError() => Send(MsgV8.SetEmergencySukettoForTutorialError, 1435);
 
-    /// <summary>The next run is to rescue another player's party.</summary>
+    /// <summary>Makes the next run a rescue of another player's party.</summary>
     public void WriteRescueExecute(KorvoRescueExecuteParameter rescueExecuteParameter) => Send(MsgV8.WriteRescueExecute, 203, rescueExecuteParameter);
 
     public void DeleteDungeonLocalStorageFile(int unitIndex) => Send(MsgV8.DeleteDungeonLocalStorageFile, 204, unitIndex);

@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>What a character wears: a weapon, armour and a ring.</summary>
+    /// <summary>Returns what a character wears: a weapon, armour and a ring, in this order.</summary>
     public KorvoItemSelectMarker[] GetItemEquipArray(int uniqueId)
     {
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
@@ -13,43 +13,46 @@ public sealed partial class GameData
         return items;
     }
 
-    /// <param name="updateflag">Reads the whole roster again.</param>
+    /// <summary>Puts an item on a character.</summary>
+    /// <param name="updateflag">Whether to read the player's roster again afterwards.</param>
     public bool SetItemEquip(int itemXid, int uniqueId, bool updateflag) => ChangeEquip(itemXid, uniqueId, 0, updateflag, "SE_MO_EQUIP");
 
-    /// <param name="method">The place that is cleared, one of <see cref="ItemEquipMethod"/>.</param>
-    /// <param name="updateflag">Reads the whole roster again.</param>
+    /// <summary>Takes off what a character wears in a slot.</summary>
+    /// <param name="method">The slot to clear, one of <see cref="ItemEquipMethod"/>.</param>
+    /// <param name="updateflag">Whether to read the player's roster again afterwards.</param>
     public bool RemoveItemEquip(int uniqueId, int method, bool updateflag) => ChangeEquip(0, uniqueId, method, updateflag, "SE_MO_EQUIP_REMOVE");
 
     public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, 176,
         new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method });
 
-    /// <summary>What a character could wear at a place instead of what is there.</summary>
-    /// <param name="method">One of <see cref="ItemEquipMethod"/>.</param>
+    /// <summary>Returns the numbers of the items that the character could wear in a slot instead of the present one.</summary>
+    /// <param name="method">The slot, one of <see cref="ItemEquipMethod"/>.</param>
     public uint[] GetItemEquipEnableList(int uniqueId, int method) => Array.ConvertAll(
         ReadList<KorvoItemEquipEnableListParameter>(MsgV8.ReadItemEquipEnableList, 3234, Const.GameData.ItemWarehouseMax, uniqueId, method), item => item.itemXID);
 
-    /// <returns>The character as it would be with the item; none when it cannot wear it.</returns>
+    /// <summary>Returns the values that a character would have with an item; null if the character cannot wear the item.</summary>
     public KorvoCreatureAttrParameterOnGround? CheckItemEquip(int itemXid, int uniqueId, int method)
     {
-        var wish = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
-        var then = new KorvoCreatureAttrParameterOnGround();
-        return Send(MsgV8.CheckItemEquip, 93405, new object[] { wish, then }) == 0 ? then : null;
+        var question = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
+        var valuesWithItem = new KorvoCreatureAttrParameterOnGround();
+        int result = Send(MsgV8.CheckItemEquip, 93405, new object[] { question, valuesWithItem });
+        return result == 0 ? valuesWithItem : null;
     }
 
-    /// <summary>Who wears the item. The roster is read again for it.</summary>
+    /// <summary>Returns the character that wears the item; null if none does. Reads the player's roster again first.</summary>
     public PartyStatus? GetPartyStatusFromItemXid(dg.item.category.Index itemCategory, int itemXid)
     {
         UpdatePartyWarehouse(true);
         if (itemXid < 0 || itemCategory is < dg.item.category.Index.ARMS or > dg.item.category.Index.RING) return null;
-        int place = itemCategory - dg.item.category.Index.ARMS;
-        return partyWarehouse_.Find(status => status.GetItemObjectArray()[place]?.XId == (uint)itemXid);
+        int slot = itemCategory - dg.item.category.Index.ARMS;
+        return partyWarehouse_.Find(status => status.GetItemObjectArray()[slot]?.XId == (uint)itemXid);
     }
 
-    bool ChangeEquip(int itemXid, int uniqueId, int method, bool update, string sound)
+    bool ChangeEquip(int itemXid, int uniqueId, int method, bool readsRoster, string sound)
     {
-        bool done = SetItemEquipCore(itemXid, uniqueId, method);
-        if (update) UpdatePartyWarehouse(true);
+        bool isChanged = SetItemEquipCore(itemXid, uniqueId, method);
+        if (readsRoster) UpdatePartyWarehouse(true);
         SoundSystem.Instance.PlaySe(sound);
-        return done;
+        return isChanged;
     }
 }

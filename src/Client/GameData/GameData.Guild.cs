@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The server decides about guilds. The game core is told, for dungeons and missions.
+// The server decides about guilds. The client tells the game core the guild's state, because dungeons and missions depend on it.
 public sealed partial class GameData
 {
     public void JoinGuild() => Send(MsgV8.WriteAccessGuild, 19703, 1);
@@ -11,14 +11,16 @@ public sealed partial class GameData
     public void WriteGuildLevel(int guildRank, int guildEventPoint) =>
         Send(MsgV8.WriteGuildLevel, 19702, new KorvoGuildParameter { level = guildRank, eventPoint = guildEventPoint });
 
-    /// <summary>The points that runs have earned for the guild since the last call.</summary>
+    /// <summary>Returns the guild event points that runs have earned since the last call.</summary>
     public int ReadAndClearGuildEventPoint() => Send(MsgV8.ReadAndClearGuildEventPoint, 19703);
 
-    /// <summary>What guilds can do with their level.</summary>
+    /// <summary>Returns the skills that guilds have at their levels, and whether the player's guild has each of them.</summary>
     public KorvoGuildSkillResult[] ReadGuildSkills() => ReadList<KorvoGuildSkillResult>(MsgV8.ReadGuildSkill, 8942, Const.ArrayLimit.GuildSkillIndex);
 
-    /// <summary>The event in which all guilds collect points today, if there is one.</summary>
-    public xd.GuildEvent.DataInfo? ReadGuildEvent() =>
-        ReadIndexes<xd.GuildEvent.Index>(MsgV8.ReadGuildEventIndexList, 2394, Const.ArrayLimit.GuildEventIndex, GetNowQelTime()) is [var first, ..]
-            ? Read<xd.GuildEvent.DataInfo>(MsgV8.ReadGuildEventDataInfo, 2394, (int)first) : null;
+    /// <summary>Returns the event in which guilds collect points today; null if there is none.</summary>
+    public xd.GuildEvent.DataInfo? ReadGuildEvent()
+    {
+        var eventsOfToday = ReadIndexes<xd.GuildEvent.Index>(MsgV8.ReadGuildEventIndexList, 2394, Const.ArrayLimit.GuildEventIndex, GetNowQelTime());
+        return eventsOfToday.Length == 0 ? null : Read<xd.GuildEvent.DataInfo>(MsgV8.ReadGuildEventDataInfo, 2394, (int)eventsOfToday[0]);
+    }
 }

@@ -2,11 +2,11 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What players can read up.
+// The pages of the game's help.
 public sealed partial class GameData
 {
     const int MaxHelpPages = 200;
 
-    /// <summary>All lists and pages, in their order.</summary>
+    /// <summary>Returns all help lists and help pages, sorted as the player sees them.</summary>
     public KorvoHelpParameter[] ReadHelp() => [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, 8082, MaxHelpPages).OrderBy(page => page.number)];
 }

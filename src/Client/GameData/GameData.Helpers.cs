@@ -6,27 +6,30 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Characters from outside the roster: those of other players, and guests that the game lends. They travel as texts that only the game core reads.
+// Helpers: characters of other players, and guests that the game itself provides. A character is sent as a JSON text that only the game core can
+// read.
 public sealed partial class GameData
 {
-    /// <summary>One of the player's characters, for others to borrow.</summary>
+    /// <summary>
+    /// Returns one of the player's characters as a JSON text, for other players to borrow. With 0, returns the character that the player lends.
+    /// </summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
-    /// <summary>Makes a character up.</summary>
-    /// <param name="tn">What it wears, up to three items.</param>
-    public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter pt, KorvoCreateItemParameter[] tn)
+    /// <summary>Returns a newly made character as a JSON text.</summary>
+    /// <param name="equipment">What the character wears, at most three items.</param>
+    public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter character, KorvoCreateItemParameter[] equipment)
     {
-        object[] parts = [pt, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(i => tn.ElementAtOrDefault(i) ?? new())];
+        object[] parts = [character, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => equipment.ElementAtOrDefault(slot) ?? new())];
         return ReadJSON(MsgJSON.CreateTemporaryPartyToPcJSON, 3008, "EdiAPI.CreateTemporaryPartyToPcJSON", load: parts);
     }
 
-    /// <summary>A helper joins the party for its next run.</summary>
+    /// <summary>Adds a helper to a party for its next run.</summary>
     public void WriteSukettoFromPcJSON(string json, int unitIndex) =>
         Check(Send(MsgJSON.WriteSukettoFromPcJSON, 167, json, unitIndex), "WriteSukettoFromPcJSON");
 
-    /// <summary>Tells whose character the helper is.</summary>
-    /// <param name="foreignerMode">One of <see cref="ForeignerMode"/>.</param>
+    /// <summary>Tells the game core which player the helper belongs to.</summary>
+    /// <param name="foreignerMode">The player's relation to the helper's owner, one of <see cref="ForeignerMode"/>.</param>
     public void WriteFriendUserName(string friendName, int id0, int id1, byte foreignerMode, int guildLevel)
     {
         var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
@@ -34,7 +37,7 @@ public sealed partial class GameData
         Check(Send(MsgV8.WriteSukettoUserNameAndId, 168, owner), "EdiAPI.WriteFriendUserName");
     }
 
-    /// <summary>Shows another player's character.</summary>
+    /// <summary>Reads another player's character from a JSON text.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
         Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, 168, json),
@@ -52,20 +55,22 @@ public sealed partial class GameData
         return status;
     }
 
-    // The character that others can borrow.
+    // The character that the player lends to others.
     public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, 19802);
     public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
 
-    /// <summary>How often a guest has helped today.</summary>
+    /// <summary>Returns how often a guest has helped, and when it helped last.</summary>
     public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, 82915, xid);
     public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, 82916, obj);
 
-    /// <summary>The guests for a dungeon, the most important first. Without an answer there are none.</summary>
+    /// <summary>
+    /// Returns the guests that can help in a dungeon, the most important first. The list is empty if the game core does not answer.
+    /// </summary>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        bool disguise = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
-        return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
-            .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
+        bool looksLikePlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
+        var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, looksLikePlayer)).OfType<UiaOtherPlayer>();
+        return [.. guests.Where(guest => looksLikePlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
     }
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
@@ -84,8 +89,8 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>A guest as if the server had sent another player; none when its character is broken.</summary>
-    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool disguise)
+    /// <summary>Returns a guest in the form that other players have; null if the guest's data is damaged.</summary>
+    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         try
         {
@@ -101,7 +106,7 @@ public sealed partial class GameData
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
-                IsAdministerNPC = !disguise, AdministerNPCCountDayLimit = disguise ? 0 : guest.countDay,
+                IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
             };
         }
         catch (Exception error) when (error is System.Text.Json.JsonException or InvalidOperationException)

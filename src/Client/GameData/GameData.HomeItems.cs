@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Of materials and the like the player owns numbers, not single pieces.
+// Home items, such as materials. The player owns a number of each kind, not single pieces.
 public sealed partial class GameData
 {
     public List<KorvoHomeItemSet> GetHomeItemList() =>
@@ -11,10 +11,10 @@ public sealed partial class GameData
             .Where(item => item.index != 0 && item.count != 0)];
     public int GetHomeItemNum(dg.item.Index homeItemIndex) => GetHomeItemList().Find(item => item.index == (uint)homeItemIndex)?.count ?? 0;
 
-    /// <summary>Changes how many there are of one item.</summary>
+    /// <summary>Sets how many pieces of an item the player owns.</summary>
     public void SetHomeItem(uint itemIndex, ushort itemCount) => ChangeHomeItems(items => items[itemIndex] = itemCount);
 
-    /// <summary>Adds to what there is.</summary>
+    /// <summary>Gives the player more pieces of these items.</summary>
     public void SetHomeItem(Dictionary<uint, ushort> itemDic) => ChangeHomeItems(items =>
     {
         foreach (var (index, count) in itemDic) items[index] = (ushort)Math.Min(items.GetValueOrDefault(index) + count, ushort.MaxValue);
@@ -22,7 +22,10 @@ public sealed partial class GameData
 
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, 938314, deleteList.ToArray());
 
-    /// <summary>All materials with what they can be exchanged for. Places without one are empty.</summary>
+    /// <summary>
+    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused places in the array
+    /// have the item number 0.
+    /// </summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
         var items = ABS_UTIL.NewArray<KorvoHomeItemViewListResult>(Const.ArrayLimit.HomeItemViewList);
@@ -30,22 +33,30 @@ public sealed partial class GameData
         return items;
     }
 
-    /// <summary>For each place of that list, whether its material is new.</summary>
+    /// <summary>Returns for each place of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, 1554234, states);
-        int next = 0;
-        return [.. korvoHomeItemViewListResult.Select(item => item.itemIndex != 0 && (states[next++] & NEW_BALLOON_MASK) != 0)];
+
+        bool[] isNew = new bool[korvoHomeItemViewListResult.Length];
+        int nextState = 0;
+        for (int place = 0; place < isNew.Length; place++)
+        {
+            if (korvoHomeItemViewListResult[place].itemIndex == 0) continue;
+            isNew[place] = (states[nextState] & NEW_BALLOON_MASK) != 0;
+            nextState++;
+        }
+        return isNew;
     }
 
     public void ClearItemBookNewIconFlag() => Send(MsgV8.ClearItemBookNewIconFlag, 15345345);
     public xd.HomeItem.DataInfo ReadHomeItemDataInfo(xd.HomeItem.Index itemIndex) =>
         Read<xd.HomeItem.DataInfo>(MsgV8.ReadHomeItemDataInfo, 938313, (int)itemIndex);
 
-    /// <summary>Exchanges materials for the grade above or below. The player hears of a refusal.</summary>
-    /// <param name="upperOrLower">0 or 1.</param>
-    /// <returns>A full store counts as done.</returns>
+    /// <summary>Exchanges materials for the next higher or lower grade. If the game core refuses, a dialog explains the reason.</summary>
+    /// <param name="upperOrLower">0 for the higher grade, 1 for the lower grade.</param>
+    /// <returns>0 on success, also when the player has more of the new material than can be kept.</returns>
     public int SetUpperOrLowerHomeItem(dg.item.Index itemIndex, int num, int upperOrLower)
     {
         int result = ExchangeHomeItem((uint)itemIndex, num, upperOrLower);
@@ -55,7 +66,7 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>How many of a material make one of the next grade, and how many one makes of the grade below.</summary>
+    /// <summary>Returns how many pieces make one piece of the next higher grade, and how many pieces of the lower grade one piece makes.</summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
@@ -63,27 +74,30 @@ public sealed partial class GameData
         return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
     }
 
-    /// <summary>The looks of the home that are in use at present.</summary>
+    /// <summary>Returns the decorations of the home screen that are in use at present.</summary>
     public List<home.arrange.DataInfo> GetHomeArrangeEnableList() =>
         [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
             .Select(GetHomeArrangeDataInfo)];
     public home.arrange.DataInfo GetHomeArrangeDataInfo(home.arrange.Index homeArrangeIndex) =>
         Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, 938312, (int)homeArrangeIndex);
 
-    /// <summary>The scene for this time of day. Before the first part of the day begins, the last one still lasts.</summary>
+    /// <summary>
+    /// Returns the name of the home scene for the present hour. In the hours before the day's first scene begins, the last scene of the day stays.
+    /// </summary>
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
         int hour = GetNow().Hour;
-        var begins = dataInfo.SwitchTime.Where((time, part) => part == 0 || time != 0).ToList();
-        int now = begins.Count(time => time <= hour) - 1;
-        return ConvertKorvoString(dataInfo.HomeScreen[now >= 0 ? now : begins.Count - 1]);
+        var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
+        int presentScene = startHours.Count(startHour => startHour <= hour) - 1;
+        if (presentScene < 0) presentScene = startHours.Count - 1;
+        return ConvertKorvoString(dataInfo.HomeScreen[presentScene]);
     }
 
     static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>
         Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
             upperOrLower);
 
-    /// <summary>The game core gets the whole list again.</summary>
+    /// <summary>Changes the numbers of home items, and sends the whole list back to the game core.</summary>
     void ChangeHomeItems(Action<Dictionary<uint, ushort>> change)
     {
         var items = GetHomeItemList().ToDictionary(item => item.index, item => item.count);

@@ -10,25 +10,28 @@ public sealed partial class GameData
     public ItemWarehouse GetItemWarehouse() => itemWarehosue_;
     public ItemBagSet? GetItemBagSet(int bag_no) => itemBagSet_.ElementAtOrDefault(bag_no);
 
-    /// <summary>The chosen bag. What is no longer there gives its place to another item of the same kind.</summary>
+    /// <summary>
+    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place.
+    /// </summary>
     public ItemBagSet GetCurrentItemBagSet()
     {
         var bag = itemBagSet_[currentBagNo];
-        bool changed = false;
-        foreach (var place in bag)
+        bool isChanged = false;
+        foreach (var packedItem in bag)
         {
-            if (itemWarehosue_.GetItem(place.XId) != null) continue;
-            if (itemWarehosue_.Find(item => (uint)item.Id == place.Index && !bag.ContainsItem(item.XId)) is not { } other) continue;
-            place.XId = other.XId;
-            changed = true;
+            if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
+            var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
+            if (substitute == null) continue;
+            packedItem.XId = substitute.XId;
+            isChanged = true;
         }
-        if (!changed) return bag;
+        if (!isChanged) return bag;
         bag.UpdateBagSetToNative();
         UiaData.Current?.SaveGameDataJSONtoServer();
         return bag;
     }
 
-    /// <summary>The party takes the chosen bag along.</summary>
+    /// <summary>Gives the items of the chosen bag to the party for its next run.</summary>
     public void MoveItemWarehouseToPartyUnit(int party_no)
     {
         var items = itemBagSet_[currentBagNo]
@@ -44,14 +47,16 @@ public sealed partial class GameData
     static bool IsFull(KorvoUsefulSizeParameter size) => size.incount[0] >= size.nowsize;
     static bool IsOver(KorvoUsefulSizeParameter size) => size.incount[0] > size.nowsize;
 
-    /// <summary>Locks an item, or unlocks it.</summary>
+    /// <summary>Locks or unlocks an item, so that it cannot be sold by mistake.</summary>
     public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, 111222, new[] { itemXid }, enable ? 1 : 0);
 
-    /// <summary>What would be left of an item that is sold or taken apart; nothing when it must stay.</summary>
+    /// <summary>
+    /// Returns the money, junk points and materials that the player would get for an item. The record is empty if the item cannot be sold.
+    /// </summary>
     public KorvoItemBreakForecastResult ForecastItemBreak(uint itemXid) => Read<KorvoItemBreakForecastResult>(MsgV8.ForecastItemBreak, 1981, (int)itemXid);
 
-    /// <summary>Sells an item or takes it apart, which is the same.</summary>
-    /// <param name="result">Takes what has come of it.</param>
+    /// <summary>Sells an item. Taking an item apart is the same step.</summary>
+    /// <param name="result">Filled with the money, junk points and materials that the player gets.</param>
     public Const.ResultCode ExecuteItemBreak(uint itemXid, KorvoItemBreakResult result) => (Const.ResultCode)Send(MsgV8.ExecuteItemBreak, 2051, result, (int)itemXid);
 
     public dg.item.DataInfo ReadItemDataInfo(dg.item.Index index) => ReadOrFail<dg.item.DataInfo>(MsgV8.ReadItemDataInfo, 142, (int)index);
@@ -83,17 +88,18 @@ public sealed partial class GameData
         return item;
     }
 
-    /// <summary>How strong an item with these properties is.</summary>
+    /// <summary>Returns the attack and defence of an item with these properties.</summary>
     public KorvoItemProductResult GetItemProductParameterCore(KorvoItemProductParameter param) =>
         Ask<KorvoItemProductResult>(MsgV8.ReadItemProduct, 299, param);
     public KorvoItemProductResult GetItemProductParameterDefault(dg.item.Index itemIndex) =>
         GetItemProductParameterCore(new() { itemIndex = (uint)itemIndex, itemLevel = 1 });
 
-    /// <summary>Numbers that balance the game. They never change, so each is read once.</summary>
+    /// <summary>Returns a number that balances the game. These numbers never change, so each is read only once.</summary>
     public KorvoProbabilityValue GetReadProbabilityValue(dg.probability.Index idx)
     {
-        if (!_Probability.TryGetValue(idx, out var value))
-            _Probability[idx] = value = ReadOrFail<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 3198, (int)idx, "MsgV8.ReadProbabilityValue");
+        if (_Probability.TryGetValue(idx, out var known)) return known;
+        var value = ReadOrFail<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 3198, (int)idx, "MsgV8.ReadProbabilityValue");
+        _Probability[idx] = value;
         return value;
     }
 }

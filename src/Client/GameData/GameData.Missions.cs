@@ -17,7 +17,7 @@ public sealed partial class GameData
     public KorvoGiftRewardResult GetMissionRewardItemByXID(int missionStateXid) =>
         Read<KorvoGiftRewardResult>(MsgV8.ReadMissionRewardStateByXID, 2323, missionStateXid);
 
-    /// <returns>0 when the player can have the reward.</returns>
+    /// <summary>Returns 0 if the player can receive the reward of a mission now; otherwise the reason against it.</summary>
     public int CheckMissionReward(int missionStateXid) => Send(MsgV8.CheckMissionReward, 2323, missionStateXid, GetNowQelTime());
 
     public int GiftMissionReward(int missionStateXid, out KorvoGiftRewardResult giftResult)
@@ -27,7 +27,7 @@ public sealed partial class GameData
         return Send(MsgV8.GiftMissionReward, 2323, new object[] { now, giftResult }, missionStateXid);
     }
 
-    /// <summary>The missions of all bingo cards, by their numbers.</summary>
+    /// <summary>Returns the missions of all bingo cards by their numbers.</summary>
     public Dictionary<uint, KorvoMissionStateParameter> ReadBingoMissionStates() =>
         ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime())
             .ToDictionary(mission => mission.xid);
@@ -35,10 +35,10 @@ public sealed partial class GameData
     public List<KorvoMissionBingoState> ReadMissionBingoStates() =>
         [.. ReadList<KorvoMissionBingoState>(MsgV8.ReadMissionBingoState, 5353, Const.ArrayLimit.MissionBingoState)];
 
-    /// <summary>Lays down a card that has given all that it had. The next one of its season comes.</summary>
+    /// <summary>Replaces a completed bingo card with the next one of its season.</summary>
     public void StepMissionBingo(uint group) => Send(MsgV8.StepMissionBingo, 5353, (int)group, GetNowQelTime());
 
-    /// <summary>Notes which lines the player has seen complete.</summary>
+    /// <summary>Saves which completed lines of a bingo card the player has seen.</summary>
     public void WriteMarkMissionBingoState(KorvoMissionBingoState card)
     {
         var mark = new KorvoMarkMissionBingoState();
@@ -53,16 +53,20 @@ public sealed partial class GameData
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, 19801);
 
     /// <summary>
-    /// What the player has earned that the server has yet to give: premium currency, or points for the guild. It comes again until
-    /// <see cref="ClearBrennikGiftItem"/> takes it away, so that nothing is lost when the server cannot be reached.
+    /// Returns the premium currency that the player has earned and that the server still has to pay out. A gift stays in this list until <see
+    /// cref="ClearBrennikGiftItem"/> removes it, so nothing is lost when the server cannot be reached.
     /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
+    /// <summary>
+    /// Returns the guild points that the player has earned and that the server still has to add. They stay in this list until <see
+    /// cref="ClearBrennikGiftItem"/> removes them.
+    /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);
 
-    /// <summary>The server has given it, or never will.</summary>
+    /// <summary>Removes a gift from the list, after the server has given it or has refused it for good.</summary>
     public void ClearBrennikGiftItem(KorvoBrennikGiftItem gift) => ReadGifts((BrennikGift.Type)gift.type, gift.value);
 
-    // Things that missions count.
+    // Report to the game core what the player has done, because missions count it.
     public void MissionProgressLogin(bool addFriendDungeonPoint) =>
         Send(MsgV8.MissionProgress_Login, 2325, GetNowQelTime(), addFriendDungeonPoint ? 1 : 0);
     public void MissionProgressFriendApply() => Send(MsgV8.MissionProgress_FriendApply, 2326);

@@ -7,7 +7,7 @@ public sealed partial class GameData
 {
     const int MoneySlot = 0, GarakutaSlot = 1, RestructureSlot = 19;
 
-    // What the hub's header shows, until the next reset.
+    // Values that the hub's header shows in each frame. They are read once and kept until the next reset; null while they are not read.
     int? _Money, _GarakutaPoint, _RestructurePoint, _UnlockKeyCount;
     KorvoUserLevelParameter? _UserLevelParam;
 
@@ -23,15 +23,15 @@ public sealed partial class GameData
     public void ReduceStamina(int amount) => Player.Stamina.ReduceStamina(amount);
     public void AddStamina(int amount) => Player.Stamina.AddStamina(amount);
     public int GetStaminaMax() => Player.Stamina.Max;
-    /// <summary>Seconds until there is one more.</summary>
+    /// <summary>The number of seconds until the player gains one point of stamina.</summary>
     public int GetStaminaUpSec() => Player.Stamina.GetStaminaUpSec();
-    /// <summary>The premium currency.</summary>
+    /// <summary>Returns how much premium currency the player has.</summary>
     public int GetMagicStone() => Player.GetVestrel()?.Total ?? 0;
 
     public int GetMoney() => _Money ??= ReadMoney(MoneySlot, 156);
-    /// <summary>What broken items leave behind.</summary>
+    /// <summary>Returns the player's junk points, which come from items that were sold or taken apart.</summary>
     public int GetGarakutaPoint() => _GarakutaPoint ??= ReadMoney(GarakutaSlot, 157);
-    /// <summary>What the player earns by helping others.</summary>
+    /// <summary>Returns the support points, which the player earns by helping other players.</summary>
     public int GetRestructurePoint() => _RestructurePoint ??= ReadMoney(RestructureSlot, 19704);
     public int GetRestructurePointForUse() => ReadMoney(RestructureSlot, 19704);
 
@@ -41,10 +41,11 @@ public sealed partial class GameData
         return GetMoney();
     }
 
-    /// <param name="money">Below 0 it is taken away.</param>
+    /// <summary>Gives money to the player.</summary>
+    /// <param name="money">The amount to add. A negative amount is taken away.</param>
     public void AddMoney(int money) => _Money = Read<KorvoMoneyParameter>(MsgV8.AddMoney, 156, MoneySlot, money).value;
 
-    /// <returns>What there is then.</returns>
+    /// <summary>Adds support points, or takes them away if the amount is negative. Returns the new number of points.</summary>
     public int AddRestructurePoint(int amount)
     {
         _RestructurePoint = Read<KorvoMoneyParameter>(MsgV8.AddMoney, 19705, RestructureSlot, amount).value;
@@ -58,7 +59,7 @@ public sealed partial class GameData
     public dg.user.level.DataInfo ReadUserLevelDataInfo(int level) => Read<dg.user.level.DataInfo>(MsgV8.ReadUserLevelDataInfo, 1801, level);
     public int GetUserLevel() => GetUserLevelParameter().level;
 
-    /// <summary>Tells which points of events have been spent on draws.</summary>
+    /// <summary>Tells the game core how many event points the player has spent on lotteries.</summary>
     public void WriteUsedEventPoint(KorvoUsedEventPointParameter used) => Send(MsgV8.WriteUsedEventPoint, 4170, used);
     public KorvoEventPointResult ReadInnerEventPointAll() => Read<KorvoEventPointResult>(MsgV8.ReadInnerEventPointAll, 3323);
 

@@ -6,7 +6,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>What the player reads when the game core refuses something. All other codes share one text.</summary>
+    /// <summary>The texts that explain why the game core refuses a request. All result codes that are missing here share one general text.</summary>
     static readonly Dictionary<ResultCode, MESSAGE_MD_COMMON> refusals = new()
     {
         [EnterDungeonError_LocalStorageFileError] = MAP_DUNGEON__DIALOG_RUN_UNREADABLE,
@@ -79,17 +79,17 @@ public sealed partial class GameData
         [UpperOrLowerHomeItemError_NotChangeItemEnd] = SOZAI_ITEM_WINDOW_MERGE__OTHER_ERROR,
     };
 
-    /// <summary>Tells the player why something could not be done. Nobody waits for the notice.</summary>
+    /// <summary>Shows the player why a request was refused. Callers do not wait until the player closes the dialog.</summary>
     public void ShowDialogMessageWindowForResultCode(ResultCode resultCode) => ShowRefusal(resultCode);
 
-    /// <returns>Settles when the player has read it.</returns>
+    /// <summary>Shows the player why a request was refused. The promise resolves when the player has closed the dialog.</summary>
     public static Promise<int> ShowRefusal(ResultCode code) => ShowNotice(ReasonOf(code));
 
     public static MESSAGE_MD_COMMON ReasonOf(ResultCode code) => refusals.GetValueOrDefault(code, GAME_MENU__DIALOG_ERROR);
 
     static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
-    /// <summary>Shows a refusal and gives it back.</summary>
+    /// <summary>If the result is an error code, shows the reason to the player. Returns the result unchanged.</summary>
     int ShowRefusal(int result)
     {
         if (result != 0) ShowDialogMessageWindowForResultCode((ResultCode)result);

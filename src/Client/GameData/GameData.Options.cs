@@ -8,17 +8,17 @@ public sealed partial class GameData
 {
     const int Fast = 0, Normal = 1, Beautiful = 2;
 
-    /// <summary>How fast the party walks. The game core hears of each change.</summary>
+    /// <summary>The party's walking speed, as the player has set it. The game core is told about each change.</summary>
     public int WalkSpeed { get; private set; }
 
-    /// <summary>Trades speed for beauty: 0 for the fastest picture to 2 for the best.</summary>
+    /// <summary>The graphics quality: 0 for the fastest, 1 for normal, 2 for the most beautiful.</summary>
     public int QualityNo { get; private set; } = Normal;
     public int ResolutionNo => Normal;
 
-    /// <summary>The debug menu is open, behind which the picture has no effects.</summary>
+    /// <summary>Whether the debug menu is open. While it is open, the 3D picture is drawn without effects.</summary>
     public bool IsDebugMenu { get; private set; }
 
-    /// <summary>All options in the words that <see cref="Const.GameOptionIndex"/> names.</summary>
+    /// <summary>Returns all options of the player. <see cref="Const.GameOptionIndex"/> names each word.</summary>
     public uint[] ReadGameOption()
     {
         var words = new uint[Const.GameData.GameOptionIndexMax];
@@ -27,7 +27,7 @@ public sealed partial class GameData
     }
 
     public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, 3194, idx, (int)val), "EdiAPI.WriteGameOption");
-    /// <summary>The page of party options that counts.</summary>
+    /// <summary>Returns the number of the set of party options that is in use.</summary>
     public int ReadGameOptionPage() => Send(MsgV8.ReadGameOptionPage, 2183);
     public void WriteGameOptionPage(int page) => Send(MsgV8.WriteGameOptionPage, 2123, page);
     public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, 3495, idx);
@@ -45,25 +45,25 @@ public sealed partial class GameData
         if (!bForce && qua_no == QualityNo) return;
         QualityNo = qua_no;
         if (qua_no is < Fast or > Beautiful) return;
-        bool fast = qua_no == Fast;
-        GlobalDirectionalLight.Instance.SetShadowType(fast ? 0 : 1);
+        bool isFast = qua_no == Fast;
+        GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
         GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;
-        camera.SetDepthOfFieldLevel(fast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
+        camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
         camera.SetPostBloom((MainCamera.PostBloomLevel)qua_no);
-        camera.Body.SoftEdges = !fast;
+        camera.Body.SoftEdges = !isFast;
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
-        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(fast);
+        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
     }
 
-    /// <summary>Figures have a plain round shadow.</summary>
+    /// <summary>Returns whether characters have a plain round shadow, because the quality is low.</summary>
     public bool IsCircleShadowQuality() => QualityNo == Fast;
 
-    /// <summary>Floors show their own effects.</summary>
+    /// <summary>Returns whether floors show their additional effects, because the quality is high.</summary>
     public bool IsBGEffectQuality() => QualityNo == Beautiful;
 
-    /// <summary>Keeps the screen on while the player only watches.</summary>
+    /// <summary>Keeps the screen from switching off while the player only watches.</summary>
     public void SetSleepDisable(bool disable) => ScreenSleep.IsPrevented = disable;
     public bool IsSleepDisable() => ScreenSleep.IsPrevented;
 

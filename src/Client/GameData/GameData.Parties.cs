@@ -7,7 +7,9 @@ public sealed partial class GameData
     public PartyUnit? GetPartyUnit(int unitId) => aPartyUnit.ElementAtOrDefault(unitId);
     public PartyUnit? GetPartyUnitCurrent() => GetPartyUnit(currentPrisetNo);
 
-    /// <summary>The party with its guest in the place of the third member. The one at hand stays as it is.</summary>
+    /// <summary>
+    /// Returns a copy of a party with its guest in the third member's place, if that place is free. The original party object does not change.
+    /// </summary>
     public PartyUnit? GetPartyUnitGuest3rd(int unitId)
     {
         var unit = GetPartyUnit(unitId)?.Copy();
@@ -25,16 +27,16 @@ public sealed partial class GameData
     public KorvoPartyUnitMarker? GetPartyUnitData(int unitId) => FindUnit(ReadPartyUnits(MsgV8.ReadPartyUnitAll), unitId);
     public KorvoPartyUnitMarker? GetPartyUnitDataGuest3rd(int unitId) => FindUnit(ReadPartyUnits(MsgV8.ReadPartyUnitAll_SetGuest3rd), unitId);
 
-    /// <summary>Gives a party its members. The player hears of a refusal.</summary>
+    /// <summary>Saves the members of a party. If the game core refuses, a dialog explains the reason.</summary>
     public bool SetPartyUnitData(int unitId, KorvoWritePartyUnitParameter korvoPatyMaker) =>
         ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
 
-    /// <summary>Lets the game choose who goes to a dungeon.</summary>
-    /// <returns>Why nobody can. The party is then as it was.</returns>
+    /// <summary>Fills a party with the members that suit a dungeon best.</summary>
+    /// <returns>An error if no character can go. The party then keeps its members.</returns>
     public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
         (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
 
-    /// <summary>Lets the game choose what the party wears there.</summary>
+    /// <summary>Gives the party's members the equipment that suits a dungeon best.</summary>
     public int SetupEquipItemRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
         ShowRefusal(Send(MsgV8.SetupEquipItemRecommended, 20201111, partyPrisetNum, (int)dungeonIndex));
 

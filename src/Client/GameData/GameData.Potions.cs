@@ -5,9 +5,12 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>Asks whether the player wants to drink a potion for stamina.</summary>
-    /// <param name="isDungeonEnter">It is needed to enter a dungeon.</param>
-    /// <returns>Whether it has been drunk.</returns>
+    /// <summary>The number of the button with which the player agrees to use up an item.</summary>
+    const int AgreeButton = 1;
+
+    /// <summary>Asks whether the player wants to drink a stamina potion, and uses it up.</summary>
+    /// <param name="isDungeonEnter">Whether the player needs the stamina to enter a dungeon. The question then says so.</param>
+    /// <returns>Whether the player has drunk the potion.</returns>
     public Promise<bool> ExcuteItemStaminaPotion(Item item, bool isDungeonEnter)
     {
         var question = isDungeonEnter
@@ -15,7 +18,9 @@ public sealed partial class GameData
         return AskToUse(item, Words.Of(question)).Then(isAgreed => isAgreed ? Drink(item.Id) : Promise.Resolved(false));
     }
 
-    /// <summary>Asks whether one of the player's items shall be used up, and shows how many are left then.</summary>
+    /// <summary>
+    /// Asks whether the player wants to use up an item, and shows how many pieces would be left. Resolves with true if the player agrees.
+    /// </summary>
     public Promise<bool> AskToUse(Item item, string question)
     {
         int count = GetHomeItemNum(item.Id);
@@ -25,7 +30,7 @@ public sealed partial class GameData
         {
             effectText = item.Name, beforeItemText = $"{count}", afterItemText = $"{count - 1}", item = item,
         };
-        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, question, option).Then(answer => answer == 1);
+        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, question, option).Then(button => button == AgreeButton);
     }
 
     static Promise<bool> Drink(dg.item.Index potion)

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client;
 
-// Dates that the device remembers, whoever plays on it: whole seconds since 1970, or 0 for never.
+// Dates that are saved on this device, for all players who use it. They are seconds since 1970; 0 means never.
 public sealed partial class GameData
 {
     public const string SHOP_VESTREL_PACK_RENEWAL_DATE = "SHOP_VESTREL_PACK_RENEWAL_DATE", LINKAGE_POPUP_RESTRICTED = "LINKAGE_POPUP_RESTRICTED",
@@ -11,12 +11,15 @@ public sealed partial class GameData
 
     static int LatestPackDate => (int)Math.Max(0, SkUtil.ToUnixTime(UiaData.Instance.PaymentProducts.GetLatestProductDate()));
 
-    /// <summary>There are packs in the shop that the player has not seen yet.</summary>
+    /// <summary>Returns whether the shop has product packs that are newer than the last ones that were shown.</summary>
     public bool IsLatestPackList() => LatestPackDate > KeyValueStore.Shared.GetInt(SHOP_VESTREL_PACK_RENEWAL_DATE);
     public void SaveLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, LatestPackDate);
     public void ResetLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, 0);
 
-    /// <summary>It is time again to ask the player to link the account. The first call only begins the count of days.</summary>
+    /// <summary>
+    /// Returns whether the given number of days has passed since the player was last asked to link the account. The first call only saves the present
+    /// date and returns false.
+    /// </summary>
     public bool IsLinkagePopupRestricted(int day)
     {
         if (KeyValueStore.Shared.GetInt(LINKAGE_POPUP_RESTRICTED) != 0) return IsOver(LINKAGE_POPUP_RESTRICTED, day);
@@ -26,18 +29,27 @@ public sealed partial class GameData
 
     public void SaveLinkagePopupLastConfirmDate() => RememberNow(LINKAGE_POPUP_RESTRICTED);
 
-    /// <summary>It is time to set the notifications again. The first time always is.</summary>
+    /// <summary>
+    /// Returns whether push notifications must be registered again, because the given number of days has passed. The first call always returns true.
+    /// </summary>
     public bool IsPushNotificationResetDate(int day)
     {
-        bool over = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);
+        bool isOver = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);
         if (KeyValueStore.Shared.GetInt(PUSH_NOTIFICATION_RESET_DATE) == 0) SavePushNotificationResetDate();
-        return over;
+        return isOver;
     }
 
     public void SavePushNotificationResetDate() => RememberNow(PUSH_NOTIFICATION_RESET_DATE);
 
-    /// <summary>So many days have gone by, or the clock was as far ahead then.</summary>
-    static bool IsOver(string key, int days) => (SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key)) - GetNow()).Duration() > TimeSpan.FromDays(days);
+    /// <summary>
+    /// Returns whether the saved date is more than this number of days away. A date in the future counts too, because the clock may have been wrong.
+    /// </summary>
+    static bool IsOver(string key, int days)
+    {
+        var savedDate = SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key));
+        return (savedDate - GetNow()).Duration() > TimeSpan.FromDays(days);
+    }
+
     static void RememberNow(string key) => Remember(key, (int)SkUtil.ToUnixTime(GetNow()));
 
     static void Remember(string key, int seconds)

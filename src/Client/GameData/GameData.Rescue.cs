@@ -8,93 +8,122 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What becomes of parties and characters who have fallen, or who are away by themselves.
+// Rescue of fallen parties, the hospital, and parties on timed missions.
 public sealed partial class GameData
 {
+    /// <summary>How many characters one message to the game core can let leave hospital.</summary>
     const int HospitalGroup = 3;
+    const float FadeTime = 0.15f;
 
-    /// <summary>Whether other players can come to help. Without a server there are none.</summary>
+    /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
-    /// <summary>The party that has called for help, or else one that waits though nobody has heard it; -1 for none.</summary>
+    /// <summary>
+    /// Returns the number of the party that waits for rescue; -1 if none does. If several wait, the party whose request is on the server comes first.
+    /// </summary>
     public int GetRescuePartyIndex()
     {
-        var call = UiaData.Instance.Player.RescueRequest;
-        return Enumerable.Range(0, aPartyUnit.Length).Where(unit => aPartyUnit[unit].PlayingStatus == PartyUnitPlayingStatus.Request)
-            .OrderByDescending(unit => ((uint)aPartyUnit[unit].DungeonIndex, (int)aPartyUnit[unit].FloorIndex) == (call.DungeonIndex, call.DeadFloorIndex)).FirstOrDefault(-1);
+        var request = UiaData.Instance.Player.RescueRequest;
+        int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
+        return waiting.Where(IsInRequest).Concat(waiting).FirstOrDefault(-1);
+
+        bool IsInRequest(int party) =>
+            (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
     }
 
-    /// <summary>A party waits, and nobody will come.</summary>
-    public bool WaitsInVain => GetRescuePartyIndex() >= 0 && UiaData.Instance.Player.RescueRequest is { IsNone: true } or { IsWait: true, IsExpired: true };
+    /// <summary>Whether a party waits although no rescue can come, because its request does not exist or has expired.</summary>
+    public bool WaitsInVain
+    {
+        get
+        {
+            if (GetRescuePartyIndex() < 0) return false;
+            var request = UiaData.Instance.Player.RescueRequest;
+            bool isExpired = request.IsWait && request.IsExpired;
+            return request.IsNone || isExpired;
+        }
+    }
 
     public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, 19700, partyUnitIndex);
 
-    /// <summary>The party stands up again, to go on or to go home.</summary>
+    /// <summary>Revives a fallen party, so that it continues the run or goes home.</summary>
     public ResultCode EnterDungeonReborn(int partyUnitIndex, bool isEscape)
     {
         UiaData.Instance.SendUsedEventPointToNative();
         return (ResultCode)Send(MsgV8.EnterDungeon_Reborn, 19701, partyUnitIndex, isEscape ? RebornRescueMode.Return : RebornRescueMode.Continue);
     }
 
-    /// <summary>Gives the rescue up, unless somebody has come meanwhile. The screen stays locked until the server knows.</summary>
+    /// <summary>
+    /// Ends the request for rescue, unless another player has answered it in the meantime. The screen stays locked until the server has confirmed the
+    /// end.
+    /// </summary>
     public async Routine RescueGiveUp()
     {
         ScreenLocker.Lock();
-        var check = UiaData.Instance.CheckRescueCancel();
-        await check.Settled();
-        if (!check.IsResolved)
+        var cancelCheck = UiaData.Instance.CheckRescueCancel();
+        await cancelCheck.Settled();
+        if (!cancelCheck.IsResolved)
         {
             ScreenLocker.Unlock();
             return;
         }
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
-        var end = UiaData.Instance.RescueGiveUp();
-        await end.Settled();
+        var giveUp = UiaData.Instance.RescueGiveUp();
+        await giveUp.Settled();
         ScreenLocker.Unlock();
-        if (!end.IsResolved && !GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
+        if (!giveUp.IsResolved && !GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
     }
 
-    /// <summary>What a rescuer earns.</summary>
+    /// <summary>Returns the support points that a rescuer earns.</summary>
     public int ReadDungeonRescuePoint(dg.dungeon.Index dungeonIndex, int startFloorIndex, int deadFloorIndex) =>
         Send(MsgV8.ReadDungeonRescuePoint, 82917, (int)dungeonIndex, startFloorIndex, deadFloorIndex);
 
     public List<PartyStatus> GetHospitalizationPartyStatus() => partyWarehouse_.FindAll(status => status.IsInHospital());
 
-    /// <summary>Those in hospital who may leave it.</summary>
+    /// <summary>Returns the characters whose time in hospital is over.</summary>
     public List<PartyStatus> GetLeaveHospitalPartyStatus() => GetHospitalizationPartyStatus().FindAll(status => status.IsLeaveHospitalTimeExpired());
     public List<int> GetLeaveHospitalXids() => GetLeaveHospitalPartyStatus().ConvertAll(status => status.GetUniqueId());
 
     public ResultCode RecoveryFromHospitalization(int xid0, int xid1, int xid2) =>
         (ResultCode)Send(MsgV8.RecoveryFromHospitalization, 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
-    /// <summary>Lets characters leave hospital, up to the first whom the game core refuses.</summary>
-    public ResultCode RecoveryFromHospitalization(List<int> xids) => xids.Chunk(HospitalGroup)
-        .Select(group => RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2)))
-        .FirstOrDefault(result => result != ResultCode.NoError);
+    /// <summary>Lets characters leave hospital. Stops at the first group that the game core refuses, and returns its error.</summary>
+    public ResultCode RecoveryFromHospitalization(List<int> xids)
+    {
+        foreach (int[] group in xids.Chunk(HospitalGroup))
+        {
+            var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
+            if (result != ResultCode.NoError) return result;
+        }
+        return ResultCode.NoError;
+    }
 
-    /// <summary>All members of a party may leave hospital, or have never been there.</summary>
+    /// <summary>Returns whether no member of the party has to stay in hospital any longer.</summary>
     public bool IsHospitalizationPartyExpired(int partyIndex) => MembersOf(partyIndex).All(member => member.IsLeaveHospitalTimeExpired());
     public bool IsPartyInHospital(int partyIndex) => MembersOf(partyIndex).Any(member => member.IsInHospital());
 
-    /// <summary>How many items the player has that let one character leave hospital early, or a whole party.</summary>
+    /// <summary>Returns the number of items that each let one character leave hospital early.</summary>
     public int GetDischargeOneCount() => Send(MsgV8.ReadDischargeOneCount, 909090);
+    /// <summary>Returns the number of items that each let a whole party leave hospital early.</summary>
     public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, 909090);
 
-    /// <summary>Asks whether a character shall leave hospital early, which costs an item.</summary>
-    /// <returns>Whether an item was used for it.</returns>
+    /// <summary>
+    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, a dialog only says
+    /// so.
+    /// </summary>
+    /// <returns>Whether items were used up. False if the player declined, or if the character was already allowed to leave.</returns>
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)
     {
         var option = param.noItemMode_ ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         option.backKeyCloseType = 0;
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
         return DialogRecovery.Open("System/DialogRecovery", param, Words.Of(question), option)
-            .Then(answer => answer == 1 ? Discharge().AsPromise() : Promise.Resolved(false));
+            .Then(button => button == AgreeButton ? Discharge().AsPromise() : Promise.Resolved(false));
 
         async Routine<bool> Discharge() => await HospitalLeave.Discharge([partyStatus.GetUniqueId()], param.item_.Id, param.useNum_) == true;
     }
 
-    /// <summary>When the party comes back that is on a timed mission.</summary>
+    /// <summary>Returns the time at which the party on a timed mission comes back.</summary>
     public DateTime GetDeliveryScheduledEndTime()
     {
         if (Array.Find(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Delivery) is { } unit)

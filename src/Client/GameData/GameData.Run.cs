@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What the game core shows of a run. The frame's commands write it, and the run's screen, which comes later in the same frame, reads it.
+// What the run screen shows. The game core's commands write these values, and the run screen reads them later in the same frame.
 public sealed partial class GameData
 {
     public KorvoMainPanelViewData viewData_ { get; } = new();
@@ -20,7 +20,7 @@ public sealed partial class GameData
     string dungeonSystemMessageText = "";
     bool agingMode_, fullAutoAgingMode_, agingModeOnce_;
 
-    // Requests. Whoever serves one takes it back.
+    // Requests from the game core to the run screen. The run screen sets them back to false once it has handled them.
     public bool IsNeedUpdate() => isUpdateData;
     public void SetUpdate(bool is_update) => isUpdateData = is_update;
     public bool IsNeedOpenItemMenu() => is_open_item_menu;
@@ -30,7 +30,7 @@ public sealed partial class GameData
     public bool IsNeedOpenSkillMenu() => is_open_skill_menu;
     public void SetOpenSkillMenu(bool is_open) => is_open_skill_menu = is_open;
 
-    // What is to be seen at present.
+    // Marks and buttons that the run screen shows or hides at present.
     public bool IsNeedShowFootMenu() => is_show_foot_menu;
     public void SetShowFootMenu(bool is_show) => is_show_foot_menu = is_show;
     public bool IsNeedHideFootMenu() => is_hide_foot_menu;
@@ -44,10 +44,22 @@ public sealed partial class GameData
     public bool IsNeedShowTapDisabled() => is_show_tapdisabled;
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
-    /// <summary>The player holds nothing any more, and the game core may have no time to say so.</summary>
-    public void HideWhatIsHeld() => is_show_nomove = is_show_rowswapping = is_show_turnaround = is_show_tapdisabled = false;
+    /// <summary>
+    /// Hides the marks for buttons and fingers that the player holds down. Called before another screen opens, when the game core can no longer hide
+    /// them itself.
+    /// </summary>
+    public void HideWhatIsHeld()
+    {
+        is_show_nomove = false;
+        is_show_rowswapping = false;
+        is_show_turnaround = false;
+        is_show_tapdisabled = false;
+    }
 
-    /// <summary>0 for no zoom, 1 for one that stays, 2 for a short one; below 0 nothing changes.</summary>
+    /// <summary>
+    /// Returns how to show the zoom mark: 0 to hide it, 1 to show it until further notice, 2 to show it for a short time. Negative while the short
+    /// time runs.
+    /// </summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
 
@@ -57,21 +69,21 @@ public sealed partial class GameData
         zoom_param = zoom;
     }
 
-    /// <summary>A text that the run waits for until the player has read it; empty when there is none.</summary>
+    /// <summary>Returns a text that the player has to read before the run continues; empty if there is none.</summary>
     public string GetDungeonSystemMessage() => dungeonSystemMessageText;
     public void SetDungeonSystemMessage(string msg) => dungeonSystemMessageText = msg;
 
     public static bool IsSuspend(PartyUnitPlayingStatus a) => a is PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq;
     public static bool IsInDungoen(PartyUnitPlayingStatus a) => a is PartyUnitPlayingStatus.InDungeonPlay or PartyUnitPlayingStatus.InDungeonResq;
 
-    /// <summary>The player is in the hub.</summary>
+    /// <summary>Returns whether the player is in the hub.</summary>
     public bool IsGround() => GroundMain.Instance != null;
 
-    /// <summary>The game plays itself, as a test.</summary>
+    /// <summary>Returns whether the game plays by itself as a test.</summary>
     public bool IsAgingMode() => agingMode_ || fullAutoAgingMode_;
     public bool IsFullAutoAgingMode() => fullAutoAgingMode_;
 
-    /// <summary>It has done so at some time since the start.</summary>
+    /// <summary>Returns whether the game has played by itself at any time since the program started.</summary>
     public bool IsAgingModeOnce() => agingModeOnce_;
 
     public void SetAgingMode(bool enabled)
@@ -86,13 +98,13 @@ public sealed partial class GameData
         SetAgingMode(enabled);
     }
 
-    /// <summary>Shows the player where somebody of the run is.</summary>
+    /// <summary>Points at a member or monster on the floor, so that the player sees where it is.</summary>
     public static void PointOut(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
 
     public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, 900001);
     public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, 900002);
 
-    /// <summary>The next lines of the run's log, which the server gets.</summary>
+    /// <summary>Returns the next lines of the run's play log, which are sent to the server.</summary>
     public List<string> GetDungeonLog(int count)
     {
         int length = Math.Max(0, Bind.KorvoCall_KPILoggerPullString(count));

@@ -2,13 +2,14 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What the player decides during a run. The game core waits for most of it.
+// The player's decisions during a run. The game core waits for most of them.
 public sealed partial class GameData
 {
     public static void AnswerYesNo(bool isYes, int from) =>
         Send(MsgV8.WriteYesNoMenuResult, from, new KorvoYesNoMenuResult { status = isYes ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
 
-    /// <summary>One of <see cref="MainMenuResult"/>.</summary>
+    /// <summary>Tells the game core what the player has chosen in the run's main menu.</summary>
+    /// <param name="result">One of <see cref="MainMenuResult"/>.</param>
     public static void AnswerMainMenu(int result) => Send(MsgV8.WriteMainMenuResult, 111, new KorvoMainMenuResult { result = result });
 
     public static void AnswerItemMenu(uint method, uint item) =>
@@ -20,7 +21,7 @@ public sealed partial class GameData
     public static void AnswerTarget(uint member) =>
         Send(MsgV8.WriteSelectPartyTargetMenuResult, 1430, new KorvoSelectPartyTargetMenuResult { result = 1, XID = member });
 
-    /// <summary>With no items the player has put it off.</summary>
+    /// <summary>Tells the game core which items the player has chosen in a menu. An empty array means that the player has cancelled.</summary>
     public static void AnswerDoreoMenu(uint[] items)
     {
         var answer = new KorvoDoreoMenuResult { result = (byte)(items.Length > 0 ? DoreoMenuResult.Select : DoreoMenuResult.Cancel) };
@@ -28,16 +29,20 @@ public sealed partial class GameData
         Send(MsgV8.WriteDoreoMenuResult, 1429, answer);
     }
 
-    /// <summary>The player has seen how somebody is.</summary>
+    /// <summary>Tells the game core that the player has closed the dialog with a character's state.</summary>
     public static void AnswerStatusMenu() => Send(MsgV8.WriteStatusMenuResult, 140, new KorvoStatusMenuResult { result = KorvoStatusMenuResultCode.Ok });
 
-    /// <summary>The leader steps onto the thing ahead and leaves it there, or does not.</summary>
-    public static void AnswerRide(bool rides) =>
-        Send(MsgV8.WriteRideItemMenuResult, rides ? 131 : 132, new KorvoRideItemMenuResult { result = (byte)(rides ? 2 : 1) });
+    /// <summary>Answers whether the leader steps onto the item ahead without picking it up.</summary>
+    public static void AnswerRide(bool rides)
+    {
+        const byte StayBack = 1, StepOn = 2;
+        int from = rides ? 131 : 132;
+        Send(MsgV8.WriteRideItemMenuResult, from, new KorvoRideItemMenuResult { result = rides ? StepOn : StayBack });
+    }
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);
 
-    /// <summary>Another member is to lead while the bag or the skills are open. Their content then comes anew, with whoever leads.</summary>
+    /// <summary>Changes the leader while the bag or the skill menu is open. The game core then sends the menu's content for the new leader.</summary>
     public static void ChangeLeaderInMenu(uint member, bool isBag)
     {
         if (isBag)
@@ -45,19 +50,20 @@ public sealed partial class GameData
         else Send(MsgV8.WriteSkillShotMenuResult, 12310, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = member });
     }
 
-    /// <summary>Has the game core open the state of a member.</summary>
+    /// <summary>Asks the game core to show the state of a party member.</summary>
     public static void ShowStatus(uint member) => Send(MsgV8.StatusViewInDungeon, 121, (int)member);
 
-    /// <summary>Each member gets orders of its own, or follows the leader again.</summary>
+    /// <summary>Switches between separate orders for each member and a party that follows its leader.</summary>
     public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, 11106);
 
-    /// <summary>Has the run take only what a lesson is about; everything again with an empty record.</summary>
+    /// <summary>Limits what the player can do in the run while a lesson explains something. An empty record allows everything again.</summary>
     public void RestrictInput(KorvoDungeonInputChaiParameter limits) => Send(MsgV8.WriteDungeonInputChai, 9340, limits);
 
-    /// <param name="zoom">How near the party is seen, from 0 to 100.</param>
+    /// <summary>Sets how the camera is zoomed during runs.</summary>
+    /// <param name="zoom">0 to 100.</param>
     public void WriteDungeonCameraZoom(int zoom) => Send(MsgV8.WriteDungeonCameraZoom, 8440, zoom);
 
-    /// <summary>Which page of wishes the party acts by, from 0 on.</summary>
+    /// <summary>The number of the set of party options that the player has chosen, from 0 on. The companions act by it.</summary>
     public static int PartyPreset
     {
         get => Instance.ReadGameOptionPage();
@@ -68,6 +74,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Companions keep their hands off what is kept.</summary>
+    /// <summary>Marks an item in the bag as kept, so that companions do not use it.</summary>
     public static void KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0);
 }

@@ -4,46 +4,52 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// How a run ends, and what has come of it. The title asks about those that were interrupted.
+// How runs end, and what they bring. The title screen also asks here about runs that were interrupted.
 public sealed partial class GameData
 {
     const int AllRuns = 99;
 
-    /// <summary>Where an interrupted run stands.</summary>
+    /// <summary>Returns 0 if no run was interrupted when the game closed. Other values tell which party's run it was.</summary>
     public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, 258);
 
-    /// <summary>Goes on with an interrupted run.</summary>
-    /// <returns>Why it cannot be read, if so.</returns>
+    /// <summary>Resumes the interrupted run.</summary>
+    /// <returns>An error if the run's file cannot be read.</returns>
     public static ResultCode SetDungeonFlag_DISCON() => (ResultCode)Send(MsgV8.SetDungeonFlag_DISCON, 259);
 
-    /// <summary>Leaves the runs that began on another device.</summary>
+    /// <summary>
+    /// Ends the runs of all parties, because the account has moved here from another device, and its runs are still on that device.
+    /// </summary>
     public static void ExitDungeon_SwitchMobileTerminal() => Send(MsgV8.ExitDungeon_SwitchMobileTerminal, 3196);
 
-    /// <summary>Forgets all runs.</summary>
+    /// <summary>Gives up the runs of all parties. The parties come home when the player's data is next loaded.</summary>
     public static void DeleteDungeonLocalStorageFile() => Send(MsgV8.DeleteDungeonLocalStorageFile, 204, AllRuns);
 
-    /// <summary>Ends a run at once that was interrupted and that the player does not go on with.</summary>
+    /// <summary>Ends an interrupted run that the player does not continue. The party comes home at once and loses nothing.</summary>
     public void ExitDungeon_Emergency()
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // The party is at home for everybody, or the opening would look for its run for ever.
+        // Read all parties again, because this party is now at home. Otherwise the opening would keep looking for its run.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
     public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, 110);
 
-    /// <summary>Brings the party home, or has it wait where it is.</summary>
-    /// <param name="hospitalTime">When those who have fallen leave the hospital; 0 if nobody has to go there.</param>
-    public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime) => Send(result switch
+    /// <summary>Ends the present run. The party comes home, or stays in the dungeon to continue later or to wait for rescue.</summary>
+    /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they need not go there.</param>
+    public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime)
     {
-        DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
-        DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
-        DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
-        _ => MsgV8.ExitDungeon,
-    }, 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
+        var message = result switch
+        {
+            DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
+            DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
+            DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
+            _ => MsgV8.ExitDungeon,
+        };
+        return Send(message, 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
+    }
 
-    /// <summary>What others have to know who come to help.</summary>
+    /// <summary>Returns what other players need to know to rescue the party.</summary>
     public KorvoRescueRequestParameter ReadRescueRequest() => Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129);
     public KorvoRescueResultParameter ReadRescueResult() => Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, 125);
 

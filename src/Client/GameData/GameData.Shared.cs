@@ -2,31 +2,32 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client;
 
-// What screens leave for each other. Nothing here follows a rule.
+// Values that screens leave for each other.
 public sealed partial class GameData
 {
-    /// <summary>Switches of the boot settings.</summary>
+    /// <summary>Whether screens open that are still under construction. The boot settings can turn it on.</summary>
     public static bool OpenUnderConstruction { get; set; }
+    /// <summary>The switch "NoStaminaUse" of the boot settings. No code reads this value at present.</summary>
     public static bool DebugNoStaminaUse { get; set; }
 
-    /// <summary>From the package, for the game core to note.</summary>
+    // The version of the program, which is sent to the game core.
     public static int SubversionRevision { get; set; }
     public static string BuildNumber { get; set; } = "";
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>The number of frames per second.</summary>
     public static int GameFrameRate { get; set; } = 30;
 
-    /// <summary>The screen of the run; none outside dungeons.</summary>
+    /// <summary>The run screen; null outside dungeons.</summary>
     public DungeonMain? dungeon { get; set; }
 
-    /// <summary>The character that leads on the home screen.</summary>
+    /// <summary>The character that leads the party on the home screen; null while no party is shown there.</summary>
     public PartyStatus? SchoolTopLeadStatus { get; set; }
 
-    /// <summary>The screen that the hub begins with next time.</summary>
+    /// <summary>The path of the screen that opens next time the player enters the hub; empty for the usual one.</summary>
     public string InitialFrame { get; set; } = "";
     public void SetInitialFrame(string url) => InitialFrame = url;
 
-    /// <summary>A change of characters has yet to show on the home screen.</summary>
+    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value at present.</summary>
     public bool IsHomeIn { get; set; }
     public void BeUpdateLeftPanelInformationDetail() => IsHomeIn = true;
 
@@ -35,7 +36,9 @@ public sealed partial class GameData
     public bool TutorialNextHookFlag { get; set; }
     public string TutorialSetFrameLast { get; set; } = "";
 
-    /// <summary>The characters that the player has marked in a list, as far as they can still leave.</summary>
+    /// <summary>
+    /// The numbers of the characters that the player has selected in a list. Characters that can no longer be sold or used up are removed.
+    /// </summary>
     public List<int> CharcterMultiSelectList
     {
         get
@@ -51,6 +54,6 @@ public sealed partial class GameData
     public Item? craftTargetItem_ { get; set; }
     public List<Item> craftItems_ { get; } = [];
 
-    /// <summary>The player was sent back from a closed dungeon.</summary>
+    /// <summary>Whether the player was sent back from a dungeon that the main story has not opened. No code reads this value at present.</summary>
     public bool closed_dungeon_scenario_ { get; set; }
 }

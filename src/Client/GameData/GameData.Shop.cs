@@ -3,24 +3,24 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What the shop sells.
+// Goods that the shop or the server hands over.
 public sealed partial class GameData
 {
-    /// <summary>The server's word, without which the game core gives nothing out.</summary>
+    /// <summary>Sends a signature of the server with the goods. The game core accepts the message, but does not check the signature.</summary>
     public void WriteGiftShopGoodsSignature(int sig) => Send(MsgV8.WriteShopGoodsSignature, 3335, sig);
     public void ResetGiftShopGoodsSignature() => WriteGiftShopGoodsSignature(0);
 
-    /// <summary>Whether the player can have these goods.</summary>
+    /// <summary>Returns 0 if the player can receive these goods now; otherwise the reason against it.</summary>
     public int ValidateGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
         Send(MsgV8.GiftShopGoods, 3197, param, GiftShopGoodsMode.CheckOnly, GetNowQelTime(), moneyType);
     public void SendGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
         Check(Send(MsgV8.GiftShopGoods, 3336, param, GiftShopGoodsMode.Execute, GetNowQelTime(), moneyType), "MsgV8.GiftShopGoods");
 
-    /// <summary>Tells what the last purchase has given.</summary>
-    /// <param name="resultLists">One place for each of the goods.</param>
+    /// <summary>Reads what the player got from the last purchase.</summary>
+    /// <param name="resultLists">Filled with the results, one place for each of the goods.</param>
     public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, 3200, resultLists);
 
-    /// <summary>The key of a row by its name.</summary>
+    /// <summary>Returns the number of the table row that has this name.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();

@@ -9,7 +9,7 @@ public sealed partial class GameData
     public string GetSkillExplanationText(dg.skill.Index skillIndex) =>
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadSkillExplanationString, 122831, (int)skillIndex).str);
 
-    /// <summary>The skill that a creature shares with others; without one its own number comes back.</summary>
+    /// <summary>Returns the skill that a character shares with others. If the character has none, its own number comes back.</summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {
         uint[] words = [(uint)creatureIndex];
@@ -22,7 +22,7 @@ public sealed partial class GameData
     public dg.skill.icon.main.DataInfo ReadSkillIconMainDataInfo(dg.skill.icon.main.Index index) =>
         ReadOrFail<dg.skill.icon.main.DataInfo>(MsgV8.ReadSkillIconMainDataInfo, 3191, (int)index);
 
-    /// <summary>The small sign on an icon. There is none when the row's key is 0.</summary>
+    /// <summary>Returns the small mark on a skill's icon. If there is no such mark, the row's index is 0.</summary>
     public dg.skill.icon.sub.DataInfo GetSkillIconSubDataInfo(dg.skill.icon.sub.Index index) =>
         Read<dg.skill.icon.sub.DataInfo>(MsgV8.ReadSkillIconSubDataInfo, 3190, (int)index);
 
@@ -39,13 +39,13 @@ public sealed partial class GameData
         Read<dg.status.DataInfo>(MsgV8.ReadStatusDataInfo, 23423457, (int)index);
     public string GetStatusCategorThumbnailMainName(dg.status.Index index) => ConvertKorvoString(GetReadStatusDataInfo(index).ThumbnailId);
 
-    /// <summary>What a character says on which occasion; none for the key 0.</summary>
+    /// <summary>Returns the sounds that a character makes on each occasion; null for NONE.</summary>
     public dg.voice.set.DataInfo? GetVoiceSetDataInfo(dg.voice.set.Index voiceIndex) =>
         voiceIndex == dg.voice.set.Index.NONE ? null : Read<dg.voice.set.DataInfo>(MsgV8.ReadVoiceSetDataInfo, 82911, (int)voiceIndex);
     public dg.sound.DataInfo? GetSoundDataInfo(dg.sound.Index soundIndex) =>
         soundIndex == dg.sound.Index.NONE ? null : Read<dg.sound.DataInfo>(MsgV8.ReadSoundDataInfo, 82911, (int)soundIndex);
 
-    /// <summary>The picture that flashes up when a character uses a skill.</summary>
+    /// <summary>Returns the name of the picture that is shown when a character uses a strong skill.</summary>
     public string GetCharacterCutInThumbnailName(dg.creature.Index creatureIndex) =>
         GetCharacterCutInThumbnailName(ReadCreatureDataInfo(creatureIndex).ThumbnailId);
     public string GetCharacterCutInThumbnailName(uint thumbnailId) => "Drama_Chara_KomaB_" + ConvertKorvoString(thumbnailId);

@@ -2,19 +2,27 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What stories are called.
+// The titles of story scenes.
 public sealed partial class GameData
 {
-    /// <summary>Stands for a text that a story does not have.</summary>
+    /// <summary>The placeholder for a text that a story scene does not have.</summary>
     public const string NoStoryText = "???";
 
-    /// <param name="part">The "TITLE" of a scene, its "SUBTITLE", or the "TIME" when it plays.</param>
+    /// <summary>Returns a text about a story scene.</summary>
+    /// <param name="part">Which text to return: "TITLE", "SUBTITLE", or "TIME" for the time at which the scene plays.</param>
     public string GetStoryText(string scene, string part)
     {
         var label = new KorvoConvertIndexParameter();
         KorvoV8.SetStringToKorvoCharArray($"{scene}_{part}", label.name);
-        int table = scene.StartsWith("event", StringComparison.Ordinal) ? MessageChannel.DramaScriptEvent
-            : scene is ['c', >= '0' and <= '9', ..] ? MessageChannel.DramaScriptEpisode : MessageChannel.DramaScript;
-        return new XString.ID((byte)table, (uint)Send(MsgV8.ConvertIndexZbByLabel32, 2323, label)).GetString();
+        uint text = (uint)Send(MsgV8.ConvertIndexZbByLabel32, 2323, label);
+        return new XString.ID((byte)TableOf(scene), text).GetString();
+    }
+
+    /// <summary>Returns the text table with the titles of a scene. The scene's name tells whether it belongs to an event or a character's episode.</summary>
+    static int TableOf(string scene)
+    {
+        if (scene.StartsWith("event", StringComparison.Ordinal)) return MessageChannel.DramaScriptEvent;
+        bool isEpisode = scene is ['c', >= '0' and <= '9', ..];
+        return isEpisode ? MessageChannel.DramaScriptEpisode : MessageChannel.DramaScript;
     }
 }

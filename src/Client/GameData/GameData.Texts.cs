@@ -7,7 +7,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>Whether a number is good news, bad news, neither, or has no colour of its own.</summary>
+    /// <summary>The colour of a number: good, bad or neutral. With NOT_CHANGE, the number has the colour of the surrounding text.</summary>
     public enum COLOR_TYPE { UP, DOWN, NORMAL, NOT_CHANGE }
 
     const int MAX_COMMON_TEXT_BUFFER = 4000;
@@ -34,26 +34,26 @@ public sealed partial class GameData
 
     public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Words.Of(stringId, tags);
 
-    /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
+    /// <summary>Returns a text that players do not see, such as a part of a picture's name.</summary>
     public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Words.Plain(new(hash));
     public string ConvertKorvoString(uint message) => GetStringXAscii((MESSAGE_MD_DATABASE_ASCII_COMMON)message);
     public string ConvertKorvoString(uint[] message) => string.Concat(message.Select(ConvertKorvoString));
 
-    /// <summary>The text before the first 0.</summary>
+    /// <summary>Returns the text before the first null character.</summary>
     public static string KorvoCharToString(char[] str) => KorvoV8.GetStringByKorvoCharArray(str);
 
     public string GetNumberText(int num, COLOR_TYPE type) => type == COLOR_TYPE.NOT_CHANGE
         ? Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_NOT_CHANGE_COLOR, ("num", num))
         : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM, new KorvoXStringTag("num", num, (byte)type));
 
-    /// <summary>What there is of what is needed.</summary>
+    /// <summary>Returns two numbers as "have / need".</summary>
     public string GetNumberTextMaterial(int child, int parent, COLOR_TYPE type, COLOR_TYPE parentType) =>
         Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION, new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
 
-    /// <summary>The page that tells more about an item.</summary>
+    /// <summary>Returns the address of the web page with more information about an item; empty if there is none.</summary>
     public string GetItemNoticeWebTarget(dg.item.Index index) => ConvertKorvoString(ReadItemDataInfo(index).NoticeWebTarget);
 
-    /// <summary>Whether the player may use a text as a name.</summary>
+    /// <summary>Returns whether the player can use a text as a name.</summary>
     public bool TestString(string str)
     {
         if (str.Length >= KorvoTestStringParameter.SZ) return false;
@@ -62,6 +62,6 @@ public sealed partial class GameData
         return Send(MsgV8.TestString, 188, parameter) == 0;
     }
 
-    /// <summary>What the hero of the story is called until the player says otherwise.</summary>
+    /// <summary>Returns the name of the story's hero, as long as the player has not chosen one.</summary>
     public string GetHeroName() => Words.Of(MESSAGE_MD_COMMON.HERO_NAME);
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>The title that the player goes by; none until there is one.</summary>
+    /// <summary>Returns the title that the player has chosen to show; null if there is none.</summary>
     public KorvoXTitleResult? GetCurrentXTitle() => Array.Find(GetXTitleList(), title => title.select != 0);
     public KorvoXTitleResult[] GetXTitleList() => ReadList<KorvoXTitleResult>(MsgV8.ReadXTitle, 1980, Const.ArrayLimit.XTitleIndex);
     public xd.XTitle.Index GetCurrentXTitleIndex() => (xd.XTitle.Index)(GetCurrentXTitle()?.index ?? 0);

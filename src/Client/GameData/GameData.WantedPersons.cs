@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Wanted persons, whom the shop gives for materials.
+// Wanted persons: characters that the player can buy in the shop with materials.
 public sealed partial class GameData
 {
     public xd.WantedPerson.Index[] ReadWantedPersonIndexList() =>
@@ -17,7 +17,7 @@ public sealed partial class GameData
         MsgV8.ReadWantedPersonState, 3180, Const.GameData.WantedPersonStateMax, time.Year, time.Month, time.Day);
     public void UpdateWantedPersonState(DateTime time) => Send(MsgV8.UpdateWantedPersonState, 3182, DateOf(time));
 
-    /// <summary>Pays for a wanted person. The offer may have ended meanwhile.</summary>
+    /// <summary>Buys a wanted person. Returns an error if the offer has ended in the meantime; all other errors throw an exception.</summary>
     public ResultCode ExecuteWantedPersonState(xd.WantedPerson.Index index, DateTime time)
     {
         int result = Send(MsgV8.ExecuteWantedPersonState, 3182, DateOf(time), (int)index);
@@ -25,7 +25,7 @@ public sealed partial class GameData
         return (ResultCode)result;
     }
 
-    /// <summary>The price rises each time, in five steps.</summary>
+    /// <summary>Returns the prices for buying the same person several times, from the first to the last.</summary>
     public int[] GetWantedCosts(xd.WantedPerson.DataInfo wanted) =>
         [.. Enumerable.Range(0, xd.WantedPerson.DataInfo.CostCount).Select(wanted.GetCost)];
 

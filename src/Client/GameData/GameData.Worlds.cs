@@ -3,12 +3,12 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-// The worlds with their areas and dungeons. What lists show of them is read once, at the start of the game.
+// Worlds with their areas and dungeons. The summaries for lists are read once, when the game starts.
 public sealed partial class GameData
 {
     const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
 
-    /// <summary>A dungeon that opens when all of an area is cleared.</summary>
+    /// <summary>The condition of a dungeon that opens when the player has cleared all dungeons of another area at a difficulty.</summary>
     public sealed record JCostSummary(dg.dungeon.Index DungeonIndex, world.area.Index TargetArea, dg.dungeon.DifficultyMode TargetDifficulty);
 
     world.Index[] worldIndexListCache_ = [];
@@ -21,7 +21,7 @@ public sealed partial class GameData
     public KorvoDungeonSummaryResult[] GetDungeonSummary() => dungeonSummary_;
     public JCostSummary[] GetJCostSummary() => jCostSummary_;
 
-    /// <summary>The dungeons of the main story in the order in which it leads through them.</summary>
+    /// <summary>Returns the dungeons of the main story in the order of the story.</summary>
     public List<dg.dungeon.Index> GetSenarilDungeonIndexList() => senarioDungeonIndexList_;
 
     public void InitWorldCache()
@@ -30,8 +30,9 @@ public sealed partial class GameData
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, 179, Const.ArrayLimit.DungeonIndex);
 
-        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo).Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
-        senarioDungeonIndexList_ = [.. areas.SelectMany(ReadStory)];
+        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
+        var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
+        senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
     }
 
@@ -54,7 +55,7 @@ public sealed partial class GameData
     public world.area.DataInfo[] GetWorldAreaDataInfoList(world.Index index) =>
         [.. ReadIndexes<world.area.Index>(MsgV8.ReadWorldAreaIndexList, 2178, AreaIndexMax, (int)index).Select(GetWorldAreaDataInfo)];
 
-    /// <summary>A new row each time, with a state of its own.</summary>
+    /// <summary>Returns the table row of a dungeon. Each call returns a new object, so that screens do not share its state.</summary>
     public dg.dungeon.DataInfo GetDungeonDataInfo(dg.dungeon.Index index) => Read<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 181, Valid(index));
     public dg.dungeon.DataInfo ReadDungeonDataInfo(dg.dungeon.Index dungeonIndex) =>
         ReadOrFail<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 144, Valid(dungeonIndex), "EdiAPI.SendDungeonDataInfo");
@@ -62,7 +63,7 @@ public sealed partial class GameData
         [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, 180, DungeonIndexMax, (int)index)
             .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[0])];
 
-    /// <summary>The dungeons that ask something of a party.</summary>
+    /// <summary>Returns the dungeons that have entry conditions.</summary>
     public dg.dungeon.Index[] ReadDungeonJCostIndexList() =>
         ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonJCostIndexList, 206, Const.ArrayLimit.DungeonJCostIndex);
     public xd.DungeonJCost.DataInfo ReadDungeonJCostDataInfo(dg.dungeon.Index dungeonIndex) =>
@@ -74,7 +75,7 @@ public sealed partial class GameData
     static dg.dungeon.DifficultyMode Difficulty(KorvoDungeonSummaryResult dungeon) =>
         dg.dungeon.DataInfo.NormalizeDifficulty((dg.dungeon.DifficultyMode)dungeon.difficulty);
 
-    /// <summary>An area's dungeons without those that only the opening of the story shows.</summary>
+    /// <summary>Returns the dungeons of an area in the order of the story, without the copies that only the opening uses.</summary>
     IEnumerable<dg.dungeon.Index> ReadStory(world.area.DataInfo area) => GetDungeonIndexList(area.AreaIndex, DIFFICULTY_MODE_NORMAL)
         .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
         .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);
@@ -88,12 +89,14 @@ public sealed partial class GameData
         }
         catch (Exception error) when (error is ArgumentException or InvalidOperationException or InvalidDataException)
         {
-            // One row must not keep the game from starting.
+            // Leave this row out, because one damaged row must not prevent the game from starting.
             DebugSystem.PrintError($"The conditions of dungeon {dungeon} cannot be used: {error.Message}");
             return null;
         }
     }
 
-    /// <summary>The level that a dungeon is shown to need; from 1000 on it stands for "and up", and 0 for the one of its row.</summary>
+    /// <summary>
+    /// Returns the recommended level of a dungeon. 0 means the level in the dungeon's table row. If the level is only a minimum, 1000 is added.
+    /// </summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, 2323, (int)dungeonIndex);
 }

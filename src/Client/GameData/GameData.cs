@@ -5,8 +5,8 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Client;
 
 /// <summary>
-/// The one door to the rules of the game, which the game core decides. The player's parties, characters, items and bags are also at hand here,
-/// as the core had them when they were last read.
+/// All questions and requests to the game core, which decides the rules of the game. This class also keeps the player's parties, characters, items
+/// and bags as they were when they were last read from the core.
 /// </summary>
 public sealed partial class GameData : Singleton<GameData>
 {
@@ -23,20 +23,24 @@ public sealed partial class GameData : Singleton<GameData>
 
     int currentPrisetNo_ = Unknown, currentBagNo_ = Unknown;
 
-    /// <summary>The names that the player gave to the packed bags.</summary>
+    /// <summary>The names that the player has given to the bags.</summary>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
-    /// <summary>The party before the last choice. It tells who shows the current one that there is another now.</summary>
+    /// <summary>
+    /// The number of the party that was chosen before the present one. The home screen compares both to see whether it must show another party.
+    /// </summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 
-    /// <summary>The party that the player has chosen, which the game core remembers.</summary>
+    /// <summary>The number of the party that the player has chosen. The game core saves it.</summary>
     public int currentPrisetNo
     {
         get
         {
             if (currentPrisetNo_ >= 0) return currentPrisetNo_;
             int last = ReadLastDungeonPartyUnit();
-            if (last >= 0) currentPrisetNo_ = oldPrisetNo = last;
+            if (last < 0) return last;
+            oldPrisetNo = last;
+            currentPrisetNo_ = last;
             return last;
         }
         set
@@ -48,14 +52,15 @@ public sealed partial class GameData : Singleton<GameData>
         }
     }
 
-    /// <summary>The packed bag that the player has chosen, which the device remembers.</summary>
+    /// <summary>The number of the bag that the player has chosen. It is saved on this device.</summary>
     public int currentBagNo
     {
         get
         {
             if (currentBagNo_ >= 0) return currentBagNo_;
             int stored = KeyValueStore.Shared.GetInt(BagKey);
-            return currentBagNo_ = stored is >= 0 and < MAX_BAG_PRESET ? stored : 0;
+            currentBagNo_ = stored is >= 0 and < MAX_BAG_PRESET ? stored : 0;
+            return currentBagNo_;
         }
         set
         {
@@ -65,7 +70,7 @@ public sealed partial class GameData : Singleton<GameData>
         }
     }
 
-    /// <summary>Reads what the game needs at hand. Comes once, when everything else of the playing game is there.</summary>
+    /// <summary>Reads the data that the game always needs. Called once, when all other managers of the game exist.</summary>
     public void Initialize()
     {
         for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) aPartyUnit[unitId] = new(unitId);
@@ -78,10 +83,10 @@ public sealed partial class GameData : Singleton<GameData>
     /// <summary>Tells the game core how the program was started.</summary>
     public void WriteNativeBoot(KorvoNativeBootParameter boot) => Send(MsgV8.WriteNativeBoot, 188, boot);
 
-    /// <summary>Gives the game core the player's data as it was stored.</summary>
+    /// <summary>Loads the player's saved data into the game core.</summary>
     public static Const.ResultCode WriteGameDataJSONString(string data) => (Const.ResultCode)Send(MsgJSON.WriteGameDataJSONString, 0, data);
 
-    /// <summary>Reads the player's things again after their data has changed as a whole.</summary>
+    /// <summary>Reads the player's parties, characters, bags and options again, after all of the player's data was replaced.</summary>
     public void InitializeParameter()
     {
         UpdatePartyWarehouse(false);
@@ -91,17 +96,20 @@ public sealed partial class GameData : Singleton<GameData>
         GameOption.Current?.Refresh();
     }
 
-    /// <summary>Reads again what no longer is as it was, and nothing else: some screen may be about to change the rest.</summary>
-    /// <param name="changed">Sections of the player's data.</param>
+    /// <summary>
+    /// Reads only those parts of the player's data that have changed. The rest stays, because the open screen may be about to change it.
+    /// </summary>
+    /// <param name="changed">The names of the changed sections of the player's data.</param>
     public void TakeChanges(IReadOnlyCollection<string> changed)
     {
-        // Characters are as strong as their equipment and their classes make them, and know their parties.
-        if (Has("partywarehouse") || Has("itemwarehouse") || Has("dungeonbook") || Has("partyunit")) partyWarehouse_.UpdateAgain();
-        if (Has("partyunit")) UpdatePartyUnitAll();
-        if (Has("itembagset")) UpdateItemBagSet();
+        // Read the characters again after any of these changes, because they contain their equipment, their class skills and their parties.
+        string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
+        if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
+        if (HasChanged("partyunit")) UpdatePartyUnitAll();
+        if (HasChanged("itembagset")) UpdateItemBagSet();
         _ResetTopLeftParameter();
 
-        bool Has(string section) => changed.Any(name => name.StartsWith(section));
+        bool HasChanged(string section) => changed.Any(name => name.StartsWith(section));
     }
 
     public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);
@@ -124,14 +132,14 @@ public sealed partial class GameData : Singleton<GameData>
 
     public void RefreshWarehouse() => itemWarehosue_.UpdateFromNative();
 
-    /// <summary>The player is back at the hub.</summary>
+    /// <summary>Tells the game core that the player is back in the hub.</summary>
     public void CleanupGameDataOnGround() => Send(MsgV8.CleanupGameDataOnGround, 1000, GetNowQelTime());
 
     public int ReadLastDungeonPartyUnit() => Send(MsgV8.ReadLastDungeonPartyUnit, 43012);
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
-    /// <summary>Before the first start the player chose how beautiful the picture should be.</summary>
+    /// <summary>Takes over the graphics quality that the player chose before the first start.</summary>
     static void TakeFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);

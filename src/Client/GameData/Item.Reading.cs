@@ -7,10 +7,13 @@ namespace Quorlane.Client;
 
 public sealed partial class Item
 {
-    /// <summary>What a home item's row has here for a title.</summary>
+    /// <summary>Marks a title among the kinds of home items.</summary>
     const byte TitleKind = 2;
 
-    /// <summary>An item as all of its kind are, which nobody owns.</summary>
+    /// <summary>The upper byte of all characters that are drawn as icons.</summary>
+    const int IconBlock = 0xF7;
+
+    /// <summary>Returns an item of this kind that belongs to no player, with the values that all new items of the kind have.</summary>
     public static Item FromIndex(int index)
     {
         var item = new Item();
@@ -20,7 +23,7 @@ public sealed partial class Item
 
     public void UpdateFromNative(dg.item.Index index) => ReadBaseParameterByIndex((int)index);
 
-    /// <summary>Reads a kind of item.</summary>
+    /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
         ReadMaster((uint)index, 205);
@@ -34,14 +37,14 @@ public sealed partial class Item
         SetValues(values.pAttack, values.sAttack, values.defense, values.xDefense);
     }
 
-    /// <summary>Reads what a kind of item is like when it has been awakened.</summary>
+    /// <summary>Fills this object with the values of a kind of item, and marks it as awakened once.</summary>
     public void ReadAwakeBaseParameterByIndex(int index)
     {
         ReadBaseParameterByIndex(index);
         UpperLevel = 1;
     }
 
-    /// <summary>Takes over an entry of the warehouse or of a character's equipment. An empty one changes nothing.</summary>
+    /// <summary>Fills this object from an entry of the warehouse or of a character's equipment. An empty entry changes nothing.</summary>
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
@@ -53,7 +56,7 @@ public sealed partial class Item
         SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
     }
 
-    /// <summary>Reads an item that the player owns. One that is not there changes nothing.</summary>
+    /// <summary>Fills this object from an item that the player owns. If the player does not have the item, nothing changes.</summary>
     public void ReadBaseParameterByXid(int xid)
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
@@ -64,7 +67,10 @@ public sealed partial class Item
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
     }
 
-    /// <summary>The player may have enhanced or locked it. What only the warehouse knows of it stays.</summary>
+    /// <summary>
+    /// Reads the item's values again, because the player may have improved or locked it. The owner, the equipment flags and the count stay, since
+    /// only the warehouse knows them.
+    /// </summary>
     public void ReadAgain()
     {
         uint owner = OwnerXid;
@@ -76,7 +82,7 @@ public sealed partial class Item
         if (!IsCrystal) Count = count;
     }
 
-    /// <summary>Reads what shows of an item in a character's hands.</summary>
+    /// <summary>Fills this object with the most important values of an item that a character wears or carries.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
@@ -88,7 +94,7 @@ public sealed partial class Item
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
     }
 
-    /// <summary>Shows what the item would be like if it were awakened.</summary>
+    /// <summary>Shows the values that the item would have after awakening to a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);
@@ -97,7 +103,7 @@ public sealed partial class Item
         if (upperLevel) UpperLevel = 1;
     }
 
-    /// <summary>Shows a title in the place of an item.</summary>
+    /// <summary>Fills this object with a title, so that lists can show titles like items.</summary>
     public void ReadBaseParameterByXTitleIndex(uint index, int no)
     {
         info_ = new() { homeItemKind = TitleKind };
@@ -119,6 +125,7 @@ public sealed partial class Item
 
     void ReadMaster(uint index, int from)
     {
+        const int InLists = 0, InBook = 3;
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, from, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;
@@ -130,8 +137,8 @@ public sealed partial class Item
         Rarity = info_.rarity;
         Flags = info_.flags;
         LevelEnable = info_.levelEnable != 0;
-        SortId = info_.sortId[0];
-        BookNum = info_.sortId[3];
+        SortId = info_.sortId[InLists];
+        BookNum = info_.sortId[InBook];
         SortNameId = info_.sortIdForName;
         DefaultSkillIndexArray = [.. info_.lapis.Select(skill => (dg.skill.Index)skill)];
     }
@@ -144,8 +151,12 @@ public sealed partial class Item
 
     void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, uint upperSkill, byte xclass, byte lockStatus)
     {
-        // Each crystal has a name of its own, without the icon that it may begin with.
-        if (kind == (byte)dg.item.kind.Index.RECIPE) Name = KorvoV8.GetStringByKorvoCharArray(name, name[0] >> 8 == 0xF7 ? 1 : 0);
+        // Crystals have names of their own. Leave out the icon character that such a name can begin with.
+        if (kind == (byte)dg.item.kind.Index.RECIPE)
+        {
+            bool beginsWithIcon = name[0] >> 8 == IconBlock;
+            Name = KorvoV8.GetStringByKorvoCharArray(name, beginsWithIcon ? 1 : 0);
+        }
         XId = xid;
         UniqueId = xid;
         OwnerXid = 0;

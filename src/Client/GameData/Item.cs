@@ -3,22 +3,21 @@ using static Quorlane.Records.dg.item.kind.Index;
 namespace Quorlane.Client;
 
 /// <summary>
-/// An item as screens show it: one that the player owns, a kind of item, or a title in an item's place. The readers fill it; some values are the
-/// screens' own.
+/// An item as screens show it: an item that the player owns, a kind of item, or a title. The methods whose names begin with Read fill it.
 /// </summary>
 public sealed partial class Item
 {
-    /// <summary>How far an item can be enhanced before its limit is broken.</summary>
+    /// <summary>The highest level of an item before its limit is raised.</summary>
     const int UsualMaxLevel = 5;
 
-    /// <summary>Its master row; none while nothing has been read.</summary>
+    /// <summary>The item's table row; null until an item has been read.</summary>
     KorvoItemDataInfoLite? info_;
     int maxLevel_;
     dg.terrain.Index awakeTerrainIndex_;
     xd.CrystalClassification.DataInfo? crystalClassification_;
 
     public string Name { get; set; } = "";
-    /// <summary>The short name on its icon.</summary>
+    /// <summary>The short name that is written on the item's icon.</summary>
     public string TextName { get; set; } = "";
     public string Desc { get; private set; } = "";
     public string IconImage { get; private set; } = "";
@@ -26,11 +25,11 @@ public sealed partial class Item
     public string Thumbnail { get; private set; } = "";
 
     public dg.item.Index Id { get; private set; }
-    /// <summary>The number of the item itself; 0 when nobody owns it.</summary>
+    /// <summary>The number of this single item; 0 for an item that belongs to no player.</summary>
     public uint XId { get; set; }
-    /// <summary>The same, or the number of a title.</summary>
+    /// <summary>The number of this single item, or the number of a title.</summary>
     public uint UniqueId { get; private set; }
-    /// <summary>The character that wears it; 0 for none.</summary>
+    /// <summary>The number of the character that wears the item; 0 if none does.</summary>
     public uint OwnerXid { get; set; }
 
     public int SortId { get; set; }
@@ -38,7 +37,7 @@ public sealed partial class Item
     public int BookNum { get; private set; }
     public int Rarity { get; private set; } = 1;
     public int Level { get; private set; } = 1;
-    /// <summary>How often it has been awakened.</summary>
+    /// <summary>The awakening level of the item; 0 if it was never awakened.</summary>
     public int UpperLevel { get; private set; }
     public bool LevelEnable { get; private set; } = true;
     public int PhysicsAttack { get; set; }
@@ -46,32 +45,40 @@ public sealed partial class Item
     public int Defence { get; set; }
     public int SkillDefence { get; set; }
     public dg.xclass.Index ClassIndex { get; set; }
-    /// <summary>The skill that came with its awakening.</summary>
+    /// <summary>The skill that the item received when it was awakened.</summary>
     public dg.skill.Index AwakeSkillIndex { get; private set; }
-    /// <summary>The skills that are built in.</summary>
+    /// <summary>The skills that all items of this kind have.</summary>
     public dg.skill.Index[] DefaultSkillIndexArray { get; private set; } = new dg.skill.Index[4];
 
     /// <summary>Bits of <see cref="dg.item.Flags"/>.</summary>
     public uint Flags { get; set; }
-    /// <summary>Bits of <see cref="KorvoConst.ItemFlag"/>, in a run and in somebody's hands.</summary>
+    /// <summary>The item's flags during a run, bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
     public uint DungeonFlags { get; set; }
+    /// <summary>The item's flags while a character wears it, bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
     public uint EquipFlags { get; set; }
     public bool Lock { get; set; }
-    /// <summary>Its terrain is that of the character who wears it.</summary>
+    /// <summary>Whether the item has the same terrain as the character that wears it.</summary>
     public bool IsBestMatchEquip { get; set; }
 
     public int Price { get; set; }
     public int Count { get; set; } = 1;
-    /// <summary>How many there are, if it is more than one. A crystal is one thing that has grown so far.</summary>
-    public string Amount => IsCrystal ? $"Lv{Count}" : Count > 1 ? $"×{Count}" : "";
-    /// <summary>How many the player has chosen.</summary>
+    /// <summary>The count as a text for the screen, such as "×3"; empty for a single item. For crystals the text is their level.</summary>
+    public string Amount
+    {
+        get
+        {
+            if (IsCrystal) return $"Lv{Count}";
+            return Count > 1 ? $"×{Count}" : "";
+        }
+    }
+    /// <summary>How many pieces the player has selected.</summary>
     public int Select { get; set; }
 
     public int MaxLevel => maxLevel_ == 0 ? UsualMaxLevel : maxLevel_;
     public bool IsLimitBreak => maxLevel_ > UsualMaxLevel;
     public dg.item.kind.Index KindIndex => (dg.item.kind.Index)(info_?.kind ?? 0);
 
-    /// <summary>The terrain that it was awakened to.</summary>
+    /// <summary>The terrain that the item was awakened to.</summary>
     public dg.terrain.Index TerrainIndex
     {
         get => info_ == null ? dg.terrain.Index.NONE : awakeTerrainIndex_;
@@ -83,7 +90,7 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>Of these the player owns a number, and no single pieces.</summary>
+    /// <summary>Whether the player owns a number of pieces of this item, such as a material, instead of single items with their own values.</summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>
@@ -92,7 +99,7 @@ public sealed partial class Item
     public bool IsWeapon => KindIndex < ARMOR;
     public bool IsArmor => KindIndex == ARMOR;
     public bool IsEquipmentItem => KindIndex is > NONE and <= RING;
-    /// <summary>Things of one category are worn at the same place.</summary>
+    /// <summary>The category of the item. Items of one category are worn in the same slot.</summary>
     public int Category => GameData.Instance.GetItemKindData(KindIndex).Category;
     public bool IsGeneralColor => KindIndex > RING;
     public bool IsConsumableKind => KindIndex is >= POTION and <= MONEY;
@@ -105,8 +112,8 @@ public sealed partial class Item
 
     public void SetLevel(int level) => Level = level;
 
-    /// <summary>Makes an item up, for trying out how one is shown.</summary>
-    /// <param name="icon">None leaves the present one.</param>
+    /// <summary>Fills this object with invented values, to test how an item is shown.</summary>
+    /// <param name="icon">The new icon; null to keep the present one.</param>
     public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel)
     {
         Name = name;

@@ -2,13 +2,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-/// <summary>A bag that the player has packed for dungeons. The game core keeps it by its number.</summary>
+/// <summary>A bag of items that the player has packed for dungeons. The game core saves each bag under its number.</summary>
 public sealed class ItemBagSet : List<ItemBagSetItem>
 {
     public string Name { get; set; } = "";
     public int Index { get; set; }
 
-    /// <summary>A copy to pack, of which nobody else knows.</summary>
+    /// <summary>Returns a copy that can be changed without changing the original bag.</summary>
     public ItemBagSet Copy()
     {
         var copy = new ItemBagSet { Name = Name, Index = Index };
@@ -19,12 +19,13 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
     public bool ContainsItem(uint xid) => Exists(item => item.XId == xid);
     public void AddItem(uint xid, uint index, byte nouse) => Add(new() { XId = xid, Index = index, NoUse = nouse });
 
-    /// <returns>Whether the item was there.</returns>
+    /// <summary>Removes an item from the bag. Returns whether the bag contained the item.</summary>
     public bool RemoveItem(uint xid)
     {
-        int at = FindIndex(item => item.XId == xid);
-        if (at >= 0) RemoveAt(at);
-        return at >= 0;
+        int index = FindIndex(item => item.XId == xid);
+        if (index < 0) return false;
+        RemoveAt(index);
+        return true;
     }
 
     public void UpdateBagSetFromNative()
@@ -38,11 +39,11 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
         this.Select(item => new KorvoItemBagSetElementParameter { xid = item.XId, index = item.Index, nouseFlag = item.NoUse }).ToArray(), Index);
 }
 
-/// <summary>An owned item in a packed bag.</summary>
+/// <summary>An item in a packed bag.</summary>
 public sealed record ItemBagSetItem
 {
     public uint XId { get; set; }
     public uint Index { get; init; }
-    /// <summary>1 when companions must not use it.</summary>
+    /// <summary>1 if companions must not use the item; otherwise 0.</summary>
     public byte NoUse { get; set; }
 }

@@ -1,7 +1,7 @@
 namespace Quorlane.Client;
 
-/// <summary>Items in the order in which they were read. Who shows them sorts them.</summary>
+/// <summary>A list of items in the order in which they were read. Screens sort it themselves.</summary>
 public class ItemPack : List<Item>;
 
-/// <summary>What a party carries in a dungeon.</summary>
+/// <summary>The items that a party carries in a dungeon.</summary>
 public sealed class ItemBag : ItemPack;

@@ -2,12 +2,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-/// <summary>Every item that the player owns, also those that characters wear.</summary>
+/// <summary>All items that the player owns, including those that characters wear.</summary>
 public sealed class ItemWarehouse : ItemPack
 {
     const int EquippedMax = 2440;
 
-    /// <summary>How many entries each kind of item has.</summary>
+    /// <summary>The number of list entries for each kind of item.</summary>
     readonly Dictionary<dg.item.Index, int> itemCountDict = [];
 
     public Item? GetItem(uint xid) => Find(item => item.XId == xid);
@@ -31,7 +31,7 @@ public sealed class ItemWarehouse : ItemPack
             item.OwnerXid = worn.ownerXID;
             AddCounted(item);
         }
-        // A crystal is a number of pieces by itself.
+        // Show on each item how many of its kind the player has. The count of a crystal is its level, so it stays.
         foreach (var item in this)
             if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
     }

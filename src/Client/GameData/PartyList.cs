@@ -1,14 +1,16 @@
 namespace Quorlane.Client;
 
-/// <summary>Characters in an order of their own. They are the roster's, so whoever reads one again does it for all.</summary>
+/// <summary>
+/// A list of characters. Lists share their character objects with the player's roster, so a change to a character shows in all of them.
+/// </summary>
 public class PartyList : List<PartyStatus>
 {
-    /// <summary>The dungeon with which the characters were compared last.</summary>
+    /// <summary>The dungeon that the characters' terrains were last compared with; null before the first comparison.</summary>
     dg.dungeon.DataInfo? dungeonInfo_;
 
     public List<dg.creature.Index> GetPartyCreatureIndexList() => ConvertAll(status => status.GetCreatureIndex());
 
-    /// <summary>A list with characters of its own.</summary>
+    /// <summary>Returns a copy of the list with copies of the characters.</summary>
     public PartyList Copy()
     {
         var copy = new PartyList { dungeonInfo_ = dungeonInfo_ };
@@ -16,8 +18,11 @@ public class PartyList : List<PartyStatus>
         return copy;
     }
 
-    /// <summary>Reads all characters again, empties the places of those that nobody owns, and marks those who have the dungeon's terrain.</summary>
-    /// <param name="dungeonIndex">NONE for the dungeon of last time.</param>
+    /// <summary>
+    /// Reads all characters again, and marks those that have the dungeon's terrain. A character that belongs to no player is replaced by an empty
+    /// one.
+    /// </summary>
+    /// <param name="dungeonIndex">The dungeon to compare with; NONE for the one of the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
         for (int i = 0; i < Count; i++)

@@ -2,10 +2,10 @@ namespace Quorlane.Client;
 
 public sealed partial class PartyStatus
 {
-    // The places of the weapon, the armour and the ring.
+    // Indexes of the slots for the weapon and the ring, and the number of slots. The armour is between them.
     const int Weapon = 0, Ring = 2, EquipMax = Const.GameData.ItemEquipMax;
 
-    /// <summary>Stands for an item that is not in the player's warehouse.</summary>
+    /// <summary>Stands for the number of an item that belongs to another player.</summary>
     const uint Foreign = uint.MaxValue;
 
     int[] itemEquipXidArray_ = new int[EquipMax];
@@ -14,14 +14,16 @@ public sealed partial class PartyStatus
     public int[] GetItemXidArray() => itemEquipXidArray_;
     public Item?[] GetItemObjectArray() => itemEquipObjectArray_;
 
-    /// <summary>By these names the figure's weapon and shield are found.</summary>
+    // The names by which the figure's weapon and shield models are found.
     public uint ItemEquipWeaponSymbol { get; set; }
     public uint ItemEquipShieldSymbol { get; set; }
 
     public bool IsEnableEquipAccessoryFlag { get; set; }
 
-    /// <summary>Reads what a character of the player's wears.</summary>
-    /// <param name="byOrigin">Compares terrains by those that the kinds of items come with, not by those they were awakened to.</param>
+    /// <summary>Reads the equipment of one of the player's characters.</summary>
+    /// <param name="byOrigin">
+    /// Whether to compare the character's terrain with the original terrain of each item, instead of the terrain that the item was awakened to.
+    /// </param>
     void ReadEquipment(bool byOrigin = false)
     {
         ClearEquipment();
@@ -30,24 +32,26 @@ public sealed partial class PartyStatus
         {
             itemEquipXidArray_[i] = (int)markers[i].xid;
             if (itemEquipXidArray_[i] < 1) continue;
-            var item = itemEquipObjectArray_[i] = new();
+            var item = new Item();
+            itemEquipObjectArray_[i] = item;
             item.ReadBaseParameter(markers[i]);
             if (i == Weapon) ReadWeaponSymbols(item);
-            // Rings have no terrain.
+            // Skip the comparison of terrains, because rings have none.
             if (i == Ring) continue;
             var terrain = byOrigin ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
             MarkBestMatch(item, terrain);
         }
     }
 
-    /// <summary>Takes over what somebody else's character wears.</summary>
+    /// <summary>Takes over the equipment of another player's character.</summary>
     public void readFromKorvoItemSelectMarkers(KorvoItemSelectMarker[] items)
     {
         ClearEquipment();
         for (int i = 0; i < items.Length; i++)
         {
             itemEquipXidArray_[i] = (int)items[i].xid;
-            var item = itemEquipObjectArray_[i] = new();
+            var item = new Item();
+            itemEquipObjectArray_[i] = item;
             if (items[i].index == 0) continue;
             item.ReadBaseParameter(items[i]);
             item.XId = Foreign;
@@ -56,7 +60,7 @@ public sealed partial class PartyStatus
         }
     }
 
-    /// <summary>Looks again which equipment has the character's terrain.</summary>
+    /// <summary>Marks again which equipment has the character's terrain.</summary>
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)

@@ -4,10 +4,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The game core owns every character. Each of these takes over what it tells.
+// Methods that fill a PartyStatus with data from the game core.
 public sealed partial class PartyStatus
 {
     const int FullBelly = 100;
+
+    // Bits of a character's lock status.
+    const int LockedFlag = 0x01, PublicFlag = 0x10;
 
     public void readStatusByUniqueIdOfBase(int uniqueId) => readStatusByUniqueId(uniqueId, EXTRACT_TYPE.NOMARL);
 
@@ -43,7 +46,7 @@ public sealed partial class PartyStatus
         readFromKorvoItemSelectMarkers(items);
     }
 
-    /// <summary>Takes over an entry of the roster.</summary>
+    /// <summary>Fills this object from an entry of the player's roster.</summary>
     public void readFromKorvoPartySelectMarker(KorvoPartySelectMarker marker, EXTRACT_TYPE extractType)
     {
         ReadValues(marker.CopyTo(new CharacterValues()));
@@ -59,7 +62,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
     }
 
-    /// <summary>Takes over a member of the party in a run.</summary>
+    /// <summary>Fills this object from a party member in the present run.</summary>
     public void readFromKorvoCreatureAttrParameterOnDungeon(KorvoCreatureAttrParameterInDungeon src)
     {
         ReadValues(src.CopyTo(new CharacterValues()));
@@ -78,7 +81,7 @@ public sealed partial class PartyStatus
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
     }
 
-    /// <summary>Reads the helper in a run.</summary>
+    /// <summary>Fills this object from the helper in the present run.</summary>
     public void ReadSukettoCreatureAttrInDungeon(int uniqueId)
     {
         var src = GameData.Instance.GetCreatureAttrParameterInDungeonSuketto(uniqueId);
@@ -88,7 +91,7 @@ public sealed partial class PartyStatus
         Name = GameData.KorvoCharToString(src.name);
     }
 
-    /// <summary>Takes over another player's character.</summary>
+    /// <summary>Fills this object from another player's character.</summary>
     public void ReadBaseParameter(KorvoCreatureAttrParameterOnGround creature, KorvoItemSelectMarker[] items)
     {
         ReadValues(creature.CopyTo(new CharacterValues()));
@@ -111,7 +114,10 @@ public sealed partial class PartyStatus
         Guest = true;
     }
 
-    /// <summary>Reads a creature that nobody has yet, as it is at a level. Level 0 leaves its values out.</summary>
+    /// <summary>
+    /// Fills this object with a kind of character that the player need not own, at the given level. With level 0, attack, defence and similar values
+    /// stay empty.
+    /// </summary>
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
@@ -138,7 +144,7 @@ public sealed partial class PartyStatus
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
     }
 
-    /// <summary>Shows what others have taught the character.</summary>
+    /// <summary>Shows the values that the character has after learning from other characters.</summary>
     public void readStatusByKorvoSynthPartyResult(KorvoSynthPartyResult result)
     {
         hp_ = hp_ with { Base = result.toHp };
@@ -150,7 +156,7 @@ public sealed partial class PartyStatus
         nextExp_ = result.toExp;
     }
 
-    /// <summary>Shows the character after a limit break.</summary>
+    /// <summary>Shows the values that the character has after a limit break.</summary>
     public void readStatusByKorvoPartyLimitResult(KorvoPartyLimitterResult result)
     {
         hp_ = hp_ with { Base = result.newHp };
@@ -162,7 +168,7 @@ public sealed partial class PartyStatus
         RarityOffset = result.newRarityOffset;
     }
 
-    /// <summary>Shows what the character has become by awakening.</summary>
+    /// <summary>Shows the values that the character has after awakening.</summary>
     public void readStatusByKorvoPartyAwakeResult(KorvoPartyAwakeResult param, PartyStatus oldParam)
     {
         creatureIndex_ = (dg.creature.Index)param.newIndex;
@@ -199,11 +205,11 @@ public sealed partial class PartyStatus
         RarityOffset = values.rarityOffset;
         LimitBreak = values.rarityOffset != 0;
         IsEnableEquipAccessoryFlag = values.enableEquipAccessoryFlag != 0;
-        Lock = (values.lockStatus & 0x01) != 0;
-        IsCharaPublic = (values.lockStatus & 0x10) != 0;
+        Lock = (values.lockStatus & LockedFlag) != 0;
+        IsCharaPublic = (values.lockStatus & PublicFlag) != 0;
     }
 
-    /// <summary>Reads what all characters of this kind have in common.</summary>
+    /// <summary>Reads the values that all characters of this kind share.</summary>
     KorvoCreatureDataInfoLite ReadSpecies()
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
@@ -221,10 +227,14 @@ public sealed partial class PartyStatus
         return species;
     }
 
-    /// <summary>Some creatures are still to come.</summary>
-    static dg.creature.Index FindEvolution(dg.creature.Index evolution) => evolution != dg.creature.Index.NONE
-        && ((dg.creature.Flags)GameData.Instance.ReadCreatureDataInfo(evolution).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY)
-            ? dg.creature.Index.NONE : evolution;
+    /// <summary>Returns the awakened form of a character; NONE if there is none, or if it is not released yet.</summary>
+    static dg.creature.Index FindEvolution(dg.creature.Index evolution)
+    {
+        if (evolution == dg.creature.Index.NONE) return evolution;
+        var flags = (dg.creature.Flags)GameData.Instance.ReadCreatureDataInfo(evolution).Flags;
+        bool isReleased = !flags.HasFlag(dg.creature.Flags.FLAGS_DUMMY);
+        return isReleased ? evolution : dg.creature.Index.NONE;
+    }
 
     void ReadPictures(KorvoCreatureDataInfoLite species)
     {
@@ -239,7 +249,12 @@ public sealed partial class PartyStatus
         string FileName(GraphicsSystem.DatabaseGetFileType type) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(species.gfxSymbol, type);
     }
 
-    void ReadName() => (Name, NameRuby) = GameData.Instance.GetPartyExplanationName(creatureIndex_) is [var name, var ruby] ? (name, ruby) : ("", "");
+    void ReadName()
+    {
+        string[] nameAndReading = GameData.Instance.GetPartyExplanationName(creatureIndex_);
+        Name = nameAndReading[0];
+        NameRuby = nameAndReading[1];
+    }
 
     void ReadRankSkills(uint current, uint usual)
     {

@@ -5,17 +5,17 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client;
 
 /// <summary>
-/// A character with everything that can be said about it: one of the player's own, a helper, somebody else's, or a kind of creature that nobody
-/// has yet. All who show a character of the roster hold the same object.
+/// A character as screens show it: one of the player's own, a helper, another player's character, or a kind of character. All screens share the
+/// objects of the player's roster.
 /// </summary>
 public sealed partial class PartyStatus : IEquatable<PartyStatus>
 {
     public const int SKILL_MAX = 4;
 
-    /// <summary>The highest rank that others can teach a character.</summary>
+    /// <summary>The highest rank that a character can learn from other characters.</summary>
     public const uint SYNTH_RANK_MAX = 5;
 
-    /// <summary>How much to read. The least leaves out what a list of hundreds does not show.</summary>
+    /// <summary>How much of a character to read. LITE leaves out names and equipment, which long lists do not show.</summary>
     public enum EXTRACT_TYPE { NOMARL, DETAIL, LITE }
 
     dg.creature.Index creatureIndex_;
@@ -28,12 +28,12 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
 
     public string Name { get; private set; } = "";
     public string NameRuby { get; private set; } = "";
-    /// <summary>The short name on its icon.</summary>
+    /// <summary>The short name that is written on the character's icon.</summary>
     public string IconName { get; private set; } = "";
-    /// <summary>Who lends the character.</summary>
+    /// <summary>The name of the player who lends the character; null for the player's own characters.</summary>
     public string? UserName { get; set; }
 
-    // Names of its pictures.
+    // Names of the character's pictures.
     public string? Thumbnail { get; private set; }
     public string? FaceThumbnail { get; set; }
     public string StandingFileName { get; private set; } = "";
@@ -42,18 +42,19 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public string OnePictureFileName { get; private set; } = "";
 
     public dg.xclass.Index classIndex { get; set; }
-    /// <summary>A bit for each node it has learnt in the tree of its class.</summary>
+    /// <summary>One bit for each node that the character has learnt in the skill tree of its class.</summary>
     public uint classLevelBitmap { get; set; }
     public dg.terrain.Index Terrain { get; set; }
-    /// <summary>What it becomes when it awakens, and what it was before.</summary>
+    /// <summary>The awakened form of this kind of character; NONE if there is none.</summary>
     public dg.creature.Index EvolutionCreatureIndex { get; private set; }
+    /// <summary>The form that the character had before it awakened.</summary>
     public dg.creature.Index DegenerateCreatureIndex { get; private set; }
     public bool Awaked { get; private set; }
     public bool Awakable { get; set; }
     public dg.skill.Index RankSkillIndex { get; private set; }
     public dg.skill.Index DefaultRankSkillIndex { get; private set; }
     public int Rank { get; set; }
-    /// <summary>What limit breaks have added to its rarity.</summary>
+    /// <summary>How much limit breaks have added to the rarity.</summary>
     public int RarityOffset { get; set; }
     public bool LimitBreak { get; set; }
 
@@ -61,19 +62,19 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public int SortNameNumber { get; set; }
     public int SalePrice { get; set; }
     public bool Lock { get; set; }
-    /// <summary>The character that other players see.</summary>
+    /// <summary>Whether this is the character that other players see and can borrow.</summary>
     public bool IsCharaPublic { get; set; }
     public bool IsDead { get; set; }
-    /// <summary>It belongs to another player.</summary>
+    /// <summary>Whether the character belongs to another player.</summary>
     public bool Guest { get; private set; }
 
-    // Its terrain is that of a piece of equipment, or of the dungeon that the player has chosen.
+    // Whether the character's terrain matches a piece of its equipment, and the dungeon that the player has chosen.
     public bool IsBestMatchEquip { get; private set; }
     public bool IsBestMatchDungeon { get; private set; }
 
     public dg.creature.Index GetCreatureIndex() => creatureIndex_;
     public int GetUniqueId() => uniqueId_;
-    /// <summary>A bit for each party that it belongs to.</summary>
+    /// <summary>Returns the parties that the character belongs to, one bit for each.</summary>
     public int GetUnitId() => unitId_;
     public int GetClassNameId() => classIndex == dg.xclass.Index.NONE ? -1 : (int)classIndex;
     public int GetLevel() => level_;
@@ -115,10 +116,10 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         return dg.skill.Index.NONE;
     }
 
-    /// <summary>The skill that it shares with others.</summary>
+    /// <summary>Returns the skill that the character shares with others.</summary>
     public dg.skill.Index GetResonanceSkillIndex() => GameData.Instance.GetResonanceSkillIndexOne(creatureIndex_);
 
-    /// <summary>What ails it in a run; none outside.</summary>
+    /// <summary>Returns the character's conditions in a run, such as poison; null outside runs.</summary>
     public dg.status.Index[]? GetBadStatus() => badStatusList;
 
     public int GetHaveCount(PartyWarehouse warehouse) => (int)warehouse.GetCreatureHaveCount(creatureIndex_);
@@ -127,7 +128,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsMaxLevel() => level_ >= maxLevel_;
     public bool IsAwakePossible() => EvolutionCreatureIndex != dg.creature.Index.NONE && EvolutionCreatureIndex != DegenerateCreatureIndex;
 
-    /// <summary>A creature that the player could have.</summary>
+    /// <summary>Whether this is only a kind of character, such as one that the player could receive.</summary>
     public bool Reward => !Guest && uniqueId_ < 1;
 
     public bool IsBestMatchAll() => IsBestMatchEquip && IsBestMatchDungeon;
@@ -137,22 +138,25 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public DateTime GetLeaveHospitalTime() => SkUtil.GetDateTime(leaveHospitalTime_);
     public bool IsLeaveHospitalTimeExpired() => GetLeaveHospitalTime() < GameData.GetNow();
 
-    /// <summary>Where the first of its parties is that is not at home.</summary>
+    /// <summary>
+    /// Returns what the character's party is doing. If the character is in several parties, the first one that is not at home counts.
+    /// </summary>
     public PartyUnitPlayingStatus GetPlayingStatus()
     {
         for (int unitId = 0; unitId < GameData.MAX_PARTY_UNIT; unitId++)
         {
-            if ((unitId_ >> unitId & 1) == 0 || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
+            bool isMember = (unitId_ >> unitId & 1) != 0;
+            if (!isMember || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
             unit.UpdateFromNative();
             if (unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) return unit.PlayingStatus;
         }
         return PartyUnitPlayingStatus.OnGround;
     }
 
-    /// <summary>It is away with a party.</summary>
+    /// <summary>Returns whether the character is away with a party.</summary>
     public bool IsSearch() => GetPlayingStatus() is not (PartyUnitPlayingStatus.Unknown or PartyUnitPlayingStatus.OnGround);
 
-    /// <summary>Makes values up, for trying out how they are shown.</summary>
+    /// <summary>Sets invented values, to test how they are shown.</summary>
     public void SetDebugStatus(int level, bool locked, bool limit_break, int rank)
     {
         level_ = level;
@@ -161,7 +165,9 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         Rank = rank;
     }
 
-    /// <summary>A copy for comparisons. It does not know what the character can become, nor whose it is.</summary>
+    /// <summary>
+    /// Returns a copy for comparisons of values. The copy has no awakened form, no rank skill and no icon name, and does not count as a guest.
+    /// </summary>
     public PartyStatus Copy()
     {
         var copy = (PartyStatus)MemberwiseClone();
@@ -176,7 +182,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         return copy;
     }
 
-    // In lists two characters count as the same when they are of one kind.
+    // Two characters are equal if they are of the same kind, even if they are different characters of the player.
     public bool Equals(PartyStatus? other) => other != null && other.creatureIndex_ == creatureIndex_;
     public override int GetHashCode() => (int)creatureIndex_;
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client;
 
-/// <summary>One of the player's parties, as the game core had it when it was last read. Only its members are changed here.</summary>
+/// <summary>One of the player's parties, as it was when it was last read from the game core. Only the members can be changed here.</summary>
 public sealed class PartyUnit
 {
     public const int MAX_MEMBER = 3, UNIT_ID_NONE = -1;
@@ -11,17 +11,18 @@ public sealed class PartyUnit
 
     public int UnitId { get; private set; }
     public int GuestUniqueId { get; private set; } = UNIT_ID_NONE;
-    /// <summary>The place of the member who leads. The game core does not know of it.</summary>
+    /// <summary>The index of the leader's place. The game core does not know this value.</summary>
     public int LeaderNum { get; set; }
 
     public PartyUnitPlayingStatus PlayingStatus { get; set; }
     public dg.dungeon.Index DungeonIndex { get; set; }
     public int FloorIndex { get; set; }
-    /// <summary>Not 0 on the floor of a boss.</summary>
+    /// <summary>Meant for parties on the floor of a boss. Always 0, because the game core does not send this value.</summary>
     public int BossFlag { get; set; }
 
-    /// <summary>The day on which a timed mission began; the time of day is in the other, from the highest byte on.</summary>
+    /// <summary>The day on which the party left for a timed mission.</summary>
     public int DeliveryDateTime { get; set; }
+    /// <summary>The time of day at which the party left for a timed mission, packed into one number.</summary>
     public int DeliveryParameter1 { get; set; }
 
     public PartyUnit(int unitId) => UpdateFromNative(unitId);
@@ -36,12 +37,14 @@ public sealed class PartyUnit
     public void UpdateFromNative() => UpdateFromNative(UnitId);
     public void UpdateFromNative(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitData(unitId));
 
-    /// <summary>Reads the party with its guest in the place of the third member.</summary>
+    /// <summary>Reads the party again, with its guest in the third member's place if that place is free.</summary>
     public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
-    /// <summary>Tells the game core who the members are. If it refuses, the player hears why, and the next reading brings the old ones back.</summary>
-    /// <returns>False if it refuses.</returns>
+    /// <summary>
+    /// Saves the members in the game core. If the game core refuses, a dialog explains the reason, and the next reading restores the old members.
+    /// </summary>
+    /// <returns>False if the game core has refused.</returns>
     public bool FeedbackToNative() => FeedbackToNative(UnitId);
 
     public bool FeedbackToNative(int unitId)
@@ -51,38 +54,38 @@ public sealed class PartyUnit
         return GameData.Instance.SetPartyUnitData(unitId, parameter);
     }
 
-    /// <summary>Below 1 the place is free.</summary>
+    /// <summary>Returns the number of the member in a place; 0 or less if the place is free.</summary>
     public int GetMemberUniqueId(int memberId) => aPartyMemberId_[memberId];
     public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
     public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
 
-    public void ExchangePartyMember(int exchange0, int exchange1)
+    public void ExchangePartyMember(int firstPlace, int secondPlace)
     {
-        if ((uint)exchange0 >= MAX_MEMBER || (uint)exchange1 >= MAX_MEMBER)
+        if ((uint)firstPlace >= MAX_MEMBER || (uint)secondPlace >= MAX_MEMBER)
         {
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        if (LeaderNum != exchange0 && LeaderNum != exchange1) LeaderNum = exchange0;
-        (aPartyMemberId_[exchange0], aPartyMemberId_[exchange1]) = (aPartyMemberId_[exchange1], aPartyMemberId_[exchange0]);
+        if (LeaderNum != firstPlace && LeaderNum != secondPlace) LeaderNum = firstPlace;
+        (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }
 
-    /// <summary>The members in their places, with an empty character in each free one.</summary>
-    /// <param name="updateStatus">Reads each member again.</param>
+    /// <summary>Returns the members in the order of their places, with an empty character for each free place.</summary>
+    /// <param name="updateStatus">Whether to read each member again.</param>
     public PartyList GetMemberPartyList(bool updateStatus) => [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus) ?? new())];
 
-    /// <summary>The members who are at home.</summary>
+    /// <summary>Returns the members who are at home.</summary>
     public PartyList GetMemberEnablePartyList(bool updateStatus) =>
         [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus)).OfType<PartyStatus>().Where(IsAtHome)];
 
-    /// <summary>Where the first member is who is not at home.</summary>
+    /// <summary>Returns what the members are doing. If only some of them are away, the first of those counts.</summary>
     public PartyUnitPlayingStatus GetMemberPlayingStatus() => Members.Select(member => member.GetPlayingStatus())
         .FirstOrDefault(status => status != PartyUnitPlayingStatus.OnGround, PartyUnitPlayingStatus.OnGround);
 
-    /// <summary>No member is at home.</summary>
+    /// <summary>Returns whether all members are away.</summary>
     public bool GetMemberPlayingStatusAllDungeon() => !Members.Any(IsAtHome);
 
-    /// <summary>Some member is not in hospital.</summary>
+    /// <summary>Returns whether at least one member is not in hospital.</summary>
     public bool IsMemberNotAppliedHospital() => Members.Any(member => !member.IsInHospital());
 
     IEnumerable<PartyStatus> Members => GetMemberPartyList(false).Where(member => member.IsCharacterEnable());

@@ -1,26 +1,27 @@
 namespace Quorlane.Client;
 
-/// <summary>The roster: every character that the player owns, in the game core's order.</summary>
+/// <summary>The player's roster: all characters that the player owns, in the order of the game core.</summary>
 public sealed class PartyWarehouse : PartyList
 {
     Dictionary<dg.creature.Index, uint> characterCountDictionary = [];
     bool isDetailed;
 
-    /// <summary>How many characters of a kind there were when the roster was read.</summary>
+    /// <summary>Returns how many characters of this kind the player had when the roster was last read.</summary>
     public uint GetCreatureHaveCount(dg.creature.Index creatureIndex) => characterCountDictionary.GetValueOrDefault(creatureIndex);
 
-    /// <param name="detail">Without it there are no names and equipment, which screens read for the few that they show.</param>
+    /// <summary>Reads the whole roster from the game core.</summary>
+    /// <param name="detail">Whether to read names and equipment too. Most screens read them only for the few characters that they show.</param>
     public void UpdateFromNative(bool detail)
     {
         var type = detail ? PartyStatus.EXTRACT_TYPE.DETAIL : PartyStatus.EXTRACT_TYPE.LITE;
         Fill(detail, (status, marker) => status.readFromKorvoPartySelectMarker(marker, type));
     }
 
-    /// <summary>Reads the roster for choosing characters from it: each by itself.</summary>
+    /// <summary>Reads the roster for a screen where the player selects characters. Each character is read by a request of its own.</summary>
     public void UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE type) =>
         Fill(type != PartyStatus.EXTRACT_TYPE.LITE, (status, marker) => status.readStatusByUniqueId((int)marker.XID, type));
 
-    /// <summary>Something has changed. The open screen finds as much as it has read.</summary>
+    /// <summary>Reads the roster again after a change, with as many details as last time, because the open screen may need them.</summary>
     public void UpdateAgain() => UpdateFromNative(isDetailed);
 
     void Fill(bool detail, Action<PartyStatus, KorvoPartySelectMarker> read)
@@ -37,7 +38,7 @@ public sealed class PartyWarehouse : PartyList
         }
     }
 
-    /// <summary>Another list of the same characters, with the same numbers of them.</summary>
+    /// <summary>Returns a new list with the same character objects and the same counts.</summary>
     public PartyWarehouse CloneWarehouse()
     {
         var clone = ConvertPartyStatuList(this);
@@ -48,6 +49,6 @@ public sealed class PartyWarehouse : PartyList
     public static PartyWarehouse ConvertPartyStatuList(List<PartyStatus> list) => [.. list];
     public List<int> ConvertUniqueIdList() => ConvertAll(status => status.GetUniqueId());
 
-    /// <summary>The first character of each kind.</summary>
+    /// <summary>Returns a new list with only the first character of each kind.</summary>
     public PartyWarehouse EraseDuplicateIndexList() => [.. this.Distinct()];
 }

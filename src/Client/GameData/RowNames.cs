@@ -1,6 +1,6 @@
 namespace Quorlane.Client;
 
-/// <summary>What rows are called. They only keep the numbers of their names.</summary>
+/// <summary>The names of creatures and items. Their table rows only contain the numbers of the texts.</summary>
 public static class RowNames
 {
     extension(dg.creature.DataInfo creature)

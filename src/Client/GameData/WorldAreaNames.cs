@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Client;
 
-/// <summary>The names of worlds and areas, and those of their pictures.</summary>
+/// <summary>The names of worlds and areas, and the names of their pictures.</summary>
 public static class WorldAreaNames
 {
     static readonly ConditionalWeakTable<world.area.DataInfo, xd.WorldAreaEx.DataInfo> more = [];
@@ -23,12 +23,12 @@ public static class WorldAreaNames
         public string EventBannerExtendedImage => Data.ConvertKorvoString(area.EventBannerExtended);
         public string AreaImageString => "Ui_WorldMap_" + Data.ConvertKorvoString(area.AreaImage);
 
-        // Few areas have these. For others the texts are empty.
+        // Texts that only a few areas have. For all other areas they are empty.
         public string RevivalBannerTextOrNull => Data.ConvertKorvoString(area.More.revivalBannerText);
         public string EventPointIconText => Data.ConvertKorvoString(area.More.eventPointIconText);
         public string EventCaptionText => Data.GetWorldAreaName((MESSAGE_MD_DATABASE_WORLD_AREA_NAME)area.More.eventCaptionText);
 
-        /// <summary>The banner of an event that comes again.</summary>
+        /// <summary>The name of the banner for an event that takes place again. Without such a banner, the usual one is used.</summary>
         public string RevivalBannerText => area.RevivalBannerTextOrNull is { Length: > 0 } banner ? banner : area.EventBannerImage;
 
         xd.WorldAreaEx.DataInfo More => more.GetValue(area,

@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>How far the player has come in an area. An area's row keeps the dungeons that it was first asked for.</summary>
+/// <summary>The player's progress in an area. The dungeons are read once and then stay with the area's row object.</summary>
 public static class WorldAreaProgress
 {
     const int MaxStars = 3, Restored = 100;
@@ -28,57 +28,77 @@ public static class WorldAreaProgress
 
         public KorvoWorldAreaBookState BookState => area.Kept.BookState ??= Data.ReadWorldAreaBookState(area.AreaIndex);
 
-        /// <summary>All dungeons but those into which only the story leads.</summary>
+        /// <summary>The area's dungeons, without those that only the story opens.</summary>
         public dg.dungeon.DataInfo[] Dungeons => area.Kept.Dungeons ??=
             [.. Data.GetDungeonDataInfoList(area.AreaIndex).Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex))];
 
-        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(dg.dungeon.DifficultyMode d) => area.Kept.ByDifficulty[(int)d] ??=
-            [.. Data.GetDungeonIndexList(area.AreaIndex, d).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct().Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon))
-                .Select(Data.ReadDungeonDataInfo).OrderBy(dungeon => dungeon.Sort[1])];
-
-        public world.area.AreaState GetStateByDifficulty(dg.dungeon.DifficultyMode d)
+        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(dg.dungeon.DifficultyMode difficulty)
         {
-            var dungeons = area.GetDungeonsByDifficulty(dg.dungeon.DataInfo.NormalizeDifficulty(d));
-            var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
-            var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
-            return open.Length == 0 ? world.area.AreaState.Closed
-                : free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length ? world.area.AreaState.Completed
-                : free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length ? world.area.AreaState.Cleared
-                : open.Length == 1 && !open[0].IsCleared() ? world.area.AreaState.New : world.area.AreaState.Opened;
+            return area.Kept.ByDifficulty[(int)difficulty] ??= ReadDungeons();
+
+            dg.dungeon.DataInfo[] ReadDungeons()
+            {
+                var dungeons = Data.GetDungeonIndexList(area.AreaIndex, difficulty).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct();
+                var shown = dungeons.Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon));
+                return [.. shown.Select(Data.ReadDungeonDataInfo).OrderBy(dungeon => dungeon.Sort[1])];
+            }
         }
 
-        public bool IsAllCleared(dg.dungeon.DifficultyMode d) => area.GetDungeonsByDifficulty(d).All(dungeon => dungeon.IsCleared());
+        public world.area.AreaState GetStateByDifficulty(dg.dungeon.DifficultyMode difficulty)
+        {
+            var dungeons = area.GetDungeonsByDifficulty(dg.dungeon.DataInfo.NormalizeDifficulty(difficulty));
+            var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
+            var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+            if (open.Length == 0) return world.area.AreaState.Closed;
+            if (free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
+            if (free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
+            bool isNew = open.Length == 1 && !open[0].IsCleared();
+            return isNew ? world.area.AreaState.New : world.area.AreaState.Opened;
+        }
 
-        /// <summary>A party could be sent here by itself.</summary>
-        /// <param name="difficulty_">From 0 on.</param>
+        public bool IsAllCleared(dg.dungeon.DifficultyMode difficulty) => area.GetDungeonsByDifficulty(difficulty).All(dungeon => dungeon.IsCleared());
+
+        /// <summary>Returns whether the player can send a party to this area on a timed mission, because a dungeon there has been cleared.</summary>
+        /// <param name="difficulty_">The difficulty as a number from 0 on.</param>
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
-        /// <summary>A harder mode opens when the one before it is done with all stars.</summary>
-        public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode d)
+        /// <summary>
+        /// Returns whether the player can enter the area at this difficulty. A higher difficulty opens when all stars of the one before have been
+        /// earned.
+        /// </summary>
+        public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode difficulty)
         {
-            var mode = dg.dungeon.DataInfo.NormalizeDifficulty(d);
-            return mode == DIFFICULTY_MODE_NORMAL
-                ? area.GetStateByDifficulty(mode) != world.area.AreaState.Closed : area.GetFukkoudo(mode - 1) >= Restored;
+            var mode = dg.dungeon.DataInfo.NormalizeDifficulty(difficulty);
+            if (mode == DIFFICULTY_MODE_NORMAL) return area.GetStateByDifficulty(mode) != world.area.AreaState.Closed;
+            return area.GetFukkoudo(mode - 1) >= Restored;
         }
 
-        /// <summary>The player can go there today. Events wait until the school has told of them.</summary>
-        public bool IsOpenFor(dg.dungeon.DifficultyMode d) => area.IsEvent
-            ? area.IsReachable && GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.DungeonEvent) != false : area.IsSubstory || area.GetOpenedByDifficulty(d);
+        /// <summary>Returns whether the player can go to the area today. Event areas stay closed until the story has introduced events.</summary>
+        public bool IsOpenFor(dg.dungeon.DifficultyMode difficulty)
+        {
+            if (area.IsEvent) return area.IsReachable && GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.DungeonEvent) != false;
+            return area.IsSubstory || area.GetOpenedByDifficulty(difficulty);
+        }
 
-        /// <summary>How much of the area is restored, from 0 to 100: its share of all stars.</summary>
-        public int GetFukkoudo(dg.dungeon.DifficultyMode d) => world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(d));
+        /// <summary>Returns how much of the area is restored in percent, which is the player's share of all stars there.</summary>
+        public int GetFukkoudo(dg.dungeon.DifficultyMode difficulty) =>
+            world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(difficulty));
 
-        // The same with difficulties that count from 0 on.
-        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int d) => area.GetDungeonsByDifficulty(ModeOf(d));
-        public bool GetOpenedByDifficulty(int d) => area.GetOpenedByDifficulty(ModeOf(d));
-        public bool IsOpenFor(int d) => area.IsOpenFor(ModeOf(d));
-        public int GetFukkoudo(int d) => area.GetFukkoudo(ModeOf(d));
+        // These methods take the difficulty as a number from 0 on.
+        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int difficulty) => area.GetDungeonsByDifficulty(ModeOf(difficulty));
+        public bool GetOpenedByDifficulty(int difficulty) => area.GetOpenedByDifficulty(ModeOf(difficulty));
+        public bool IsOpenFor(int difficulty) => area.IsOpenFor(ModeOf(difficulty));
+        public int GetFukkoudo(int difficulty) => area.GetFukkoudo(ModeOf(difficulty));
 
-        public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons) =>
-            dungeons.Count == 0 ? 0 : dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint) * Restored / (dungeons.Count * MaxStars);
+        public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons)
+        {
+            if (dungeons.Count == 0) return 0;
+            int stars = dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint);
+            return stars * Restored / (dungeons.Count * MaxStars);
+        }
 
-        /// <summary>From 0 to 3.</summary>
+        /// <summary>Returns the level of restoration from 0 to 3 for a percentage.</summary>
         public static int GetFukkodoLevel(int fukkodo) => fukkodoLevels.Count(level => fukkodo >= level);
     }
 

@@ -5,7 +5,7 @@ using static Quorlane.Records.world.area.Cycle;
 
 namespace Quorlane.Client;
 
-/// <summary>What kind of area it is, and when it is open.</summary>
+/// <summary>The kind of an area, and the times when it is open.</summary>
 public static class WorldAreaSchedule
 {
     extension(world.area.DataInfo area)
@@ -20,12 +20,21 @@ public static class WorldAreaSchedule
 
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
-        /// <summary>The boards at home and on the map tell of it. The story is the first to tell of the tower.</summary>
-        public bool IsAnnounced => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME) && (!area.IsBabel || GameData.Instance.ReadBabelDramaEnable() > 0);
-        /// <summary>Players find dungeons here that they share with friends.</summary>
+        /// <summary>
+        /// Whether the boards at home and on the map advertise the area. The endless tower is only advertised after the story has introduced it.
+        /// </summary>
+        public bool IsAnnounced
+        {
+            get
+            {
+                if (!((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME)) return false;
+                return !area.IsBabel || GameData.Instance.ReadBabelDramaEnable() > 0;
+            }
+        }
+        /// <summary>Whether players can find dungeons in this area and share them with friends.</summary>
         public bool IsFriendDungeon => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON);
 
-        // Areas come again. These are the dates of the present time or the next.
+        // Areas can open again each year or at other times. These are the dates of the present period, or else of the next one.
         public int CycledStartDate => FindPeriod(area.StartDate, area.EndDate).Start;
         public int CycledEndDate => FindPeriod(area.StartDate, area.EndDate).End;
         public int CycledPointEndDate => FindPeriod(area.StartDate, area.PointEndDate).End;
@@ -34,16 +43,23 @@ public static class WorldAreaSchedule
         public DateTime GetPointStartDateTime => ToTime(FindPeriod(area.StartDate, area.PointEndDate).Start);
         public DateTime GetPointEndDateTime => ToTime(area.CycledPointEndDate);
 
-        /// <summary>Its time of the year is now, whatever day of the week it is.</summary>
-        public bool IsInSeason => GameData.GetNowQelTime() is var now && area.CycledStartDate <= now && now <= area.CycledEndDate;
+        /// <summary>Whether the area's period includes the present day. The day of the week does not matter here.</summary>
+        public bool IsInSeason
+        {
+            get
+            {
+                int now = GameData.GetNowQelTime();
+                return area.CycledStartDate <= now && now <= area.CycledEndDate;
+            }
+        }
 
-        /// <summary>Its dungeons give event points.</summary>
+        /// <summary>Whether the area's dungeons give event points.</summary>
         public bool IsSpecialEvent => area.PointEndDate != ABS_UTIL.EmptyQelDate;
 
-        /// <summary>Harder dungeons have been added.</summary>
+        /// <summary>Whether harder dungeons have been added to the area.</summary>
         public bool IsDifficultyExtended => area.ExtendStartDate > ABS_UTIL.EmptyQelDate && GameData.GetNowQelTime() >= area.ExtendStartDate;
 
-        /// <summary>Whether the area is open on such a day. At the weekend those of all working days are.</summary>
+        /// <summary>Returns whether the area is open on this day of the week. At weekends, the areas of all working days are open.</summary>
         public bool IsCycleActive(DayOfWeek day) => (world.area.Cycle)area.Cycle switch
         {
             CYCLE_ALWAYS => true,
@@ -59,30 +75,38 @@ public static class WorldAreaSchedule
             get
             {
                 var now = GameData.GetNow();
-                return area.IsEnable && area.StartDateTime <= now && now <= area.EndDateTime
-                    && (area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null);
+                if (!area.IsEnable) return false;
+                bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
+                if (!isInPeriod) return false;
+                return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
 
-        /// <summary>It is open only because of the weekend, or of an event that opens the areas of all days.</summary>
+        /// <summary>
+        /// Whether the area belongs to certain days of the week, and is open today because of the weekend or an event that opens the areas of all
+        /// days.
+        /// </summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
 
         public bool IsValidFriendDungeon(DateTime now) =>
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
-        /// <summary>Until when the player can go to an area that must be found first. Long ago for one that nobody has found.</summary>
+        /// <summary>The time until which the player can enter an area that must be found first; the year 1 if the player has not found it.</summary>
         public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 
-        /// <summary>The player knows the way, or has a party there.</summary>
+        /// <summary>
+        /// Whether the player can travel to the area. Some areas must be found first, and close again after some time. While a party is there, the
+        /// area stays open to the player.
+        /// </summary>
         public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
 
-        /// <summary>It is open today, and the player knows the way.</summary>
+        /// <summary>Whether the area is open today and the player can find the way there.</summary>
         public bool IsReachable => area.IsStarted && area.IsKnown;
     }
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    /// <summary>The dates of a period that comes again, at the present time or the next.</summary>
+    /// <summary>Returns the dates of a repeating period: the present one, or else the next one. Both are empty if there is none.</summary>
     internal static (int Start, int End) FindPeriod(uint start, uint end)
     {
         var period = GameData.Instance.GetQelDateTimeFutureTable(GameData.GetNowQelTime(), start, end);

@@ -1,14 +1,15 @@
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>Other players of one kind, as the server last told of them.</summary>
+/// <summary>A list of other players, such as the player's friends, as the server last sent it.</summary>
 public sealed class UiaCacheOtherPlayerList
 {
     public List<UiaOtherPlayer> Records { get; } = [];
 
     public void SetRecords(IEnumerable<UiaOtherPlayer> records)
     {
-        UiaOtherPlayer[] all = [.. records];
+        // Copy the new records first, because they can come from the present list.
+        UiaOtherPlayer[] newRecords = [.. records];
         Records.Clear();
-        Records.AddRange(all);
+        Records.AddRange(newRecords);
     }
 }

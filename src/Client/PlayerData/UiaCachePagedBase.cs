@@ -2,24 +2,25 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>A list of the server that comes page by page. What has come stays here until the list is wanted anew.</summary>
+/// <summary>A list that the server sends page by page. All received pages are kept until <see cref="Clear"/> is called.</summary>
 public abstract class UiaCachePagedBase<T>
 {
     readonly OrderedDictionary<int, CacheObject> _Cache = [];
 
-    // Numbers of pages; 0 where there is none.
+    // Numbers of pages; 0 if there is no such page.
     public int NextPage { get; set; }
     public int PreviousPage { get; set; }
     public int CurrentPage { get; set; }
 
-    /// <summary>When the last page came.</summary>
+    /// <summary>The time when the last page was received.</summary>
     public DateTime LastUpdated { get; set; } = SkUtil.GetDateTimeLongAgo();
 
-    /// <summary>Those of the present page.</summary>
+    /// <summary>The records on the present page.</summary>
     public List<T> Records { get; set; } = [];
 
-    /// <param name="sjn">The server's reply; none changes nothing.</param>
-    /// <param name="f">Makes the records from it.</param>
+    /// <summary>Adds a page from a reply of the server.</summary>
+    /// <param name="sjn">The server's reply; null changes nothing.</param>
+    /// <param name="f">Returns the records of the page.</param>
     public void Set(SkJsonNode? sjn, Func<List<T>> f)
     {
         if (sjn == null) return;
@@ -42,7 +43,7 @@ public abstract class UiaCachePagedBase<T>
         _Cache.Clear();
     }
 
-    /// <summary>Those of all pages that have come, in the order in which the pages did.</summary>
+    /// <summary>Returns the records of all received pages, in the order in which the pages were received.</summary>
     public List<T> GetCachedAll() => [.. _Cache.Values.SelectMany(page => page.Records)];
 
     public sealed record CacheObject(int NextPage, int PreviousPage, int CurrentPage, List<T> Records);

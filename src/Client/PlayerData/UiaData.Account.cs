@@ -2,24 +2,25 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// What else belongs to an account, and how it goes to another device.
+// The player's balances, and moving the account to another device.
 public sealed partial class UiaData
 {
     async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
 
-    /// <summary>Finds out where the account has been left.</summary>
+    /// <summary>Asks the server with which other services the account is linked.</summary>
     public Promise CheckSNSLinkage() => _WithRetry(_CheckSNSLinkage);
 
     async Routine _CheckSNSLinkage()
     {
-        var places = Player.SNSLinkage;
-        places.Facebook = (await sk.GetFacebookLinkageStatus()).As<UiaPlayer.CSNSLinkage.CFacebook>();
-        places.Twitter = (await sk.GetTwitterLinkageStatus()).As<UiaPlayer.CSNSLinkage.CTwitter>();
-        places.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
+        var linkage = Player.SNSLinkage;
+        linkage.Facebook = (await sk.GetFacebookLinkageStatus()).As<UiaPlayer.CSNSLinkage.CFacebook>();
+        linkage.Twitter = (await sk.GetTwitterLinkageStatus()).As<UiaPlayer.CSNSLinkage.CTwitter>();
+        linkage.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
     }
 
-    /// <param name="isOverwritable">Whoever has left an account there loses that place.</param>
-    /// <returns>0, or the other player whose place it is. Then nothing has changed.</returns>
+    /// <summary>Links the player's account with an account on this service, so that it can be restored from there.</summary>
+    /// <param name="isOverwritable">Whether to replace the link if another player's account is already linked there.</param>
+    /// <returns>0 if the accounts are linked now. Otherwise the number of the player who is already linked there, and nothing has changed.</returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
     /// <inheritdoc cref="LinkWithFacebook"/>
     public Promise<int> LinkWithTwitter(bool isOverwritable) => _Link(() => sk.LinkWithTwitterIgnoreErrorTwitterUserIdAlreadyExists(isOverwritable));
@@ -30,21 +31,23 @@ public sealed partial class UiaData
     public Promise UnlinkTwitter() => _WithRetry(async () => await sk.UnlinkTwitter());
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
-    /// <summary>Whoever has left the account there plays here from now on.</summary>
+    /// <summary>Takes over the account that is linked with this service. Its player plays on this device from now on.</summary>
     public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
     public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
     public Promise CreateBrennikUserFromLine() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromLine));
 
-    /// <summary>Makes new words by which the account can go to another device, once. Those before no longer count.</summary>
+    /// <summary>Returns a new passphrase for moving the account to another device. It works once. Older passphrases become invalid.</summary>
     public Promise<string> GetPassphrase() => _WithRetry(async () => (await sk.GetPassphrase())["passphrase"].AsString ?? "");
 
-    /// <summary>Tried once, since tries are counted.</summary>
+    /// <summary>
+    /// Takes over an account by its passphrase. The request is not repeated after an error, because the server counts the attempts.
+    /// </summary>
     public Promise CreateBrennikUserFromPassphraseWithPlayerId(int playerId, string passphrase) =>
         _waitUntilUnlock(() => _TakeOver(() => sk.CreatePlayerFromPassphraseWithPlayerId(playerId, passphrase)));
 
-    /// <summary>Runs of the other device do not come along, and the next start leaves them.</summary>
+    /// <summary>Takes over an account. The runs on the old device cannot be taken over, so the next start of the game ends them.</summary>
     static async Routine _TakeOver(Func<Promise<SkJsonNode>> call)
     {
         await call();
@@ -52,6 +55,9 @@ public sealed partial class UiaData
         Boot.Bootstrap.SaveDungeonResetFlag(true);
     }
 
-    Promise<int> _Link(Func<Promise<SkJsonNode>> link) =>
-        _WithRetry(async () => await link() is var reply && SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0);
+    Promise<int> _Link(Func<Promise<SkJsonNode>> link) => _WithRetry(async () =>
+    {
+        var reply = await link();
+        return SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0;
+    });
 }

@@ -9,42 +9,45 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// How somebody comes into the game: from the server, with data that an older game left in the settings, or as a new player.
+// How a player enters the game: with data from the server, with data that an older game has left in the settings, or as a new player.
 public sealed partial class UiaData
 {
-    /// <summary>Where older games kept everything.</summary>
+    // The settings in which older games saved all of the player's data.
     const string OldPlayer = "Player", OldStamina = "Player.stamina", OldEnquete = "player_enquete";
 
-    /// <summary>By this a device knows that its player has been here before.</summary>
+    /// <summary>The setting with the number of the player who last played on this device.</summary>
     const string KnownPlayer = "PLAYER_ID";
 
-    /// <summary>Older games asked nobody for a name.</summary>
+    /// <summary>The name for players of older games, which did not ask for a name.</summary>
     static string FirstName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
-    /// <summary>Finds out whether the server has its data.</summary>
-    /// <returns>What the player must decide first; none when all is well.</returns>
+    /// <summary>Checks whether the server can read its data. If the data is damaged, restores the last good copy.</summary>
+    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Reach()
     {
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
-        if (problem is "Damaged" or "Foreign" && await GoesOn(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
+        bool canCopyHelp = problem is "Damaged" or "Foreign";
+        if (canCopyHelp && await TellOfCopy(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
-    /// <summary>Nobody begins anew over data that only cannot be read now.</summary>
-    /// <returns>What the player must decide first; none when all is well.</returns>
+    /// <summary>
+    /// Loads the player's data, or starts the data of a new player. If existing data cannot be read, never starts new data without asking.
+    /// </summary>
+    /// <returns>A text that asks the player how to continue; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Enter()
     {
         if (await Reach() is { } problem) return problem;
-        // The title has asked already, unless other data was opened since.
-        if (foundIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        // Find out who plays. The title has usually done so already, unless other data was opened since then.
+        if (identifiedIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         try { await Init1(); }
         catch (JsonException damage)
         {
             DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
-            return await GoesOn(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
+            return await TellOfCopy(await SkData.GoBack()) ? await Enter() : SAVE_UNREADABLE;
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
@@ -58,8 +61,7 @@ public sealed partial class UiaData
             }
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
-                return await GoesOn(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
+            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData("", "");
         }
         RememberPlayer();
@@ -68,39 +70,40 @@ public sealed partial class UiaData
         return null;
     }
 
-    /// <summary>Tells the player when something has come from the good copy.</summary>
-    async Routine<bool> GoesOn(bool hasCopy)
+    /// <summary>If data was restored from the last good copy, tells the player so. Returns the parameter unchanged.</summary>
+    async Routine<bool> TellOfCopy(bool hasCopy)
     {
         if (hasCopy) await _Dialog(Words.Of(SAVE_FROM_COPY));
         return hasCopy;
     }
 
-    /// <summary>Somebody may have put right what could not be read.</summary>
+    /// <summary>Opens the settings and the server's data again, because the player may have repaired the files.</summary>
     public void LookAgain()
     {
         Settings.Reload();
         SkData.Open();
     }
 
-    /// <summary>The player does without data that cannot be read or found. What there is of it stays on the disk under other names.</summary>
+    /// <summary>Starts without the data that cannot be read or found. The old files stay on the disk under other names.</summary>
     public void BeginAnew()
     {
         bool isInSettings = Settings.IsUnreadable;
         if (isInSettings) Settings.BeginAnew();
-        // First, or a game that is killed in between would look for them in the good copy.
+        // Forget the player first. If the game were killed after the next steps, the next start would otherwise look for the old player in the good
+        // copy.
         ForgetPlayer();
         if (isInSettings) return;
         if (SkData.Opened.Result != "") SkData.SetAside();
         else
         {
-            // Other profiles go on with the same data.
+            // Only copy the data, because other profiles still use it.
             SkData.CopyAside();
             sk.ClearDeviceLoginData();
-            foundIn = null;
+            identifiedIn = null;
         }
     }
 
-    /// <summary>Begins a new player's data, never over that of somebody else.</summary>
+    /// <summary>Starts the data of a new player. Throws an exception if the player already has data.</summary>
     public Promise CreatePlayerData(string defaultName, string profileText) => _waitUntilUnlock(async () =>
     {
         if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
@@ -112,7 +115,7 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>The settings keep it until the server surely has it.</summary>
+    /// <summary>Moves the data of an older game from the settings to the server. The settings keep the data until the server has saved it.</summary>
     async Routine MoveOldData()
     {
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: FirstName);
@@ -124,49 +127,73 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Somebody else may play here from now on, who misses nobody, and goes by no choice of the one before.</summary>
+    /// <summary>Removes the player's number and choices from the settings, because another player may play here from now on.</summary>
     static void ForgetPlayer()
     {
         string[] choices =
-            [GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen, CommonDialogBabelRule.Key, .. SortOption.Keys];
+        [
+            GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen,
+            CommonDialogBabelRule.Key, .. SortOption.Keys,
+        ];
         foreach (string key in (string[])[KnownPlayer, .. choices]) Settings.Remove(key);
         Settings.Save();
     }
 
+    /// <summary>Whether another player has last played on this device.</summary>
+    bool KnowsOtherPlayer
+    {
+        get
+        {
+            int knownPlayer = Settings.GetInt(KnownPlayer);
+            return knownPlayer != 0 && knownPlayer != Player.PlayerId;
+        }
+    }
+
     void RememberPlayer()
     {
-        // What the server cannot keep is gone after this play.
+        // Do not remember players whose data is only in memory, because their data is gone when the program ends.
         if (SkData.File == SkData.Memory) return;
-        // Settings alone are no reason to ask.
+        // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
-        if (Settings.IsUnreadable || Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
-        // The game ended in the moment in which the account came here, and its runs are elsewhere.
-        if (Settings.GetInt(KnownPlayer) is not 0 and var before && before != Player.PlayerId) Boot.Bootstrap.SaveDungeonResetFlag(true);
-        foreach (string old in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(old);
+        if (Settings.IsUnreadable) return;
+        bool isUpToDate = Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer);
+        if (isUpToDate) return;
+        // If another player was remembered, the game ended while this account was being moved here. Its runs are on the old device, so the next start
+        // ends them.
+        if (KnowsOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
+        foreach (string key in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(key);
         Settings.Set(KnownPlayer, Player.PlayerId);
         Settings.Save(isGood: true);
     }
 
-    /// <summary>Gives it to the game core, if need be from its good copy. False when there is some that this game cannot read.</summary>
+    /// <summary>
+    /// Gives the data of an older game to the game core. If the data is damaged, tries the good copy of the settings. Returns false if there is data
+    /// that this game cannot read.
+    /// </summary>
     static bool TakeOldData()
     {
-        while (Settings.IsUnreadable || Settings.GetString(OldPlayer) is { Length: > 0 } data && !Takes(data))
-            if (Settings.IsUnreadable || !Settings.TakeCopy()) return false;
-        return !Settings.IsUnreadable;
+        while (true)
+        {
+            // Read the data before the check, because only reading shows whether the settings can be read.
+            string data = Settings.GetString(OldPlayer);
+            if (Settings.IsUnreadable) return false;
+            if (data == "" || TryGiveToGameCore(data)) return true;
+            if (!Settings.TakeCopy()) return false;
+        }
     }
 
-    static bool Takes(string data)
+    static bool TryGiveToGameCore(string data)
     {
         try
         {
-            Take(data);
+            GiveToGameCore(data);
             return true;
         }
         catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
     }
 
-    /// <summary>Gives the player's data to the game core. Fails when it is damaged, or from a newer game.</summary>
-    static void Take(string data)
+    /// <summary>Gives the player's data to the game core. Throws an exception if the data is damaged or comes from a newer game.</summary>
+    static void GiveToGameCore(string data)
     {
         switch (GameData.WriteGameDataJSONString(data))
         {
@@ -176,7 +203,10 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Everybody has characters and a level. Some damage shows only when they are asked for.</summary>
+    /// <summary>
+    /// Returns whether the loaded data has at least one character and a valid level, as every player's data does. Some damage only shows when these
+    /// values are read.
+    /// </summary>
     static bool MakesSense()
     {
         try { return GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && NaData.Instance.ReadUserLevel().stamina > 0; }
@@ -187,7 +217,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Damage to such small things keeps nobody from playing.</summary>
+    /// <summary>Reads a small part of an older game's data. If this part is damaged, the player continues without it.</summary>
     static void Restore<T>(string key, Action<T> take) where T : new()
     {
         try { take(SkJson.Read<T>(JsonNode.Parse(Settings.GetString(key, "null")))); }

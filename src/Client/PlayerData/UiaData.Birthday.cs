@@ -5,15 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// How old the player is, which some things in the game depend on.
+// The player's age, which some things in the game depend on.
 public sealed partial class UiaData
 {
-    /// <summary>Asks for the month of birth.</summary>
-    /// <param name="isRegisteredCheck">Not if the server knows it.</param>
-    /// <returns>0 when the server knows it, otherwise the button by which the player got away.</returns>
+    /// <summary>Asks for the year and month of the player's birth, and sends them to the server.</summary>
+    /// <param name="isRegisteredCheck">Whether to skip the question if the server already knows the birthday.</param>
+    /// <returns>0 if the server knows the birthday; otherwise the number of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Calls of others do not wait for the player's answer, which may never come.</summary>
+    /// <summary>Asks the question without holding the lock. Otherwise all other calls to the server would wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -39,10 +39,11 @@ public sealed partial class UiaData
             var answer = await BirthdayDialog.Open();
             if (answer.Button != 0) return answer.Button;
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
-            // The server refuses a month that there is not, and that need not be confirmed.
-            if (month is >= 1 and <= 12 && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != 0) continue;
+            // Let the player confirm the date. If the month is not valid, skip this step, because the server refuses the date anyway.
+            bool isMonthValid = month is >= 1 and <= 12;
+            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != 0) continue;
             try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
-            // The player has heard why, and can try another one.
+            // Ask again. The player has already been told why the server refuses the date.
             catch (SkError refusal) when (refusal.IsContinuable) { }
         }
     }

@@ -5,20 +5,20 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// One sequence of calls runs at a time, and whoever plays can touch nothing meanwhile.
+// Calls to the server run in sequences, one sequence at a time. While a sequence runs, the player's touches are blocked.
 public sealed partial class UiaData
 {
-    /// <summary>Most calls are over before anybody would read why the game waits.</summary>
+    /// <summary>How many seconds a call may take before the screen shows that the game waits. Most calls are shorter.</summary>
     const float Patience = 0.6f;
 
-    /// <summary>Those that run, or wait until they can.</summary>
+    /// <summary>The sequences of calls that are running or waiting for the lock.</summary>
     readonly List<Routine> sequences = [];
     EState state;
     SceneObject? barrier;
 
     public enum EState
     {
-        /// <summary>Calls wait for the start.</summary>
+        /// <summary>This component has not started yet, so all calls wait.</summary>
         NONE,
         IDLE,
         RUN,
@@ -26,8 +26,9 @@ public sealed partial class UiaData
 
     public bool IsLocked => state != EState.IDLE;
 
-    /// <param name="caption">Tells the boot screen that something is restored.</param>
-    /// <returns>False when somebody else has the lock.</returns>
+    /// <summary>Takes the lock, blocks the player's touches, and shows the player that the game waits.</summary>
+    /// <param name="caption">A text for the title screen that explains the delay.</param>
+    /// <returns>False if another sequence of calls has the lock.</returns>
     public bool Lock(string caption = "")
     {
         if (IsLocked) return false;
@@ -47,7 +48,9 @@ public sealed partial class UiaData
         barrier = null;
     }
 
-    /// <summary>Holds touches back while the game finds its way after the player has looked away. False when a call is under way.</summary>
+    /// <summary>
+    /// Takes the lock while the game updates itself after a pause, and blocks touches. Returns false if a sequence of calls is running.
+    /// </summary>
     public bool _LockForResume()
     {
         if (IsLocked) return false;
@@ -66,7 +69,7 @@ public sealed partial class UiaData
         ScreenLocker.UnlockForTutorial(0.2f);
     }
 
-    /// <summary>Runs the work as soon as nobody else has the lock.</summary>
+    /// <summary>Waits for the lock, and then runs the work.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
         sequences.RemoveAll(sequence => sequence.IsDone);
@@ -81,19 +84,22 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>The same for work with a result.</summary>
+    /// <summary>Waits for the lock, and then runs work that returns a result.</summary>
     public Promise<T> _waitUntilUnlock<T>(Func<Routine<T>> func)
     {
         T? result = default;
         return _waitUntilUnlock(async () => { result = await func(); }).Then(() => Promise.Resolved(result!));
     }
 
-    /// <summary>Runs the steps one after the other under the lock. After an error that may pass, of which the player has heard, all of them run again.</summary>
+    /// <summary>
+    /// Waits for the lock, and then runs the steps in order. After a temporary error, which the player has been told about, all steps run again.
+    /// </summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
 
+    /// <summary>Waits for the lock, and then runs a step that returns a result. After a temporary error, the step runs again.</summary>
     public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 
-    /// <summary>The same for whoever has the lock already.</summary>
+    /// <summary>Runs the steps in order. After a temporary error, all steps run again. The caller must already hold the lock.</summary>
     public static async Routine _Retry(params Func<Routine>[] steps)
     {
         while (true)
@@ -108,6 +114,7 @@ public sealed partial class UiaData
         }
     }
 
+    /// <summary>Runs a step that returns a result, and repeats it after a temporary error. The caller must already hold the lock.</summary>
     public static async Routine<T> _Retry<T>(Func<Routine<T>> step)
     {
         T? result = default;
@@ -115,29 +122,35 @@ public sealed partial class UiaData
         return result!;
     }
 
-    /// <param name="fetch">Fetches a page, which counts from 1, and gives the number of the next one; below 1 there is none.</param>
-    /// <param name="pageLimit">After a page beyond this one, no other is fetched.</param>
+    /// <summary>Requests the pages of a list one after the other.</summary>
+    /// <param name="fetch">
+    /// Requests the page with this number, counted from 1. Returns the number of the next page; 0 or less if there is none.
+    /// </param>
+    /// <param name="pageLimit">Stop after the first page whose number is higher than this limit.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
-        for (int page = 1, fetched = 0; page > 0 && fetched <= pageLimit;)
+        int nextPage = 1;
+        int lastPage = 0;
+        while (nextPage > 0 && lastPage <= pageLimit)
         {
-            fetched = page;
-            page = await fetch(page);
+            lastPage = nextPage;
+            nextPage = await fetch(nextPage);
         }
     }
 
     async Routine HoldBack()
     {
-        var mine = barrier = Connecting(null);
-        mine.Active = false;
-        ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
-        // Nobody waits while there is something to answer.
+        var ownBarrier = Connecting(null);
+        barrier = ownBarrier;
+        ownBarrier.Active = false;
+        ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
+        // Wait longer while a dialog is open, because the player is busy with it.
         do await Wait.RealSeconds(Patience);
-        while (mine.IsAlive && !ScreenLocker.IsTop(mine));
-        if (!mine.IsAlive) return;
-        ScreenLocker.Close(mine);
-        mine.Active = true;
-        ScreenLocker.Modal(mine, ScreenLocker.Option.FULL_MODAL);
+        while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
+        if (!ownBarrier.IsAlive) return;
+        ScreenLocker.Close(ownBarrier);
+        ownBarrier.Active = true;
+        ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.FULL_MODAL);
     }
 
     static SceneObject Connecting(SceneObject? parent) =>

@@ -2,18 +2,22 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
-// The game core moves first, since it knows what there is to save then. Some steps must not stand unless the server knows of them.
+// Steps that are only valid once the server has saved them. The game core carries out the step first, so that it can tell what to save.
 public sealed partial class UiaData
 {
-    /// <summary>Changes something and saves it. If either is refused, the game core and the player's record are where they were.</summary>
-    /// <param name="change">A refusal of the core is an exception.</param>
-    /// <param name="save">Tried again as a whole; none for the usual save.</param>
+    /// <summary>
+    /// Changes something and saves the change. If the game core or the server refuses, restores the player's data to the state before.
+    /// </summary>
+    /// <param name="change">The change. It must throw an exception if the game core refuses.</param>
+    /// <param name="save">
+    /// Saves the change. It is repeated as a whole after a temporary error. With null, the changed sections are saved as usual.
+    /// </param>
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
-    /// <summary>The same for whoever has the lock already.</summary>
+    /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock.</summary>
     public async Routine _ChangeAndSave(Action change, Func<Routine>? save = null)
     {
-        var goBack = Remember();
+        var restoreState = RememberState();
         try
         {
             change();
@@ -21,19 +25,19 @@ public sealed partial class UiaData
         }
         catch (Exception refusal) when (refusal is not RoutineStoppedException)
         {
-            goBack();
+            restoreState();
             throw;
         }
     }
 
-    Action Remember()
+    Action RememberState()
     {
-        var own = Player.Remember();
-        var core = NaData.Instance.Remember();
+        var restoreRecord = Player.Remember();
+        var restoreCore = NaData.Instance.Remember();
         return () =>
         {
-            core();
-            own();
+            restoreCore();
+            restoreRecord();
             GameData.Instance.InitializeParameter();
         };
     }

@@ -5,13 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// What players hear of the server. The promises resolve with the number of the button: 0 for close, yes and OK.
+// Dialogs about the server. Their promises resolve with the number of the pressed button, which is 0 for "close", "yes" and "OK".
 public sealed partial class UiaData
 {
-    /// <summary>What comes when a dialog has been closed.</summary>
+    /// <summary>What happens after the player has closed a dialog.</summary>
     public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
 
-    /// <summary>It can be answered while the screen is locked.</summary>
+    /// <summary>The options for dialogs about errors. The player can close such a dialog while the screen is locked.</summary>
     public static CommonDialog.Option ErrorNotice
     {
         get
@@ -32,7 +32,7 @@ public sealed partial class UiaData
         _Dialog(Words.Of(message, tags), option: CommonDialog.Option.CONFIRM_YES_NO);
     public Promise<int> DialogNotice(SkError error) => _Dialog(TextOf(error));
 
-    /// <summary>Tells the player what went wrong, and then goes back to the title.</summary>
+    /// <summary>Shows an error to the player, and then returns to the title.</summary>
     public Promise<int> ToBootstrap(MESSAGE_MD_BOOTSTRAP message, params KorvoXStringTag[] tags) => ToBootstrap(Words.Of(message, tags));
     public Promise<int> ToBootstrap(SkError error) => ToBootstrap(TextOf(error));
 
@@ -42,7 +42,7 @@ public sealed partial class UiaData
         return _Dialog(text, EDialogNextAction.TO_BOOTSTRAP);
     }
 
-    /// <summary>This game is too old: the way to a newer one.</summary>
+    /// <summary>Tells the player that this game is too old, and then opens the web page with the newer version.</summary>
     public Promise<int> ToAppDlPage(SkError error)
     {
         var extra = error.ResponseBody.AsObject?["error_detail"] as System.Text.Json.Nodes.JsonObject;
@@ -50,13 +50,17 @@ public sealed partial class UiaData
         return _Dialog(Words.Of(BRENNIK_DIALOG_MSG_OLDER_REQUIREMENT_CLIENT_VERSION), EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
     }
 
-    public Promise<int> DialogAccountBan(SkError error) => !IsBootstrap ? ToBootstrap(error) : BootstrapAccountBanDialog.Open().Then(button =>
+    public Promise<int> DialogAccountBan(SkError error)
     {
-        GameSceneManager.Instance.RestartApplication(false);
-        return Promise.Resolved(button);
-    });
+        if (!IsBootstrap) return ToBootstrap(error);
+        return BootstrapAccountBanDialog.Open().Then(button =>
+        {
+            GameSceneManager.Instance.RestartApplication(false);
+            return Promise.Resolved(button);
+        });
+    }
 
-    /// <summary>A trial of the game ends with notices, and when the whole game is there, with the way to it.</summary>
+    /// <summary>Tells the player that the trial version ends or has ended. After its end, also opens the web page with the full game.</summary>
     public async Routine DialogCbtFinish()
     {
         const int Ends = 1, IsOver = 2;
@@ -75,11 +79,11 @@ public sealed partial class UiaData
     Promise<int> _CbtFinishDialog(string message, string address = "") =>
         _Dialog($"{Words.Of(BRENNIK_TITLE_BETA_FINISH)}\n{SkMasterData.Instance.GetConfig(message)}", EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
 
-    /// <summary>Asks whether to give up all runs that rest in dungeons, and does it. The wait lets nobody do so in passing.</summary>
-    /// <returns>Rejects when the player keeps them.</returns>
+    /// <summary>Gives up all suspended runs, if the player agrees. A pause of some seconds shows the player that this is a serious step.</summary>
+    /// <returns>A promise that is rejected if the player keeps the runs.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
-        const float Moment = 3;
+        const float PauseSeconds = 3;
         return Run(GiveUp()).AsPromise();
 
         async Routine GiveUp()
@@ -88,16 +92,17 @@ public sealed partial class UiaData
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
-                await Wait.Seconds(Moment);
+                await Wait.Seconds(PauseSeconds);
                 GameData.DeleteDungeonLocalStorageFile();
             });
         }
     }
 
-    /// <param name="address">The page to open afterwards, if that is what comes next.</param>
+    /// <summary>Shows a dialog. Resolves with the number of the pressed button.</summary>
+    /// <param name="address">The web page that opens afterwards. Only used with TO_APPLI_DL_PAGE.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {
-        // Whoever has no screen yet finds it in the log.
+        // Skip the dialog while there is no screen that could show it.
         if (!IsBootstrap && !ScreenLocker.IsValid) return Promise.Resolved(0);
         option ??= ErrorNotice;
         option.UnlockForTutorial = true;
@@ -106,14 +111,27 @@ public sealed partial class UiaData
         async Routine<int> Ask()
         {
             int button = await (IsBootstrap ? BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.Like(option), text) : CommonDialog.Open(option, text));
-            if (nextAction == EDialogNextAction.TO_APPLI_DL_PAGE && address != "") WebAddress.Open(address);
-            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP && IsBootstrap) GameSceneManager.Instance.RestartApplication(false);
-            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP) await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+            switch (nextAction)
+            {
+                case EDialogNextAction.TO_APPLI_DL_PAGE when address != "":
+                    WebAddress.Open(address);
+                    break;
+                case EDialogNextAction.TO_BOOTSTRAP when IsBootstrap:
+                    GameSceneManager.Instance.RestartApplication(false);
+                    break;
+                case EDialogNextAction.TO_BOOTSTRAP:
+                    await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+                    break;
+            }
             return button;
         }
     }
 
-    /// <summary>An error has a text of its own, or else one with its name.</summary>
-    static string TextOf(SkError error) => Enum.TryParse($"BRENNIK_DIALOG_MSG_{error.GetErrorId()}", out MESSAGE_MD_BOOTSTRAP message)
-        ? Words.Of(message, ("msg", "")) : Words.Of(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{error.GetErrorId()}:{error.ResponseCode}"));
+    /// <summary>Returns the text for an error. Errors without a text of their own share a general one that contains the error's name.</summary>
+    static string TextOf(SkError error)
+    {
+        bool hasOwnText = Enum.TryParse($"BRENNIK_DIALOG_MSG_{error.GetErrorId()}", out MESSAGE_MD_BOOTSTRAP message);
+        if (hasOwnText) return Words.Of(message, ("msg", ""));
+        return Words.Of(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{error.GetErrorId()}:{error.ResponseCode}"));
+    }
 }

@@ -5,43 +5,40 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.PlayerData;
 
-// The files of the game: what the server has changed since it came, and whether all of it is whole.
+// The game's content files: downloads of new versions, and checks of the existing files.
 public sealed partial class UiaData
 {
     public Deliveries Deliveries => field ??= new(this);
 
-    /// <summary>Nobody has looked at the files of this game yet.</summary>
+    /// <summary>Whether the game's files have never been checked.</summary>
     public static bool IsFirstDownload => SkAssetInfo.Instance.Revision == "";
 
     [NotAuthored] public bool SkipResourceDownload { get; set; }
 
-    /// <param name="packIds">"0" for what everybody needs, "v0" for voices.</param>
-    /// <param name="cb">Hears how far it is.</param>
+    /// <summary>Downloads groups of files.</summary>
+    /// <param name="packIds">"0" stands for the files that all players need, "v0" for the voices.</param>
+    /// <param name="cb">Called with the progress.</param>
     public Promise PackDownload(IReadOnlyList<string> packIds, Action<LoadingProgressInfo>? cb) => Show(cb, () => Deliveries.BringPacks(packIds));
 
-    /// <param name="cb">Hears how far it is.</param>
+    /// <summary>Downloads all files that have changed on the server.</summary>
+    /// <param name="cb">Called with the progress.</param>
     public Promise DownloadResources(Action<LoadingProgressInfo>? cb) => Show(cb, Deliveries.Bring);
 
-    /// <summary>Has the next start look again.</summary>
+    /// <summary>Makes the next start of the game check all files again.</summary>
     public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.Distrust();
 
     /// <summary>
-    /// Forgets what is known of the game's files, so that the next start looks at each of them. What was delivered goes, and those that came with the game stay
-    /// where they lie.
+    /// Deletes all downloaded files, and makes the next start of the game check every file. Files that were installed with the game stay.
     /// </summary>
-    /// <param name="bDialog">Explains first what that means.</param>
-    /// <returns>Rejects when the player would rather not.</returns>
+    /// <param name="bDialog">Whether to explain to the player first what will happen.</param>
+    /// <returns>A promise that is rejected if the player declines, or if files cannot be deleted.</returns>
     public Promise DeleteLocalCache(bool bDialog)
     {
         return Run(AskAndDelete()).AsPromise();
 
         async Routine AskAndDelete()
         {
-            var explains = BootstrapCautionDialog.Option.CONFIRM;
-            var asks = BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES;
-            if (bDialog && await BootstrapCautionDialog.Open(explains, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG)) != 0
-                || await BootstrapCommonDialog.Open(asks, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION)) != 0)
-                throw new OperationCanceledException("The player keeps the files.");
+            if (!await IsAgreed()) throw new OperationCanceledException("The player keeps the files.");
             while (!Lock(Words.Of(MESSAGE_MD_BOOTSTRAP.DELETING))) await Wait.NextFrame;
             string problem = "";
             try { await Deliveries.Delete(); }
@@ -50,6 +47,14 @@ public sealed partial class UiaData
             if (problem == "") return;
             await DialogNotice(MESSAGE_MD_BOOTSTRAP.CACHE_CLEAR_FAILED, ("msg", problem));
             throw new IOException(problem);
+        }
+
+        async Routine<bool> IsAgreed()
+        {
+            string explanation = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG);
+            if (bDialog && await BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.CONFIRM, explanation) != 0) return false;
+            string question = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION);
+            return await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, question) == 0;
         }
     }
 

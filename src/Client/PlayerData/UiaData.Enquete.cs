@@ -4,7 +4,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// The answers to questions are there before the player's other data, and go their own way.
+// The player's answers to the questionnaire. They exist before the player's other data, so they are loaded and saved separately.
 public sealed partial class UiaData
 {
     public Promise SaveEnquete()
@@ -19,7 +19,7 @@ public sealed partial class UiaData
 
     public Promise DeleteEnquete() => sk.DeletePlayerData([SkConst.PD_CS_PLAYER_ENQUETE]);
 
-    /// <summary>Whoever has answers that nobody can read has none.</summary>
+    /// <summary>Loads the player's answers to the questionnaire. If the answers are damaged, the player continues without them.</summary>
     async Routine _LoadEnquete() => await _Retry(async () =>
     {
         var reply = await sk.GetPlayerDataIgnoreResourceCheck([SkConst.PD_CS_PLAYER_ENQUETE]);

@@ -5,7 +5,7 @@ using static Quorlane.Records.SkConst.EDungeonRestrictionState;
 
 namespace Quorlane.Client.PlayerData;
 
-// Some dungeons can be entered only a few times a day.
+// Dungeons with a daily limit. The player can enter them only a few times a day.
 public sealed partial class UiaData
 {
     public SkConst.EDungeonRestrictionState GetEnteringRestrictionStatus(dg.dungeon.Index dungeonIndex)
@@ -16,18 +16,19 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>-1 for a dungeon without a limit.</summary>
+    /// <summary>Returns how many times the player can still enter the dungeon today; -1 if the dungeon has no limit.</summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);
         return terms.IsEnable() ? Math.Max(0, terms.GetCount() - Player.RestrictionDungeon.GetTodayCount(dungeonIndex)) : -1;
     }
 
-    /// <summary>Rejects when the dungeon must not be entered; the player knows why by then.</summary>
+    /// <summary>Checks whether the daily limit allows to enter a dungeon. If not, a dialog tells the player, and the promise is rejected.</summary>
     /// <param name="isDungeonEnter">
-    /// Nothing else speaks against it any more: the entry counts, which the save of the run keeps. Only now is another one sold where none is left.
+    /// Whether the party enters now, because all other checks have succeeded. Only then is the entry counted. If no entry is left, the player can buy
+    /// new ones.
     /// </param>
-    /// <param name="alreadyScreenLocked">The caller holds a lock on the screen.</param>
+    /// <param name="alreadyScreenLocked">Whether the caller has locked the screen.</param>
     public Promise CheckEnteringRestriction(dg.dungeon.Index dungeonIndex, bool isDungeonEnter, bool alreadyScreenLocked)
     {
         return Run(Check()).AsPromise();
@@ -48,8 +49,11 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Offers as many entries again for today, for premium currency. Fails when the player does not take them.</summary>
-    /// <param name="alreadyScreenLocked">The caller holds a lock on the screen.</param>
+    /// <summary>
+    /// Offers to reset today's entries to a dungeon for premium currency, so that the player can enter it again. The promise is rejected if the
+    /// player declines.
+    /// </summary>
+    /// <param name="alreadyScreenLocked">Whether the caller has locked the screen.</param>
     public Promise PaymentPurchaseDungeonEnter(dg.dungeon.Index dungeonIndex, bool alreadyScreenLocked) => _waitUntilUnlock(async () =>
     {
         var product = await _Retry(() => Catalogue._Find(SkConst.EPaymentLabel.DUNGEON_ENTER));

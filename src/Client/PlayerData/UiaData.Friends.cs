@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Friends;
 
 namespace Quorlane.Client.PlayerData;
 
-// What friends are about lies in Features/Friends. Here are the names by which everybody asks for it.
+// Friends. These members have the names that screens use, and call the classes in Features/Friends.
 public sealed partial class UiaData
 {
     public FriendOffice FriendOffice => field ??= new(this);

@@ -4,7 +4,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 
-// What lotteries do lies in Features/Gacha. Here are the names by which everybody asks for it.
+// Lotteries. Most of these members have the names that screens use, and call the classes in Features/Gacha.
 public sealed partial class UiaData
 {
     const string TutorialPrize = "tutorial_vestrel";
@@ -25,20 +25,23 @@ public sealed partial class UiaData
     public Promise GetLotBox(int lotBoxId) => LotBoxes.Load(lotBoxId);
     public Promise UpgradeBoxGacha(int lotBoxId) => LotBoxes.Renew(lotBoxId);
 
-    /// <param name="bannerObject">A copy of the lottery's banner for the question.</param>
+    /// <summary>Asks the player, and then draws from a lottery.</summary>
+    /// <param name="bannerObject">A copy of the lottery's banner, which the question shows.</param>
     public Promise PaymentPurchaseAtGacha(CProduct p, int quantity, SceneObject? bannerObject) => Draw(LotteryDraw.Of(this, p, quantity)!, bannerObject);
     public Promise PurchaseBoxGacha(CProduct p, int quantity, SceneObject? bannerObject) => Draw(new DrawFromBox(this, p, quantity), bannerObject);
     public Promise LotteryRedrawGacha(CProduct p, int quantity, SceneObject? bannerObject) => Draw(new DrawToSee(this, p, quantity), bannerObject);
     public Promise SaveRedrawGacha(CProduct p, int quantity) => Redraws.Keep(p, quantity);
 
-    /// <summary>The jewels for the first draw. They come once, however often they are asked for.</summary>
+    /// <summary>Gives the player the premium currency for the first draw. The server gives it only once.</summary>
     public Promise GetTutorialGachaMagicStone() => _WithRetry(() => EventPoints._Claim(TutorialPrize));
 
-    /// <summary>Whoever has ever drawn or bought anything has made the first draw.</summary>
+    /// <summary>Returns whether the player has already made the first draw. Any earlier draw or purchase counts.</summary>
     public Promise<bool> IsTutorialGachaFinished() =>
         sk.GetInventories(1, 1, new PresentCriteria(false, [SkConst.INV_ID_VC_PURCHASED_ITEM])).Then(reply => reply["inventories"].AsList2.Count > 0);
 
-    /// <summary>What is left to draw is another matter for each player, and for the same one after a draw that broke off.</summary>
+    /// <summary>
+    /// Forgets what is known of the lotteries, because it differs between players, and may have changed in a draw that was interrupted.
+    /// </summary>
     void ForgetLotteries()
     {
         Lotteries.Forget();

@@ -3,7 +3,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.PlayerData;
 
-// What guilds are about lies in Features/Guilds. Here are the names by which everybody asks for it.
+// Guilds. These members have the names that screens use, and call the classes in Features/Guilds.
 public sealed partial class UiaData
 {
     public GuildOffice GuildOffice => field ??= new(this);

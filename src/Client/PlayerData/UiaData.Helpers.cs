@@ -4,25 +4,27 @@ using Quorlane.Client.Features.Friends;
 
 namespace Quorlane.Client.PlayerData;
 
-// Characters of other players who would come along on a run.
+// Helpers: characters of other players that can join a run.
 public sealed partial class UiaData
 {
     static readonly string[] shownOfHelpers = ["public_data", "rescue_request"];
 
-    /// <summary>The dungeon for which the list was made.</summary>
+    /// <summary>The dungeon for which the present list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
-    /// <summary>Who is offered now, in order. Emptied, the next look brings others.</summary>
+    /// <summary>The helpers that the player can choose from, in order. If the list is empty, the next request loads new helpers.</summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
-    /// <param name="dungeonDifficulty">The level that the dungeon asks for.</param>
+    /// <summary>Loads the helpers for a dungeon, unless they are already there.</summary>
+    /// <param name="dungeonDifficulty">The recommended level of the dungeon.</param>
     public Promise GetHelper(int dungeonDifficulty, dg.dungeon.Index dungeonIndex) => _WithRetry(() => _GetGuestList(dungeonDifficulty, dungeonIndex));
 
     public async Routine _GetGuestList(int dungeonDifficulty, dg.dungeon.Index dungeonIndex)
     {
         if (CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex) return;
-        int from = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE), to = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
-        var strangers = await _GetGuest(false, SkProbability.GUEST_LIST_COUNT_A, from, to);
+        int lowestLevel = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
+        int highestLevel = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
+        var strangers = await _GetGuest(false, SkProbability.GUEST_LIST_COUNT_A, lowestLevel, highestLevel);
         var guild = await _GetGuestGuild();
         var friends = await _GetGuest(true, SkProbability.GUEST_LIST_COUNT_C, 0, null);
         var choice = new GuestListProc(strangers, guild, friends);
@@ -35,26 +37,37 @@ public sealed partial class UiaData
         _LastGuestListDungeonIndex = dungeonIndex;
     }
 
-    async Routine<List<UiaOtherPlayer>> _GetGuest(bool onlyFriends, int count, int? charaLevelFrom, int? charaLevelTo) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayer(
-        new(SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL, From: charaLevelFrom, To: charaLevelTo, OnlyFriends: onlyFriends),
-        shownOfHelpers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+    async Routine<List<UiaOtherPlayer>> _GetGuest(bool onlyFriends, int count, int? charaLevelFrom, int? charaLevelTo)
+    {
+        const int FirstPage = 1;
+        PlayerSearchCriteria criteria =
+            new(SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL, From: charaLevelFrom, To: charaLevelTo, OnlyFriends: onlyFriends);
+        return SkUtil.CreateOtherPlayerList(await sk.SearchForPlayer(criteria, shownOfHelpers, PlayerSearchOrder.UPDATED_DESC, FirstPage, count));
+    }
 
     async Routine<List<UiaOtherPlayer>> _GetGuestGuild()
     {
         int[] ids = await _GetGuildMemberIds();
-        return ids.Length == 0 ? [] : [.. SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(ids, shownOfHelpers)).OrderByDescending(member => member.UpdatedAt)];
+        if (ids.Length == 0) return [];
+        var members = SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(ids, shownOfHelpers));
+        return [.. members.OrderByDescending(member => member.UpdatedAt)];
     }
 
-    /// <summary>The other members of the player's guild; nobody without one.</summary>
-    public async Routine<int[]> _GetGuildMemberIds() => !Player.Guild.IsMember ? []
-        : [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+    /// <summary>Returns the numbers of the other members of the player's guild; empty without a guild.</summary>
+    public async Routine<int[]> _GetGuildMemberIds()
+    {
+        if (!Player.Guild.IsMember) return [];
+        var members = (await sk.GetMyGuildMembers())["members"];
+        return [.. members.Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+    }
 
-    /// <summary>Thanks the player whose character has helped. No run waits for it.</summary>
+    /// <summary>Sends support points to the player whose character has helped. Errors are ignored, because the run must not fail for them.</summary>
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
+        bool countsForMissions = resultView.guestCounterFlag != 0;
         var thanks = new SkMessageQueue.CCommandMessage
         {
-            Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = SkProbability.GUEST_WORKER_POINT, IntVal2 = resultView.guestCounterFlag != 0 ? (int)resultView.dungeonIndex : 0,
+            Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = SkProbability.GUEST_WORKER_POINT, IntVal2 = countsForMissions ? (int)resultView.dungeonIndex : 0,
         };
         await sk.SendMessageQueuesIgnoreError([SkUtil.GetGuestId(resultView)], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false);
     }

@@ -4,41 +4,52 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Whoever falls in a dungeon stays in hospital for a while. The game core knows who is there, and until when.
+// The hospital, where party members stay for a while after a defeat. The game core knows who is there and until when.
 public sealed partial class UiaData
 {
-    /// <summary>A defeat sends the party to hospital. It does not while the game plays itself.</summary>
+    /// <summary>Whether a defeat sends the party to hospital. No code changes this value at present.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
-    /// <summary>When a party that falls now may leave hospital; 0 when it need not go there.</summary>
-    public int GetLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
+    /// <summary>
+    /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has
+    /// waited for rescue in vain, that time counts once, and the request for rescue is deleted.
+    /// </summary>
+    public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
-        int seconds = _GetLeaveHospitalizationIntervalSec(dungeonIndex);
+        int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Who has waited for rescue in vain has served the time since then, once. Another party may still wait there.</summary>
-    int _GetLeaveHospitalizationIntervalSec(dg.dungeon.Index dungeonIndex)
+    /// <summary>
+    /// Returns how many seconds a party that falls now must stay in hospital. If the party has waited for rescue in vain, the time since the end of
+    /// its request is subtracted, and the request is deleted.
+    /// </summary>
+    int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
-        int all = SkProbability.HOSPITALIZATION_MINUTE * 60;
+        int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
-        if (dungeonIndex == 0 || (uint)dungeonIndex != request.DungeonIndexForHospitalization || request.IsNoneForHospitalization || !request.IsNone) return all;
-        double waited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
+        bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
+        bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
+        if (!isSameDungeon || !hasWaitedInVain) return fullStay;
+
+        double secondsWaited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
         request.Cancel(resetHospitalization: true);
-        return Math.Max(0, all - (int)waited);
+        return Math.Max(0, fullStay - (int)secondsWaited);
     }
 
-    /// <summary>Lets all go whose time is over.</summary>
+    /// <summary>Lets all characters leave hospital whose time there is over.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
-        if (GameData.Instance.GetLeaveHospitalXids() is not { Count: > 0 } healthy) return;
-        GameData.Instance.RecoveryFromHospitalization(healthy);
+        var recovered = GameData.Instance.GetLeaveHospitalXids();
+        if (recovered.Count == 0) return;
+        GameData.Instance.RecoveryFromHospitalization(recovered);
         await _Retry(() => _SavePlayerData());
     });
 
-    /// <param name="isItemConsume">The character may leave early, for an item.</param>
-    /// <param name="pay">Takes the items. It hears how many would still have to stay, if anybody would.</param>
+    /// <summary>Lets a character leave hospital.</summary>
+    /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
+    /// <param name="pay">Takes the items from the player. Called with the number of characters that leave early, if there are any.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -50,12 +61,12 @@ public sealed partial class UiaData
     public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action<int>? pay = null) =>
         RecoverFromHospitalization([xid0, xid1, xid2], isItemConsume, pay);
 
-    /// <summary>Without an item only those may leave whose time is over.</summary>
+    /// <summary>Lets characters leave hospital. If the player uses up no items, only characters whose time is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
-        int[] inHospital = Array.FindAll(xids, xid => _RecoverPartyFromHospitalization_sub1(xid) != null);
-        int[] leaving = [.. inHospital.Where(xid => isItemConsume || _RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired())];
+        int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
+        int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];
         if (leaving.Length == 0)
         {
             await DialogNotice(inHospital.Length == 0 ? BRENNIK_DIALOG_MSG_NOT_IN_HOSPITAL : BRENNIK_DIALOG_MSG_NOT_EXPIRED_HOSPITALIZATION, ("msg", ""));
@@ -65,7 +76,8 @@ public sealed partial class UiaData
         {
             await _ChangeAndSave(() =>
             {
-                if (leaving.Count(xid => !_RecoverPartyFromHospitalization_sub1(xid)!.IsLeaveHospitalTimeExpired()) is > 0 and var early) pay?.Invoke(early);
+                int leavingEarly = leaving.Count(xid => !FindPatient(xid)!.IsLeaveHospitalTimeExpired());
+                if (leavingEarly > 0) pay?.Invoke(leavingEarly);
                 var result = GameData.Instance.RecoveryFromHospitalization([.. leaving]);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.RecoveryFromHospitalization, result, "The hospital keeps them.");
                 GameData.Instance.UpdateBookState();
@@ -78,6 +90,7 @@ public sealed partial class UiaData
         }
     });
 
-    static PartyStatus? _RecoverPartyFromHospitalization_sub1(int xid) =>
+    /// <summary>Returns a character that is in hospital; null for all other numbers.</summary>
+    static PartyStatus? FindPatient(int xid) =>
         xid > 0 && GameData.Instance.GetPartyStatusFromUniqueId(xid) is { } status && status.IsInHospital() ? status : null;
 }

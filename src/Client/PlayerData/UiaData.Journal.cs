@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.PlayerData;
 
-// What is written down lies in Features/Analytics. Here are the names by which everybody tells of it.
+// Logs of what the player does. These members have the names that screens use, and call the classes in Features/Analytics.
 public sealed partial class UiaData
 {
     public Journal Journal => field ??= new(this);

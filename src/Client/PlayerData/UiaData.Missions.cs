@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Missions;
 
 namespace Quorlane.Client.PlayerData;
 
-// What missions are about lies in Features/Missions. Here are the names by which everybody asks for it.
+// Missions. These members have the names that screens use, and call the classes in Features/Missions.
 public sealed partial class UiaData
 {
     public MissionOffice MissionOffice => field ??= new(this);

@@ -4,12 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// What the player calls things, and words that others read.
+// The names of the player, the parties and the bags, and other texts that the player writes.
 public sealed partial class UiaData
 {
     public enum UpdateNameElementMode { PLAYER_NAME, TEAM_NAME, ITEM_BAG_NAME }
 
-    /// <summary>Asks until there is a name that everybody may read. The promise ends when it is kept, or when the player does without.</summary>
+    /// <summary>Asks for the player's name until it is valid, and saves it. The promise also resolves if the player cancels.</summary>
     public Promise UpdatePlayerName() => Run(_UpdateNameElement(UpdateNameElementMode.PLAYER_NAME, -1, "")).AsPromise();
 
     public Promise UpdateTeamName(int idx, string initialText)
@@ -20,24 +20,28 @@ public sealed partial class UiaData
 
     public Promise UpdateBagName(int idx, string initialText) => Run(_UpdateNameElement(UpdateNameElementMode.ITEM_BAG_NAME, idx, initialText)).AsPromise();
 
-    /// <param name="idx">Which party or bag it is.</param>
+    /// <summary>Asks for a name until it is valid, and saves it.</summary>
+    /// <param name="idx">The number of the party or bag. Not used for the player's name.</param>
     public async Routine _UpdateNameElement(UpdateNameElementMode mode, int idx, string initialText)
     {
         bool isPlayer = mode == UpdateNameElementMode.PLAYER_NAME;
         string name = AutoPlay.Running ? Words.Of(BRENNIK_DEFAULT_PLAYER_NAME) : initialText;
-        if (!AutoPlay.Running)
-            do
-            {
-                if (await AskForName(mode, name) is not { } answer) return;
-                name = answer;
-            }
-            while (!await IsFine(name, isPlayer) || isPlayer && !await ConfirmName(name));
-        var takeBack = SetName(mode, idx, name);
-        await SaveGameDataJSONtoServer().Catch(_ => takeBack());
+        bool isAccepted = AutoPlay.Running;
+        while (!isAccepted)
+        {
+            if (await AskForName(mode, name) is not { } answer) return;
+            name = answer;
+            isAccepted = await IsAllowed(name, isPlayer);
+            if (isAccepted && isPlayer) isAccepted = await ConfirmName(name);
+        }
+        var restoreOldName = SetName(mode, idx, name);
+        await SaveGameDataJSONtoServer().Catch(_ => restoreOldName());
     }
 
-    /// <summary>Tells the player when a text has something in it that it must not have, and then rejects.</summary>
-    /// <param name="brennikCheck">Others will read it, so the server looks at its words too.</param>
+    /// <summary>
+    /// Checks whether a text contains forbidden words or characters. If so, a dialog tells the player, and the promise is rejected.
+    /// </summary>
+    /// <param name="brennikCheck">Whether the server checks the words too, because other players will read the text.</param>
     public Promise CheckNgWord(string text, bool brennikCheck) => _waitUntilUnlock(() => _CheckNgWord(text, brennikCheck));
 
     public async Routine _CheckNgWord(string text, bool brennikCheck)
@@ -51,7 +55,7 @@ public sealed partial class UiaData
         if (brennikCheck) await sk.CheckNgWord(text);
     }
 
-    /// <summary>What the player tells others of themselves.</summary>
+    /// <summary>Saves the text in which the player introduces themselves to other players.</summary>
     public Promise SetProfileText(string profileText) => _waitUntilUnlock(async () =>
     {
         await _CheckNgWord(profileText.Replace('\n', ' '), true);
@@ -62,7 +66,7 @@ public sealed partial class UiaData
         });
     });
 
-    /// <returns>None when the player does without.</returns>
+    /// <summary>Asks the player for a name. Returns null if the player cancels.</summary>
     static async Routine<string?> AskForName(UpdateNameElementMode mode, string name)
     {
         var option = new CommonDialogNameInput.Option { Mode = CommonDialogNameInput.Mode.INPUT };
@@ -82,7 +86,7 @@ public sealed partial class UiaData
         return await CommonDialogNameInput.Open(option, message) == 0 ? option.InputText.Trim() : null;
     }
 
-    async Routine<bool> IsFine(string name, bool brennikCheck)
+    async Routine<bool> IsAllowed(string name, bool brennikCheck)
     {
         try { await CheckNgWord(name, brennikCheck); }
         catch (Exception refusal) when (refusal is SkError { IsContinuable: true } or OperationCanceledException and not RoutineStoppedException) { return false; }
@@ -98,19 +102,19 @@ public sealed partial class UiaData
         return await CommonDialogNameInput.Open(option, Words.Of(TITLE_NAME__DIALOG_ATTENTION, ("playerName", name))) == 0;
     }
 
-    /// <returns>Brings the old name back.</returns>
+    /// <summary>Changes a name. Returns an action that restores the old name.</summary>
     Action SetName(UpdateNameElementMode mode, int idx, string name)
     {
         if (mode == UpdateNameElementMode.PLAYER_NAME)
         {
             var data = Player.PublicData;
-            string before = Player.PublicData.Name;
+            string oldName = data.Name;
             data.Name = name;
-            return () => data.Name = before;
+            return () => data.Name = oldName;
         }
         UiaPlayer.CNameplate names = mode == UpdateNameElementMode.TEAM_NAME ? Player.PlayerTeam : Player.PlayerItemBag;
-        string? own = names.GetValueOrDefault($"{idx}");
+        string? oldOwnName = names.GetValueOrDefault($"{idx}");
         names.SetName(idx, name);
-        return () => names.SetName(idx, own);
+        return () => names.SetName(idx, oldOwnName);
     }
 }

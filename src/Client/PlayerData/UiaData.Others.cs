@@ -3,15 +3,15 @@ using Quorlane.Client.Features.Accounts;
 
 namespace Quorlane.Client.PlayerData;
 
-// Other players, as they show themselves.
+// Loading the data of other players.
 public sealed partial class UiaData
 {
-    /// <summary>The server tells of so many at a time.</summary>
+    /// <summary>The largest number of players that one request can ask for.</summary>
     const int PlayersAtOnce = 50;
 
     static readonly string[] shown = ["public_data"];
 
-    /// <summary>Rejects when there is nobody with this number, of which the player hears.</summary>
+    /// <summary>Loads another player. If the number is unknown, a dialog tells the player, and the promise is rejected.</summary>
     public Promise<UiaOtherPlayer> GetPlayerData(int targetId) => _WithRetry(async () =>
     {
         if (await _GetOtherPlayerList([targetId]) is not [var player])
@@ -23,32 +23,37 @@ public sealed partial class UiaData
         return (await _CheckFriendConnection([player]))[0];
     });
 
-    /// <summary>Any number of players, in the order of their numbers. Those who are unknown are left out.</summary>
+    /// <summary>Loads any number of players. Unknown players are left out.</summary>
     public async Routine<List<UiaOtherPlayer>> _GetPlayerDataByIdList(IReadOnlyList<int> playerIds)
     {
         var players = new List<UiaOtherPlayer>();
-        foreach (int[] some in playerIds.Chunk(PlayersAtOnce)) players.AddRange(await _Retry(() => _GetOtherPlayerList(some)));
+        foreach (int[] ids in playerIds.Chunk(PlayersAtOnce)) players.AddRange(await _Retry(() => _GetOtherPlayerList(ids)));
         return players;
     }
 
     public async Routine<List<UiaOtherPlayer>> _GetOtherPlayerList(IReadOnlyList<int> playerIds) =>
         playerIds.Count == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(playerIds, shown));
 
-    /// <summary>The other members of the player's guild. Without an answer there are none.</summary>
+    /// <summary>Loads the other members of the player's guild. Returns an empty list if the server does not answer.</summary>
     public async Routine<List<UiaOtherPlayer>> _GetGuildMembersIgnoreError(string[] sections)
     {
-        if (!Player.Guild.IsMember || await sk.GetMyGuildMembersIgnoreError() is var reply && !reply.Contains("members")) return [];
+        if (!Player.Guild.IsMember) return [];
+        var reply = await sk.GetMyGuildMembersIgnoreError();
+        if (!reply.Contains("members")) return [];
         int[] ids = [.. reply["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
         return ids.Length == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, sections));
     }
 
-    /// <summary>Whose account it is that the player is about to link or to take over; none when nobody has the number.</summary>
+    /// <summary>Returns the player whose account is about to be linked or taken over; null if the number is unknown.</summary>
     public Promise<SNSDataLinkage.LinkagePlayer?> GetPlayerDataForDataLinkage(int targetId) => sk.GetPlayerData([targetId], shown).Then(reply =>
         reply["players"].Select(player =>
             new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
-    /// <summary>Lists grow old at full minutes, and those that keep for an hour or more at full hours, so that several are fetched together.</summary>
-    /// <param name="expire">After so many seconds.</param>
+    /// <summary>
+    /// Returns whether a list is too old. The end of its time is rounded down to the minute. For an hour or more, it is rounded down to the hour, so
+    /// that several lists are loaded together.
+    /// </summary>
+    /// <param name="expire">How long the list can be used, in seconds.</param>
     public static bool IsExpired(DateTime lastUpdateDate, int expire)
     {
         var end = lastUpdateDate.AddSeconds(expire);

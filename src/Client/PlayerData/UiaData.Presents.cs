@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Presents;
 
 namespace Quorlane.Client.PlayerData;
 
-// What presents are about lies in Features/Presents. Here are the names by which everybody asks for it.
+// Presents and login bonuses. These members have the names that screens use, and call the classes in Features/Presents.
 public sealed partial class UiaData
 {
     public PresentOffice PresentOffice => field ??= new(this);

@@ -1,29 +1,29 @@
 namespace Quorlane.Client.PlayerData;
 
-// How far the game's files are, for whoever looks at the boot screen.
+// The progress of downloads, which the title screen shows.
 public sealed partial class UiaData
 {
     const string VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM";
 
-    (int Total, int Current, string? Message) told;
+    (int Total, int Current, string? Message) lastReport;
 
     public enum EProcState { SOMETHING, FILE_DOWNLOAD }
 
-    /// <summary>Files are on their way from the server.</summary>
+    /// <summary>Whether the present work is a download of files.</summary>
     [NotAuthored] public EProcState ProcState { get; set; }
 
-    /// <summary>Hears how far the work is, while there is any.</summary>
+    /// <summary>Called with the progress of the present work; null if there is none.</summary>
     [NotAuthored] public Action<LoadingProgressInfo>? ProgressCb { get; private set; }
 
-    /// <summary>Nobody hears the same thing twice in a row.</summary>
+    /// <summary>Reports the progress, unless it is the same as in the last report.</summary>
     public void UpdateProgress(int total, int current, string message)
     {
-        if (ProgressCb == null || told == (total, current, message)) return;
-        told = (total, current, message);
+        if (ProgressCb == null || lastReport == (total, current, message)) return;
+        lastReport = (total, current, message);
         ProgressCb(new() { Total = total, Current = current, Message = message });
     }
 
-    /// <summary>The player wants voices. Nobody is taken to want them who has not been asked.</summary>
+    /// <summary>Whether the player wants to download voices; false until the player has been asked.</summary>
     public static bool IsVoiceDownload => _GetVoiceDownloadState() == true;
 
     public static void SetVoiceDownloadState(bool flag)
@@ -32,11 +32,18 @@ public sealed partial class UiaData
         KeyValueStore.Shared.Save();
     }
 
-    /// <summary>Asks each player once.</summary>
+    /// <summary>Asks whether the player wants to download voices, unless the player has already answered.</summary>
     public Promise ConfirmAndSetVoiceDownload() => _waitUntilUnlock(async () =>
     {
-        if (_GetVoiceDownloadState() == null) SetVoiceDownloadState(await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", "")) == 0);
+        if (_GetVoiceDownloadState() != null) return;
+        int button = await DialogConfirm(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_VOICE_DOWNLOAD_CONFIRM, ("msg", ""));
+        SetVoiceDownloadState(button == 0);
     });
 
-    static bool? _GetVoiceDownloadState() => KeyValueStore.Shared.GetString(VoiceKey) is { Length: > 0 } state ? state == "true" : null;
+    /// <summary>Returns the player's answer to the question about voices; null if the player has not been asked.</summary>
+    static bool? _GetVoiceDownloadState()
+    {
+        string answer = KeyValueStore.Shared.GetString(VoiceKey);
+        return answer == "" ? null : answer == "true";
+    }
 }

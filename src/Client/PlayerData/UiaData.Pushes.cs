@@ -3,7 +3,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// What other players hear even while their game is closed. Nothing that goes wrong with it holds up the player.
+// Push notifications to other players, who receive them even while their game is closed. Errors are ignored, so that they never hold up the player.
 public sealed partial class UiaData
 {
     public async Routine _Push(IReadOnlyList<int> recipientIds, string message)
@@ -13,6 +13,6 @@ public sealed partial class UiaData
         await sk.SendPushNotification(recipientIds, new(message, Extras: channel.ToJsonString()));
     }
 
-    /// <summary>Until when, for texts that tell of it.</summary>
+    /// <summary>Returns the tags that insert an end time into a text.</summary>
     public static KorvoXStringTag[] TagsOf(DateTime end) => [("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}")];
 }

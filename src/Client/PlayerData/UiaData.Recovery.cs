@@ -8,18 +8,27 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// A refill is always a whole bar of stamina. It costs a potion, or premium currency when there is none.
+// Refills of stamina. A refill gives the player as much stamina as the maximum. It costs a potion, or premium currency if there is no potion.
 public sealed partial class UiaData
 {
     const int FramesOfTap = 2;
 
-    /// <summary>Says that a dungeon costs more stamina than there is, and offers a refill.</summary>
-    public Promise<int> DialogShortageStamina(int useStamina) => Player.Stamina.Max < useStamina ? DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA)
-        : Player.Stamina.GetCurrent() >= useStamina ? Promise.Resolved(0) : DialogConfirmRestoreStamina();
+    /// <summary>
+    /// Offers a refill if the player has too little stamina for a dungeon. If the dungeon costs more than the player's maximum, a dialog says so
+    /// instead.
+    /// </summary>
+    public Promise<int> DialogShortageStamina(int useStamina)
+    {
+        if (Player.Stamina.Max < useStamina) return DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA);
+        bool hasEnough = Player.Stamina.GetCurrent() >= useStamina;
+        return hasEnough ? Promise.Resolved(0) : DialogConfirmRestoreStamina();
+    }
 
     public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 
-    /// <summary>A press that goes on, to read about the header, opens nothing.</summary>
+    /// <summary>
+    /// Offers a refill when the player taps the stamina in the header. A long press does not open the offer, because it explains the header instead.
+    /// </summary>
     public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
         return HasRoomForBar ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
@@ -27,7 +36,7 @@ public sealed partial class UiaData
         async Routine<int> Offer() => await _WaitDialogConfirmRestoreStaminaFromHeader(FramesOfTap) ? await OfferStamina(isDungeonEnter: false) : 0;
     }
 
-    /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
+    /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the player would then have too much stamina.</summary>
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
         if (!HasRoomForBar)
@@ -38,7 +47,7 @@ public sealed partial class UiaData
         return _waitUntilUnlock(async () =>
         {
             await _Retry(async () => await sk.GetBrennikUser());
-            // Another refill can have come first.
+            // Check again, because the player may have refilled the stamina in the meantime.
             if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
                 await Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
             int before = Player.Stamina.GetCurrent();
@@ -70,7 +79,7 @@ public sealed partial class UiaData
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <returns>0, whatever comes of it. Who asked looks at the stamina again.</returns>
+    /// <summary>Offers a refill of stamina. Always returns 0, so callers check the stamina again afterwards.</summary>
     async Routine<int> OfferStamina(bool isDungeonEnter)
     {
         const dg.item.Index Potion = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;

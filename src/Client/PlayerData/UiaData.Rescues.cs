@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.PlayerData;
 
-// What rescues are about lies in Hub/Rescue. Here are the names by which everybody asks for it.
+// Rescues. These members have the names that screens use, and call the classes in Hub/Rescue.
 public sealed partial class UiaData
 {
     public OwnRescue OwnRescue => field ??= new(this);

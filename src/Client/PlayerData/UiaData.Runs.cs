@@ -5,15 +5,20 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.PlayerData;
 
-// What is kept when a party goes into a dungeon, and when it comes out again.
+// What is saved when a party enters a dungeon, and when it comes out again.
 public sealed partial class UiaData
 {
-    /// <summary>Who helped in the last run, for the result; none after a run that was put off.</summary>
+    /// <summary>The player whose character helped in the last run, for the results; null if there was no helper, or if the run is not over.</summary>
     [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
 
-    /// <summary>A party goes, which is paid for and known to the server, or has never gone. Nothing is paid twice, however often the save is tried.</summary>
+    /// <summary>
+    /// Sends a party into a dungeon, and saves this together with the stamina that it costs. If the save fails, the party has not left and nothing
+    /// was paid.
+    /// </summary>
     /// <param name="go">Begins the run in the game core.</param>
-    /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
+    /// <param name="rescueRequest">
+    /// The request for rescue that the run answers; null for other runs. The player who made the request is informed.
+    /// </param>
     public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper,
         UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
     {
@@ -28,7 +33,10 @@ public sealed partial class UiaData
         }, () => rescueRequest != null ? RescueWork._BeginAndSave(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
-    /// <summary>Everything is as the server last knew it. Only for runs that ended without a result: all others have gains to lose.</summary>
+    /// <summary>
+    /// Restores all data as the server last saved it. Only for runs that ended without a result, because other runs would lose what they have
+    /// brought.
+    /// </summary>
     public Promise LoadPlayerDataForDungeonExit() => _WithRetry(async () =>
     {
         var player = (await sk.GetPlayerDataAll())["player"];
@@ -36,19 +44,22 @@ public sealed partial class UiaData
         Player.SetPlayer(player);
     });
 
-    /// <summary>The game core has taken what came of the run into the player's data. This keeps it, and tells other players what concerns them.</summary>
-    /// <param name="korvoRes">What the game core answered to the end of the run; none when it was not told.</param>
-    /// <param name="rescueRequest">How the party fell, when others are to come for it.</param>
-    /// <param name="rescueResult">How the rescue of another player's party went.</param>
-    /// <param name="hospitalizationUnixTime">When the party may leave hospital; 0 when it is not there.</param>
-    /// <param name="isEmargency">The run ended without a result.</param>
+    /// <summary>
+    /// Saves what a run has brought, and informs the other players who were involved. The game core must have ended the run already.
+    /// </summary>
+    /// <param name="korvoRes">The game core's result code for the end of the run; null if the game core was not asked.</param>
+    /// <param name="rescueRequest">Where and how the party has fallen, if other players are asked for rescue; otherwise null.</param>
+    /// <param name="rescueResult">The result of a rescue of another player's party.</param>
+    /// <param name="hospitalizationUnixTime">The time when the party may leave hospital, in seconds since 1970; 0 if it is not there.</param>
+    /// <param name="isEmargency">Whether an error ended the run, so that there is no result.</param>
     public Promise SaveGameDataJSONtoServerForDungeonExit(int? korvoRes, DungeonResultCode resultCode, KorvoRescueRequestParameter? rescueRequest,
         KorvoRescueResultParameter? rescueResult, KorvoDungeonResultViewParameter resultView, int hospitalizationUnixTime, bool isEmargency)
     {
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // Other runs may have ended with it, and whoever waited for help there is at home, too.
+            // Delete the request for rescue if no party waits any more. The error can have ended several runs, and then all their parties are at
+            // home.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
@@ -59,40 +70,45 @@ public sealed partial class UiaData
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
         FriendDungeons.LookAfterRun(resultCode);
-        bool isHigher = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
-        if (isHigher) _LevelUpForDungeonExit(resultView);
+        bool hasLevelUp = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
+        if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
-            // First what the run has brought, in one save, and then whatever only the server can give.
+            // First save what the run has brought, and then ask for the rewards that only the server can give.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
-            if (isHigher) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
+            if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
-            // Whoever helped is thanked once for a run, however often it is put off.
+            // Thank the helper's player only at the end of the run, so that a run that is suspended several times does not count several times.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // Another party may have taken somebody else to the same dungeon since.
-                if (CacheDungeonResultGuest?.PlayerId != helper) CacheDungeonResultGuest = (await _Retry(() => _GetOtherPlayerList([helper]))).FirstOrDefault();
+                // Load the helper again if the saved one is wrong, because another party may have taken another helper to the same dungeon since.
+                if (CacheDungeonResultGuest?.PlayerId != helper)
+                {
+                    var players = await _Retry(() => _GetOtherPlayerList([helper]));
+                    CacheDungeonResultGuest = players.FirstOrDefault();
+                }
                 await _SendGuestWorkerPoint(resultView);
             }
             if (FriendDungeons.LastFind is { } find) await _FriendDungeonShare(find);
         });
     }
 
-    /// <summary>A higher rank brings more stamina.</summary>
+    /// <summary>Raises the player's maximum stamina after a level-up.</summary>
     void _LevelUpForDungeonExit(KorvoDungeonResultViewParameter resultView)
     {
         Player.Stamina.SetStaminaForLevelUp(resultView.userStamina[1]);
         SendLogPlayerLvUp(resultView.userLevel[0], resultView.userLevel[1], resultView.userExperience[0], resultView.userExperience[1]);
     }
 
-    /// <summary>Who helped, as that player is now.</summary>
+    /// <summary>Returns the player whose character helped in the last run, and whether the two players are friends now.</summary>
     public Promise<UiaOtherPlayer> GetPlayerDataForDungeonResult(int targetId) => _WithRetry(async () =>
     {
-        if (CacheDungeonResultGuest is not { IsValid: true } guest || guest.PlayerId != targetId)
+        var guest = CacheDungeonResultGuest;
+        if (guest == null || !guest.IsValid || guest.PlayerId != targetId)
         {
             await DialogNotice(new SkError(BrennikErrorId.PLAYER_ID_NOT_FOUND));
             throw new OperationCanceledException("Nobody helped who is known.");

@@ -4,100 +4,115 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's data is in the game core and in the player's record. The server has both in named sections, of which it gets what has changed.
+// Saves of the player's data. The data consists of named sections, in the game core and in the player's record. The server gets the sections that
+// have changed.
 public sealed partial class UiaData
 {
-    /// <summary>How often a save was asked for, and up to which of them the server has everything.</summary>
-    int asked, kept;
+    // The number of saves that were requested, and how many of these requests the last successful save included.
+    int requestedSaves, completedSaves;
 
-    /// <summary>Presents that the player has, while the server does not know of it yet.</summary>
+    /// <summary>The numbers of presents that the player has received, but that the server still has as unreceived.</summary>
     public HashSet<long> Receipts { get; } = [];
 
-    /// <summary>For tries that leave no trace, until everything comes from the server again. Only plain saves heed it.</summary>
+    /// <summary>
+    /// Whether saves do nothing, so that the player can try something without consequences, as in a lesson. The next time that the data is loaded
+    /// sets this to false. Saves together with another request still work.
+    /// </summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
-    /// <summary>The playing game ended within a sequence of calls, which may have changed what is not paid yet.</summary>
+    /// <summary>Whether the player left the game during a sequence of calls. The data may then contain changes that are not paid yet.</summary>
     bool wasBrokenOff;
 
-    /// <summary>Gets everything from the server, in place of what the game has. Fails, and changes nothing, when it does not fit.</summary>
+    /// <summary>
+    /// Loads all data from the server, in place of the present data. If the server's data is damaged, the promise is rejected and nothing changes.
+    /// </summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
-    /// <summary>To be called after whatever the player would miss. One save serves all who ask while another is under way.</summary>
+    /// <summary>
+    /// Saves all changes. Must be called after each change that the player would miss. If several callers wait for a save, one save is enough for
+    /// all.
+    /// </summary>
     public Promise SaveGameDataJSONtoServer()
     {
-        int mine = ++asked;
+        requestedSaves++;
+        int ownRequest = requestedSaves;
         return _WithRetry(async () =>
         {
-            if (mine > kept) await _SavePlayerData();
+            if (ownRequest > completedSaves) await _SavePlayerData();
         });
     }
 
-    /// <summary>For what is done already, whether it can be saved now or not. If not, the player has heard of it, and the next save takes it along.</summary>
+    /// <summary>Saves a step that has already taken place. If the save fails, the player is told, and the next save includes the step.</summary>
     public async Routine KeepWhatIsDone() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
     /// <summary>
-    /// For small things that change in a run: it goes on where it was cut off, and so should they. One try is enough, because a run goes on also where
-    /// nothing can be saved.
+    /// Saves small changes during a run, so that they are still there if the game is interrupted. Errors are ignored, because the run can continue
+    /// without a save.
     /// </summary>
     public void KeepInRun() => _waitUntilUnlock(() => _SavePlayerData()).Catch(_ => { });
 
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) Take(player.Serialize());
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) GiveToGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
         Receipts.Clear();
-        DoNotSavePlayerData = wasBrokenOff = false;
+        DoNotSavePlayerData = false;
+        wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
-        // A run that has vanished from the disk has brought its party home, and nobody waits any more.
+        // Delete the request for rescue if no party waits any more. This happens when the file of the party's run has been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
-        // One after the other, so that the player hears only once of a server that does not answer.
+        // Send these requests one after the other. If the server does not answer, the player then sees only one error.
         await _LoadVirtualCurrenty();
         await _CheckFriendLimit();
         await _GetAageZone();
         if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
 
-    /// <param name="inventoryIds">Presents that are received with it.</param>
+    /// <summary>Saves the sections that have changed. The caller must hold the lock.</summary>
+    /// <param name="inventoryIds">The numbers of presents that the player receives with this save.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
         Receipts.UnionWith(inventoryIds ?? []);
         if (DoNotSavePlayerData || Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return;
-        long[] told = [.. Receipts];
-        var reply = await Send(sections => sk.SavePlayerData(sections, told), allowEmpty: told.Length == 0);
-        if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(told);
+        long[] receivedPresents = [.. Receipts];
+        var reply = await Send(sections => sk.SavePlayerData(sections, receivedPresents), allowEmpty: receivedPresents.Length == 0);
+        if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(receivedPresents);
     }
 
-    /// <summary>Saves in one request with something else: both happen, or neither.</summary>
-    /// <param name="request">Sends the sections that have changed. There is at least one, unless none are allowed.</param>
-    /// <returns>The reply; one that holds nothing when there was nothing to send.</returns>
+    /// <summary>Saves the changed sections together with another request. Either both succeed, or neither does.</summary>
+    /// <param name="request">Sends the request with the changed sections. There is always at least one section, unless allowEmpty is true.</param>
+    /// <returns>The server's reply; an empty one if there was nothing to send.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
     {
-        // Only a plain save can tell that presents were received, and their goods must not go without it.
+        // Save received presents first, because only a plain save can report them. Without this report, the server would still have presents whose
+        // contents are already saved.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await Send(request, allowEmpty);
     }
 
     async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
-        int upTo = asked;
-        var (native, own) = await ReadChanges();
-        var all = Join(native, own);
-        // A request must name some section; this one tells the server what it has already.
-        if (all.Count == 0 && !allowEmpty) all.Add("player_main", SkJson.Write(Player.PlayerMain));
-        var reply = all.Count > 0 ? await request(all) : new SkJsonNode();
-        // An error that the caller accepts: nothing of the request has happened.
+        int includedRequests = requestedSaves;
+        var (coreSections, recordSections) = await ReadChanges();
+        var sections = Join(coreSections, recordSections);
+        // Add a section that has not changed, because the request needs at least one.
+        if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
+        var reply = sections.Count > 0 ? await request(sections) : new SkJsonNode();
+        // Stop if the server has refused the request and the caller accepts this error. Nothing was saved.
         if (SkUtil.HasErrorDetail(reply)) return reply;
         Player.SetVirtualCurrency(reply);
-        Player.MarkUploaded(own);
+        Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        kept = Math.Max(kept, upTo);
-        GameData.Current?.TakeChanges(native.Keys);
+        completedSaves = Math.Max(completedSaves, includedRequests);
+        GameData.Current?.TakeChanges(coreSections.Keys);
         return reply;
     }
 
-    /// <summary>What the server does not surely have. When the game itself cannot tell, the player hears of it as of any other save that fails.</summary>
+    /// <summary>
+    /// Returns the sections that have changed. If they cannot be read, shows an error, returns to the title and throws the exception.
+    /// </summary>
     async Routine<(Dictionary<string, string> Native, Dictionary<string, JsonNode> Own)> ReadChanges()
     {
         try { return (await NaData.Instance.ReadGameDataJSONStringEx(), Player.ToKeyValueDict()); }
@@ -109,23 +124,28 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Whatever differs, as nobody asks for a save after small things. Nobody waits for the reply any more, but the service ends only when it has done
-    /// this. At the title, the player's data has not come yet.
+    /// Saves all remaining changes when the program ends, because small changes are not saved at once. The service finishes the save before it
+    /// closes. Does nothing at the title, where no data is loaded yet.
     /// </summary>
     void SaveWhatIsLeft()
     {
-        if (wasBrokenOff && asked == kept && Receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
+        if (DoNotSavePlayerData || !Player.IsRegisterd) return;
+        // After an interrupted sequence, only save if a save was still due. All other changes may be unpaid.
+        bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
+        if (wasBrokenOff && !isSaveDue) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);
         SkData.KeepCopy();
     }
 
-    /// <param name="native">From the game core, each with its name in front.</param>
+    /// <summary>Returns the sections of the game core and of the player's record in one dictionary.</summary>
+    /// <param name="native">The sections of the game core, each as a text that begins with the section's name.</param>
     static Dictionary<string, JsonNode> Join(Dictionary<string, string> native, Dictionary<string, JsonNode> own)
     {
         var all = new Dictionary<string, JsonNode>(own);
-        foreach (var (name, json) in JsonNode.Parse($"{{{string.Join(',', native.Values)}}}")!.AsObject()) all.TryAdd(name, json!);
+        var nativeSections = JsonNode.Parse($"{{{string.Join(',', native.Values)}}}")!.AsObject();
+        foreach (var (name, json) in nativeSections) all.TryAdd(name, json!);
         return all;
     }
 }

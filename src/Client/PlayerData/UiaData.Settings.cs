@@ -4,49 +4,51 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Whether the player wants to hear from the game while it is closed. The device remembers it, and the server does too.
+// Push notifications: whether the player wants to receive them while the game is closed. The choice is saved on the device and on the server.
 public sealed partial class UiaData
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED";
 
-    /// <summary>Seconds that the system's settings take to open.</summary>
+    /// <summary>How many seconds the operating system needs to open its settings.</summary>
     const float SettingsTime = 1;
 
     public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
 
-    /// <summary>The system would show such notices, as far as it has told.</summary>
+    /// <summary>Whether the operating system allows notifications; true until the system has answered.</summary>
     public bool OsPushNotificationStatus { get; private set; } = true;
 
     public bool CheckOSPushStatus() => OsPushNotificationStatus = SystemNotices.AreShown() ?? OsPushNotificationStatus;
 
-    /// <summary>Asks somebody who is new here.</summary>
+    /// <summary>Asks a new player whether to turn on push notifications.</summary>
     public Promise ConfirmAndSetPushNotification() => _waitUntilUnlock(async () =>
     {
-        const int Usual = 3;
-        sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), Usual);
+        const int DefaultImportance = 3;
+        sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), DefaultImportance);
         if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != 0) return;
         if (!CheckOSPushStatus()) await ShowSystemSettings(DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS2));
         await RegisterPushNotification();
     });
 
-    /// <summary>The player has changed their mind.</summary>
+    /// <summary>Turns push notifications on or off.</summary>
     public Promise TogglePushNotification()
     {
         return Run(Toggle()).AsPromise();
 
         async Routine Toggle()
         {
-            bool accepted = IsPushAccepted;
-            if (!accepted && !CheckOSPushStatus())
+            bool wasAccepted = IsPushAccepted;
+            if (!wasAccepted && !CheckOSPushStatus())
                 await ShowSystemSettings(CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS)));
-            await _WithRetry(accepted ? UnregisterPushNotification : RegisterPushNotification);
+            await _WithRetry(wasAccepted ? UnregisterPushNotification : RegisterPushNotification);
         }
     }
 
-    /// <summary>Tells the server anew once in a while, in case it has forgotten.</summary>
+    /// <summary>Registers the player for push notifications again from time to time, in case the server has lost the registration.</summary>
     public void ResetPushNotification()
     {
-        if (IsPushAccepted && GameData.Instance.IsPushNotificationResetDate(SkMasterData.Instance.GetConfigInt(EXPIRE_PUSH_NOTIFICATION_RESET_DAY))) Run(Renew());
+        if (!IsPushAccepted) return;
+        int daysBetween = SkMasterData.Instance.GetConfigInt(EXPIRE_PUSH_NOTIFICATION_RESET_DAY);
+        if (GameData.Instance.IsPushNotificationResetDate(daysBetween)) Run(Renew());
 
         async Routine Renew()
         {
@@ -60,7 +62,7 @@ public sealed partial class UiaData
         }
     }
 
-    // The wish counts at once, whatever the server says.
+    // Both methods save the player's choice first, so that it counts even if the server does not answer.
     async Routine RegisterPushNotification()
     {
         Remember(true);

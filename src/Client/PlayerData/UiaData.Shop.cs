@@ -5,7 +5,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 
-// What the shops do lies in Features/Shop. Here are the names by which everybody asks for it, and how a sale is saved.
+// Shops, and how a purchase is saved. Most of these members have the names that screens use, and call the classes in Features/Shop.
 public sealed partial class UiaData
 {
     public Catalogue Catalogue => field ??= new(this);
@@ -18,10 +18,10 @@ public sealed partial class UiaData
 
     public UiaUtilKorvoShopGoods UiaUtilKorvoShopGoods { get; } = new();
 
-    /// <summary>What came of the last purchase or draw.</summary>
+    /// <summary>What the player got from the last purchase or lottery.</summary>
     public UiaCacheInventory CachePurchaseResult { get; } = new();
 
-    /// <summary>The lottery's banner, for the question before a draw.</summary>
+    /// <summary>The lottery's banner, which the question before a draw shows; null at other times.</summary>
     [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
 
     public UiaCachePaymentProduct CachePaymentProductFunctional => Catalogue.Functional;
@@ -55,22 +55,23 @@ public sealed partial class UiaData
     public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromFullRoster(mmc, tags);
     public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromShortage(mmc, tags);
 
-    /// <summary>Pays for what has changed already, and saves it: both happen, or neither.</summary>
+    /// <summary>Pays for a change that was already made, and saves the change. Either both succeed, or neither does.</summary>
     public async Routine _SavePlayerDataAndPurchase(int productId, int quantity, int currencyId) =>
         await _SaveWith(sections => sk.PurchaseAndSave(productId, quantity, currencyId, sections));
 
     /// <summary>
-    /// For steps that change the game before the server agrees. What fails halfway is as the server has it when the player comes back from the title.
+    /// Runs steps that change the player's data before the server agrees. If a step fails, the game returns to the title, and the data is loaded from
+    /// the server again.
     /// </summary>
-    /// <param name="isHarmless">Tells problems after which the player can stay.</param>
+    /// <param name="isHarmless">Returns whether the player can continue after this error. Then the game does not return to the title.</param>
     public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
-        // What was there before is saved by itself, so that it neither takes unpaid things along nor is lost with them.
-        if (asked > kept || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
+        // Save all earlier changes first. They would otherwise be lost if a step fails.
+        if (requestedSaves > completedSaves || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)
         {
-            // The server must never hear of what was not paid.
+            // Stop all saves, because the server must never get changes that were not paid.
             DoNotSavePlayerData = true;
             GameSceneManager.Instance.RestartApplication(false);
             throw;

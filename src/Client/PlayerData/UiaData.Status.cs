@@ -7,18 +7,21 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Who plays here, and whether they may.
+// Who plays on this device, and whether the player can play now.
 public sealed partial class UiaData
 {
     const int IsNew = 0, HasMoved = 2;
 
-    /// <summary>The opened data that the player was last found in.</summary>
-    Task<string>? foundIn;
+    /// <summary>
+    /// The result of opening the server's data, as it was when the player was last identified. If the data is opened again, the player must be
+    /// identified again.
+    /// </summary>
+    Task<string>? identifiedIn;
 
-    /// <summary>Another device has taken over whoever played here, and nobody has begun anew.</summary>
+    /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
 
-    /// <summary>How many answers to the player's questions have not been read.</summary>
+    /// <summary>How many replies to the player's inquiries are unread.</summary>
     [NotAuthored] public int InquiryCount { get; private set; }
 
     public Promise CheckPlayerStatusForTitle() => _waitUntilUnlock(async () =>
@@ -36,28 +39,33 @@ public sealed partial class UiaData
         await _LoadEnquete();
     });
 
-    /// <summary>Sets the game's clock by the server's.</summary>
+    /// <summary>Sets the game's clock to the server's time.</summary>
     public Promise AdjustClientTime() => _WithRetry(async () => await sk.GetBrennikUser());
 
     public Promise GetMasterData() => _WithRetry(_GetMasterData);
 
-    /// <summary>While the game was put away, the player may have changed the system's settings and its clock.</summary>
+    /// <summary>
+    /// Called when the player returns to the game. Meanwhile the player may have changed the notification settings or the clock of the operating
+    /// system.
+    /// </summary>
     public void OnApplicationResumed()
     {
         CheckOSPushStatus();
         bool isHub = GroundMain.Instance.IsAlive();
-        if (IsLocked || !isHub && GameData.Current?.dungeon == null) return;
+        bool isInGame = isHub || GameData.Current?.dungeon != null;
+        if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
-        // New files are told now, with a last save. Else whatever the player does next would happen, and its reply be lost.
+        // If the server has new files, save now and handle them at once. Otherwise the player's next request would be carried out, but its reply
+        // would be lost.
         answered.Done(user =>
         {
             if (SkAccessBase.TellsOfNewFiles(user)) _WithRetry(() => _SavePlayerData(), async () => await sk.GetBrennikUser()).Catch(_ => { });
         });
     }
 
-    /// <summary>Begins the record of whoever plays here, who becomes known with it.</summary>
+    /// <summary>Identifies the player on the server, and registers a new player if necessary. Starts an empty record.</summary>
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
@@ -77,9 +85,9 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        foundIn = SkData.Opened;
+        identifiedIn = SkData.Opened;
         PlayLog = new(Player);
-        // The record knows nothing yet of what only a visit at home asks for.
+        // Make the next visit at home ask the server, because the new record does not contain that data yet.
         ResetLastDataUpdateForHome();
         if (status != IsNew)
         {
@@ -99,7 +107,7 @@ public sealed partial class UiaData
         throw new OperationCanceledException("The server rests.");
     }
 
-    /// <summary>Fetches the server's tables if they are newer than those at hand.</summary>
+    /// <summary>Loads the server's tables, if they are newer than the present ones.</summary>
     public async Routine _GetMasterData()
     {
         var newest = await sk.GetMasterRevision();

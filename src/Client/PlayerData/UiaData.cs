@@ -6,31 +6,32 @@ using Quorlane.Client.Features.Shop;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// Everything that the server keeps for the player, and all that screens ask of it. It lives as long as the program. Routines with a leading
-/// underscore are steps of others and run inside their caller's lock. What returns a promise takes the lock itself, so a step that waited for it
-/// would wait for ever.
+/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs. Methods that begin with an
+/// underscore and return a Routine are steps, for callers that hold the lock. Methods that return a Promise wait for the lock themselves, so a step
+/// must never wait for them.
 /// </summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 {
     [NotAuthored] public UiaPlayer Player { get; private set; } = new();
     public UiaUtilPlayLog PlayLog { get; private set; } = new(new());
 
-    /// <summary>Nothing costs real money in this game.</summary>
+    /// <summary>Products that cost real money. This game has none, so the list is always empty.</summary>
     public UiaCachePaymentProduct PaymentProducts { get; } = new();
 
-    /// <summary>Asks the server.</summary>
+    /// <summary>Sends requests to the server.</summary>
     public SkIF sk { get; internal set; } = Bootstrap.UseBrennik ? new SkData() : new SkDummy();
     public bool IsBrennikDummy => sk is SkDummy;
 
-    /// <summary>By how many seconds the server's clock is ahead.</summary>
+    /// <summary>How many seconds the server's clock is ahead of the device's clock.</summary>
     [NotAuthored] public int BrennikTimeOffset { get; set; }
 
-    /// <summary>The title and the way from there to the game are on the screen.</summary>
+    /// <summary>Whether the game is still in the title scenes, where it starts and loads the player's data.</summary>
     public static bool IsBootstrap => BootstrapBase.Instance != null;
 
     public bool IsGameDataReady => Player.IsRegisterd;
 
-    /// <param name="useBrennik">False to play without a server, which keeps nothing.</param>
+    /// <summary>Chooses whether to play with the server.</summary>
+    /// <param name="useBrennik">False to play without the server. Then nothing is saved.</param>
     public void UseBrennik(bool useBrennik)
     {
         sk = useBrennik ? new SkData() : new SkDummy();
@@ -45,7 +46,10 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
         GuildNews.LookForAnswer();
     }
 
-    /// <summary>The screens of the playing game are gone, and with them whatever a call waited for. None may go on while somebody else begins to play.</summary>
+    /// <summary>
+    /// Stops all sequences of calls when the game returns to the title. The screens that they belong to no longer exist, and another player may start
+    /// next.
+    /// </summary>
     public void ShutdownResources()
     {
         wasBrokenOff = state == EState.RUN;

@@ -1,9 +1,11 @@
 namespace Quorlane.Client.Ui;
 
-/// <summary>How screens find the parts of their layouts, bind buttons and mark values that rise or fall.</summary>
+/// <summary>
+/// Functions for screens: they find the parts of a layout, set what a button does, and choose colours for values that rise or fall.
+/// </summary>
 public static class UIUtility
 {
-    // They stand on dark ground and are read there; on paper the theme's "good" and "bad" are.
+    // These colours are for text on a dark background. On paper, use the colours "good" and "bad" of the theme.
     public const string PARAM_STAT_COLOR_TAG = PARAM_UP_COLOR_TAG;
     public const string PARAM_UP_COLOR_TAG = "#45F8FFFF";
     public const string PARAM_DOWN_COLOR_TAG = "#FF7A6EFF";
@@ -15,11 +17,11 @@ public static class UIUtility
 
     const string PARENTOBJ_ERROR = "ParentObj null Obj Error", OBJ_ERROR = "Find Null Obj Error", GETCOMPONENT_ERROR = " lacks the component ";
 
-    /// <summary>The first descendant of that name, depth first, inactive ones included.</summary>
+    /// <summary>Returns the first object with this name below another object. Inactive objects are found too.</summary>
     public static SceneObject? FindRecursive(SceneObject obj, string name) => obj.Find(name);
     public static T? FindRecursive<T>(SceneObject obj, string name) where T : class => obj.Find(name)?.Get<T>();
 
-    /// <summary>The same, and tells the log when something is missing.</summary>
+    /// <summary>Returns the first object with this name below another object. Writes a warning to the log if there is none.</summary>
     public static SceneObject? SafeFindRecursive(SceneObject? parentObj, string objectName)
     {
         var found = parentObj?.Find(objectName);
@@ -37,14 +39,14 @@ public static class UIUtility
     public static T? FindRecursiveSafeGetComponent<T>(SceneObject? parentObj, string objectName) where T : class =>
         SafeGetComponent<T>(SafeFindRecursive(parentObj, objectName));
 
-    /// <summary>The component that the object has, or a new one.</summary>
+    /// <summary>Returns the component of this type from an object. Adds it if the object has none.</summary>
     public static T? SetComponent<T>(SceneObject? obj) where T : Component, new()
     {
         DebugSystem.EngineAssert(obj != null, "SetComponentFind Null Obj Error");
         return obj?.GetOrAdd<T>();
     }
 
-    /// <summary>The T of each direct child that has one.</summary>
+    /// <summary>Returns the components of this type from the direct children of an object.</summary>
     public static T[] GetComponentsInChildrenWithoutchildren<T>(SceneObject self) where T : class =>
         [.. self.Children.Select(child => child.Get<T>()).OfType<T>()];
 
@@ -52,14 +54,17 @@ public static class UIUtility
     public static SceneObject[] GatSceneObjectsInChildren(SceneObject obj, bool includeInactive) => [.. obj.Tree(includeInactive)];
     public static SceneObject FindRootParent(SceneObject obj) => obj.Root;
 
-    /// <summary>Puts the names on the way up from an object before a path.</summary>
+    /// <summary>Adds the path of an object in front of another path. Returns the topmost parent of the object.</summary>
     public static SceneObject FindRootParentPathName(SceneObject obj, ref string pathName)
     {
         pathName = pathName == "" ? obj.Path : $"{obj.Path}/{pathName}";
         return obj.Root;
     }
 
-    /// <summary>Makes the action the only one that code has bound to the event, so that binding twice never calls twice.</summary>
+    /// <summary>
+    /// Sets the only action that code has bound to an event. Actions from before are removed, so that setting the same action twice does not call it
+    /// twice.
+    /// </summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {
         DebugSystem.EngineAssert(@event != null && action != null, "SetEventListener needs an event and an action.");
@@ -69,47 +74,57 @@ public static class UIUtility
         return @event;
     }
 
-    /// <summary>How a name is read, where that must be told: kana tell it themselves.</summary>
+    /// <summary>Returns how a name with kanji is read. Returns an empty text for all other names, because they need no help.</summary>
     public static string GetReading(string name, string kana) => name.Any(letter => letter is '々' or >= '\u3400' and <= '\u9fff') ? kana : "";
 
-    /// <summary>What follows the colon in a name like "Dungeon:12".</summary>
+    /// <summary>Returns the part of an object's name after the colon, such as "12" for "Dungeon:12".</summary>
     public static string GetStringId(SceneObject obj) => obj.Name[(obj.Name.IndexOf(':') + 1)..];
     public static int GetId(SceneObject obj) => int.Parse(GetStringId(obj));
 
-    /// <param name="subVal">How much the value changes.</param>
-    /// <param name="isNormalColor">An unchanged value is not dimmed.</param>
-    public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor) =>
-        Color.Parse(subVal > 0 ? PARAM_UP_COLOR_TAG : subVal < 0 ? PARAM_DOWN_COLOR_TAG : isNormalColor ? PARAM_DEF_COLOR_TAG : PARAM_EVEN_COLOR_TAG);
+    /// <param name="subVal">The change of the value.</param>
+    /// <param name="isNormalColor">Whether an unchanged value has the normal colour. Otherwise, it is dimmed.</param>
+    public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor)
+    {
+        if (subVal > 0) return Color.Parse(PARAM_UP_COLOR_TAG);
+        if (subVal < 0) return Color.Parse(PARAM_DOWN_COLOR_TAG);
+        return Color.Parse(isNormalColor ? PARAM_DEF_COLOR_TAG : PARAM_EVEN_COLOR_TAG);
+    }
 
-    /// <param name="mainVal">The value now.</param>
+    /// <param name="mainVal">The value before the change.</param>
     /// <param name="subVal">The value after the change.</param>
     public static Color GetParamUpDownColor(int mainVal, int subVal, bool isStatusValue, bool isNormalColor) =>
         GetParamUpDownColor(subVal.CompareTo(mainVal), isStatusValue, isNormalColor);
 
-    /// <summary>For values on a metal plate.</summary>
-    public static Color GetMetalParamUpDownColor(int subVal) =>
-        Color.Parse(subVal > 0 ? PARAM_METAL_UP_COLOR_TAG : subVal < 0 ? PARAM_DOWN_COLOR_TAG : PARAM_DEF_COLOR_TAG);
+    /// <summary>Returns the colour for a value on a metal plate, which depends on whether the value rises or falls.</summary>
+    public static Color GetMetalParamUpDownColor(int subVal)
+    {
+        if (subVal > 0) return Color.Parse(PARAM_METAL_UP_COLOR_TAG);
+        return Color.Parse(subVal < 0 ? PARAM_DOWN_COLOR_TAG : PARAM_DEF_COLOR_TAG);
+    }
 
     public static Color GetMetalParamUpDownColor(int mainVal, int subVal) => GetMetalParamUpDownColor(subVal.CompareTo(mainVal));
     public static Color GetParamDefColor() => Color.Parse(PARAM_DEF_COLOR_TAG);
 
-    /// <summary>Writes "have/need", with what one has in the colour of a fall while it is too little.</summary>
+    /// <summary>
+    /// Writes two numbers, such as "3/5" if the player has 3 of 5 pieces. The first number has a warning colour if it is too small.
+    /// </summary>
     public static Label SetFractionText(int intmolecule, int denominator, Label temp)
     {
-        temp.Text = $"<color={(intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG)}>{intmolecule}</color>/{denominator}";
+        string color = intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG;
+        temp.Text = $"<color={color}>{intmolecule}</color>/{denominator}";
         return temp;
     }
 
-    /// <summary>A badge's count, capped at a number.</summary>
+    /// <summary>Returns the text for a badge. From the maximum on, the badge shows the maximum with a plus sign.</summary>
     public static XString.TagedString GetBatchText(int batchNum, int maxNum) => batchNum < maxNum
         ? new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM).Get(("num", batchNum))
         : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(("num", maxNum));
 
-    /// <summary>The same from the texts that are there before the game has started.</summary>
+    /// <summary>Returns the text for a badge on the title screen, where most texts of the game are not loaded yet.</summary>
     public static string GetBatchTextBootStrap(int batchNum, int maxNum) => batchNum < maxNum
         ? Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM, ("num", batchNum))
         : Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM_OVER, ("num", maxNum));
 
-    /// <summary>Bit n of a word, n counted modulo 32.</summary>
+    /// <summary>Returns whether bit n is 1. For n above 31, counting starts again at bit 0.</summary>
     public static bool GetBit(int n, int data) => (data >> n & 1) != 0;
 }

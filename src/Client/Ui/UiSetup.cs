@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui;
 
-/// <summary>What must stand before the first layout is made: the game's own controls behind the elements, the theme, the scenes, and the emoji.</summary>
+/// <summary>Prepares everything that the first layout needs: the game's own controls, the theme, the main scenes and the emoji.</summary>
 public static class UiSetup
 {
     public static void Prepare()

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>A row for each achievement.</summary>
+/// <summary>Lists the unlocked achievements, with a row for each.</summary>
 public sealed class AchievementList : Component
 {
     public SceneObject Row { get; set; } = null!;

@@ -5,14 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Knows what has been achieved on this machine, whoever played.</summary>
+/// <summary>Keeps the unlocked achievements in the settings of this device. They stay when the player changes to another account.</summary>
 public sealed class AchievementManager : Singleton<AchievementManager>
 {
     const string Key = "Achievements";
 
     readonly List<string> unlocked = [];
 
-    /// <summary>The areas that are cleared.</summary>
+    /// <summary>The names of the areas for which an achievement is unlocked.</summary>
     public IReadOnlyList<string> Unlocked => unlocked;
 
     public void Init()
@@ -21,8 +21,8 @@ public sealed class AchievementManager : Singleton<AchievementManager>
         unlocked.AddRange(KeyValueStore.Shared.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    /// <summary>Keeps it, and tells the player the first time.</summary>
-    /// <param name="name">The area that is cleared.</param>
+    /// <summary>Saves a new achievement and shows a notification. Does nothing if the achievement is unlocked already.</summary>
+    /// <param name="name">The name of the cleared area.</param>
     public void Unlock(string name)
     {
         if (unlocked.Contains(name)) return;

@@ -2,15 +2,22 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Reports each area of the city that the player has cleared.</summary>
+/// <summary>Unlocks an achievement for each area of the city that the player has cleared.</summary>
 public static class AchievementUnlocker
 {
-    /// <summary>Every dungeon of the usual difficulty is done. Nobody has cleared places that have none yet.</summary>
-    public static bool IsCleared(world.area.DataInfo area) => area.Dungeons
-        .Where(dungeon => dungeon is { TutorialMode: 0, Difficulty: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL }).ToArray() is { Length: > 0 } dungeons
-        && dungeons.All(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+    /// <summary>
+    /// Returns whether the player has cleared all dungeons of normal difficulty in an area. False for an area without such dungeons. Tutorials do not
+    /// count.
+    /// </summary>
+    public static bool IsCleared(world.area.DataInfo area)
+    {
+        var dungeons = Array.FindAll(area.Dungeons, dungeon => dungeon is { TutorialMode: 0, Difficulty: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL });
+        return dungeons.Length > 0 && dungeons.All(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+    }
 
-    /// <summary>One area a frame, as it reads all dungeons there.</summary>
+    /// <summary>
+    /// Unlocks the achievements that the player has earned. Checks only one area per frame, because each check reads all dungeons of the area.
+    /// </summary>
     public static async Routine UnlockCurrentProgress()
     {
         if (AchievementManager.Current is not { } achievements) return;

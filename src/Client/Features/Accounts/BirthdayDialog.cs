@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>What a common dialog needs beside itself to ask for the year and the month of the player's birth.</summary>
+/// <summary>The dialog that asks for the year and the month of the player's birth.</summary>
 public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
 {
     const int YearLength = 4, MonthLength = 2;
@@ -15,7 +15,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     public Label m_TextYear { get; set; } = null!;
     public Label m_TextMonth { get; set; } = null!;
 
-    /// <summary>What stood in the fields when a button closed the dialog.</summary>
+    /// <summary>The button that closed the dialog, and the texts of its fields at that time.</summary>
     public sealed class Answer
     {
         public int Button { get; internal set; }
@@ -36,7 +36,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
         });
     }
 
-    /// <summary>Shows what the player agrees to.</summary>
+    /// <summary>Called when the player taps the terms of use. Shows them as a web page.</summary>
     public void OnClickTerms() => UiaData.Instance.GetRiyouKiyakuURL(withLock: false).WithScreenLock().Done(url => DialogWebView.Open(url));
 
     protected override void Fill(Answer empty)
@@ -44,22 +44,27 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
         answer = empty;
         m_TextYear.Text = Words.Of(TITLE_BIRTHDAY__YEARS);
         m_TextMonth.Text = Words.Of(TITLE_BIRTHDAY__DAY);
-        TakeDigits(m_FinputFieldYear, YearLength);
-        TakeDigits(m_FinputFieldMonth, MonthLength);
+        AcceptOnlyDigits(m_FinputFieldYear, YearLength);
+        AcceptOnlyDigits(m_FinputFieldMonth, MonthLength);
     }
 
-    /// <summary>A field that was left out gets the caret instead.</summary>
+    /// <summary>Reads the fields. Keeps the dialog open if the player confirms while a field is empty, and puts the caret into that field.</summary>
     public override bool OnClosing(int buttonId)
     {
         answer.Year = m_FinputFieldYear.Text;
         answer.Month = m_FinputFieldMonth.Text;
-        var missing = answer.Year == "" ? m_FinputFieldYear : answer.Month == "" ? m_FinputFieldMonth : null;
-        if (buttonId != 0 || missing == null) return true;
-        missing.Focus();
+        bool isConfirmed = buttonId == 0;
+        if (!isConfirmed) return true;
+        var emptyField = Array.Find([m_FinputFieldYear, m_FinputFieldMonth], field => field.Text == "");
+        if (emptyField == null) return true;
+        emptyField.Focus();
         return false;
     }
 
-    /// <summary>Nothing else fits in, and digits may be written wide.</summary>
-    static void TakeDigits(TextInput field, int length) => field.Filter += wanted =>
-        string.Concat(wanted.Where(char.IsDigit).Select(char.GetNumericValue)) is var digits && digits.Length <= length ? digits : field.Text;
+    /// <summary>Makes a field accept only digits, and no more than the given number. Full-width digits become normal ones.</summary>
+    static void AcceptOnlyDigits(TextInput field, int maxLength) => field.Filter += newText =>
+    {
+        string digits = string.Concat(newText.Where(char.IsDigit).Select(char.GetNumericValue));
+        return digits.Length <= maxLength ? digits : field.Text;
+    };
 }

@@ -1,12 +1,12 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Gives the player a moment to think better of it. Nothing has happened before it is over.</summary>
+/// <summary>The dialog that waits a few seconds before the account is linked with another service. Until then the player can cancel.</summary>
 public sealed class CommonDialogLinkageWait : DialogContent<float>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>How long the dialog waits, in seconds.</summary>
     public const float Time = 3;
 
-    /// <returns>0 when the time is over, 1 when the player would rather not.</returns>
+    /// <returns>0 when the time is over, 1 when the player has cancelled.</returns>
     public static Promise<int> Open(string message) => Open("System/CommonDialogLinkageWait", Time, message, new() { Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = 1 });
 
     protected override void Fill(float time) => Run(CloseAfter(time));

@@ -3,13 +3,13 @@ using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Leads to the pages on which players show others how they play, and watch them.</summary>
+/// <summary>The dialog with buttons for two web pages: one for players who stream the game, and one for viewers.</summary>
 public sealed class DialogMirrativ : DialogContent<bool>
 {
     public SceneObject BroadcastingButton { get; set; } = null!;
     public SceneObject ViewingButton { get; set; } = null!;
 
-    /// <summary>Not every server has such pages.</summary>
+    /// <summary>Whether the server's settings contain the address of at least one of the two pages.</summary>
     public static bool IsThere => AddressOf(URL_MIRRATIV_LINK) != "" || AddressOf(URL_MIRRATIV_VIEW_LINK) != "";
 
     public static Promise<int> Open() => Open("system/DialogMirrativ", true, Words.Of(MESSAGE_MD_COMMON.STREAMING__DIALOG));

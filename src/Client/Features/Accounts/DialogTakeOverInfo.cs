@@ -2,7 +2,9 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Reminds the player that the account can be left somewhere, from where other profiles can go on with it.</summary>
+/// <summary>
+/// The dialog that reminds the player to link the account with another service, so that other profiles of the game can take the account over.
+/// </summary>
 public sealed class DialogTakeOverInfo : BootstrapDialog
 {
     public const int TakeOver = 0, Later = 1, Closed = 2;
@@ -15,6 +17,6 @@ public sealed class DialogTakeOverInfo : BootstrapDialog
     public static Promise<int> Open() =>
         Open<DialogTakeOverInfo>("DataInheritanceDialog", dialog => Write(Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_BACKUP_INDUCTION), dialog.titleCaption_, dialog.mainText_));
 
-    /// <summary>None of the answers takes anything back.</summary>
+    /// <summary>Plays the sound for confirming, whichever button was pressed, because no button of this dialog cancels anything.</summary>
     protected override void PlayClosing(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
 }

@@ -7,24 +7,24 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>What others see of the player, and what the player has.</summary>
+/// <summary>The screen with the player's profile, as other players see it, and with the player's money, points and other totals.</summary>
 public sealed class PlayerInformation : FrameBase
 {
     const int Ring = 2, Title = 3;
 
-    PartyStatus? lent;
+    PartyStatus? lentCharacter;
 
     public Label playerIdNumber_ { get; set; } = null!;
     public TextInput profileEdit_ { get; set; } = null!;
     public Label VestrelTotal { get; set; } = null!;
-    /// <summary>Of the premium currency, what was a gift and what was bought.</summary>
+    /// <summary>Two amounts of the premium currency: how much the player got for free, and how much was bought.</summary>
     public Label VestrelParts { get; set; } = null!;
     public Label kozeniNumber_ { get; set; } = null!;
     public Label ShienNumber_ { get; set; } = null!;
     public Label StaminaNumber_ { get; set; } = null!;
     public Label totalLoginNumber_ { get; set; } = null!;
     public Label itemBugNumber_ { get; set; } = null!;
-    /// <summary>The character that others can borrow, as they see it.</summary>
+    /// <summary>The character that other players can borrow, in a row as those players see it.</summary>
     public FriendListItem2 friendListItem_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -32,19 +32,19 @@ public sealed class PlayerInformation : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        if (opt.BackResult is int chosen) Lend(chosen);
+        if (opt.BackResult is int chosenCharacter) Lend(chosenCharacter);
         opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
         opt.Background = FrameBackgroundType.Normal;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new(new XString.ID(PLAYER_INFOMATION__CAPTION), []);
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         ShowValues();
-        ShowLent();
+        ShowLentCharacter();
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PLAYER_INFORMATION_START");
 
-    /// <summary>What the player is writing is kept.</summary>
+    /// <summary>Called when the player goes back. Ends the editing of the profile, which saves the text.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         profileEdit_.Leave();
@@ -64,30 +64,39 @@ public sealed class PlayerInformation : FrameBase
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_PLAYER_ID_COPY_MESSAGE));
     }
 
-    protected override void OnCreate() => profileEdit_.Filter += wanted => wanted.Split('\n').All(Data.TestString) ? wanted : profileEdit_.Text;
+    protected override void OnCreate() => profileEdit_.Filter += newText => newText.Split('\n').All(Data.TestString) ? newText : profileEdit_.Text;
 
     public void OnChangeProfileValue(string text) => profileEdit_.Text = ProfileLines.Fit(text);
 
-    /// <summary>The player has written something. An empty profile gets the usual words.</summary>
+    /// <summary>Called when the player has finished editing the profile. Saves the new text. An empty profile gets a default text.</summary>
     public void OnProfileEditButton()
     {
         if (string.IsNullOrWhiteSpace(profileEdit_.Text)) profileEdit_.Text = Words.Of(PLAYER_INFOMATION__PLOFILE_EDIT_DEFAULT);
         if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
     }
 
-    /// <param name="no">The place of the weapon, the armour, the ring, or the title.</param>
+    /// <param name="no">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int no)
     {
-        if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
-        else if (lent?.GetPlayingStatus() is not Const.PartyUnitPlayingStatus.OnGround and var where) GroundDispatchUtil.TellAbsence(where, MEMBER_DETAILS__TEXT_CAUTION_USING);
-        else if (no == Ring && !lent.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
-        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
+        if (no == Title)
+        {
+            GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
+            return;
+        }
+        var whereabouts = lentCharacter?.GetPlayingStatus();
+        if (lentCharacter == null || whereabouts != Const.PartyUnitPlayingStatus.OnGround) GroundDispatchUtil.TellAbsence(whereabouts, MEMBER_DETAILS__TEXT_CAUTION_USING);
+        else if (no == Ring && !lentCharacter.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
-    /// <summary>Some lists answer with other numbers, which the game core refuses.</summary>
-    static void Lend(int character)
+    /// <summary>
+    /// Lets other players borrow a character from now on. Does nothing if the number is not a character of the player, because other lists return their
+    /// results here too.
+    /// </summary>
+    static void Lend(int characterId)
     {
-        if (Data.WriteTransferSuketto(character) != 0) return;
+        bool isRefused = Data.WriteTransferSuketto(characterId) != 0;
+        if (isRefused) return;
         Data.MissionProgressGuestApply();
         UiaData.Instance.SaveGameDataJSONtoServer();
     }
@@ -118,14 +127,14 @@ public sealed class PlayerInformation : FrameBase
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 
-    void ShowLent()
+    void ShowLentCharacter()
     {
-        int id = Data.ReadTransferSuketto();
-        lent = null;
-        if (id == 0) return;
-        lent = new();
-        lent.readStatusByUniqueIdOfBase(id);
-        friendListItem_.SetParty(lent);
+        int characterId = Data.ReadTransferSuketto();
+        lentCharacter = null;
+        if (characterId == 0) return;
+        lentCharacter = new();
+        lentCharacter.readStatusByUniqueIdOfBase(characterId);
+        friendListItem_.SetParty(lentCharacter);
         friendListItem_.UserNameText.Text = Player.Name;
         friendListItem_.GuildMark.Active = Player.Guild.IsMember;
     }

@@ -1,19 +1,22 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>How much the player can tell of themselves.</summary>
+/// <summary>Limits the text of a player's profile to a few short lines.</summary>
 static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>What is too long for a line begins the next one, and nothing follows the last.</summary>
+    /// <summary>Returns the text with its lines broken at the longest length allowed. Drops everything after the last line allowed.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();
         string rest = "";
-        foreach (string written in text.Split('\n'))
+        foreach (string writtenLine in text.Split('\n'))
         {
-            string line = rest + written;
-            int length = line.Length <= MAX_PROFILE_COLUMN ? line.Length : MAX_PROFILE_COLUMN - (char.IsHighSurrogate(line[MAX_PROFILE_COLUMN - 1]) ? 1 : 0);
+            string line = rest + writtenLine;
+            int length = Math.Min(line.Length, MAX_PROFILE_COLUMN);
+            // Some letters, such as emojis, consist of two characters. Do not separate them.
+            bool cutsLetter = length < line.Length && char.IsHighSurrogate(line[length - 1]);
+            if (cutsLetter) length--;
             lines.Add(line[..length]);
             rest = line[length..];
             if (lines.Count == MAX_PROFILE_LINES) return string.Join('\n', lines);

@@ -6,15 +6,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// Leaves the player's account with one of three places, or takes one from there at the title. Nothing happens before the player has had time to think better
-/// of it, and then all of it at once. Begins when it is switched on; the title's own one switches itself off again.
+/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first.
+/// Starts when the component is enabled. At the end the title's component disables itself, and the one in the hub is destroyed.
 /// </summary>
 public sealed class SNSDataLinkage : Component
 {
-    /// <summary>What is chosen in either dialog, before and behind the places.</summary>
-    const int Nothing = 0, Explanation = 1, FirstPlace = 2, Passphrase = 5;
+    /// <summary>The answers of the dialogs in which the player chooses a service. The answers 2 to 4 are the three services.</summary>
+    const int Close = 0, Explanation = 1, FirstService = 2, Passphrase = 5;
 
-    static readonly Place[] places =
+    static readonly Service[] services =
     [
         new(BRENNIK_LINKAGE_SNS_NAME_FACEBOOK, () => Server.Player.SNSLinkage.Facebook.Linkage,
             () => Server.LinkWithFacebook(false), () => Server.UnlinkFacebook(), () => Server.CreateBrennikUserFromFacebook()),
@@ -24,114 +24,128 @@ public sealed class SNSDataLinkage : Component
             () => Server.LinkWithLine(false), () => Server.UnlinkLine(), () => Server.CreateBrennikUserFromLine()),
     ];
 
-    /// <summary>Whose account it is.</summary>
+    /// <summary>The player who owns an account.</summary>
     public sealed record LinkagePlayer(int PlayerId, string PlayerName);
 
-    sealed record Place(MESSAGE_MD_BOOTSTRAP Caption, Func<bool> IsLinked, Func<Promise<int>> Link, Func<Promise> Unlink, Func<Promise> TakeOver)
+    sealed record Service(MESSAGE_MD_BOOTSTRAP Caption, Func<bool> IsLinked, Func<Promise<int>> Link, Func<Promise> Unlink, Func<Promise> TakeOver)
     {
         public KorvoXStringTag Name => ("snsName", Words.Of(Caption));
     }
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>Nobody plays yet who could leave anything.</summary>
+    /// <summary>Whether the title screen is open. There the player can take another account over. Everywhere else he can link his own.</summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
-    /// <summary>For the player in the hub.</summary>
+    /// <summary>Opens the dialog in which a player in the hub links the account.</summary>
     public static void Open() => new SceneObject(nameof(SNSDataLinkage)).Add<SNSDataLinkage>();
 
-    protected override void OnEnable() => Run(Lead());
+    protected override void OnEnable() => Run(OfferChoices());
 
-    async Routine Lead()
+    async Routine OfferChoices()
     {
         bool isTitle = IsTitle;
         while (true)
         {
             await Server.CheckSNSLinkage().Settled();
-            int choice = await (isTitle ? ChooseSource() : ChoosePlace());
-            if (choice == Nothing) break;
+            int choice = await (isTitle ? ChooseServiceToTakeFrom() : ChooseServiceToLink());
+            if (choice == Close) break;
             if (choice == Explanation) await Explain();
-            else if (choice == Passphrase) await (isTitle ? TakeByPassphrase() : TellPassphrase());
-            else if (isTitle) await TakeFrom(places[choice - FirstPlace]);
-            else await LeaveOrFetch(places[choice - FirstPlace]);
+            else if (choice == Passphrase) await (isTitle ? TakeOverByPassphrase() : ShowPassphrase());
+            else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
+            else await LinkOrUnlink(services[choice - FirstService]);
         }
         if (BootstrapBase.Instance == null) Object.Destroy();
         else Object.Active = false;
     }
 
-    static Promise<int> ChooseSource() => BootstrapSNSDataLinkagePlatformSelectDialog.Open(
-        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[0].Name), Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[1].Name),
-        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[2].Name));
+    static Promise<int> ChooseServiceToTakeFrom() => BootstrapSNSDataLinkagePlatformSelectDialog.Open(
+        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, services[0].Name), Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, services[1].Name),
+        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, services[2].Name));
 
-    static Promise<int> ChoosePlace() => SNSDataLinkagePlatformSelectDialog.Open([.. places.Select(place =>
-        place.IsLinked() ? Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_LINK, place.Name) : Words.Of(BRENNIK_LINKAGE__BUTTON_PREPARATION, place.Name))]);
+    static Promise<int> ChooseServiceToLink() => SNSDataLinkagePlatformSelectDialog.Open([.. services.Select(service =>
+        service.IsLinked() ? Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_LINK, service.Name) : Words.Of(BRENNIK_LINKAGE__BUTTON_PREPARATION, service.Name))]);
 
     static Promise<int> Explain() => BootstrapBase.Instance != null
         ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION))
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
 
-    async Routine LeaveOrFetch(Place place)
+    async Routine LinkOrUnlink(Service service)
     {
-        if (place.IsLinked())
+        if (service.IsLinked())
         {
-            if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, place.Name) == 0) await place.Unlink().Settled();
+            if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0) await service.Unlink().Settled();
             return;
         }
-        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, place.Name) != 0
-            || await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name)) != 0) return;
-        var link = place.Link();
+        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) != 0) return;
+        if (await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0) return;
+        var link = service.Link();
         await link.Settled();
-        if (!link.IsResolved || link.Value == 0) return;
-        var owner = Server.GetPlayerDataForDataLinkage(link.Value);
+        if (!link.IsResolved) return;
+        int otherPlayerId = link.Value;
+        if (otherPlayerId == 0) return;
+        // Another player's account is linked with this service already. Tell the player whose account it is.
+        var owner = Server.GetPlayerDataForDataLinkage(otherPlayerId);
         await owner.Settled();
-        string name = owner.IsResolved && owner.Value?.PlayerName is { Length: > 0 } known ? known : Words.Of(BRENNIK_DEFAULT_PLAYER_NAME);
-        await Server.DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_LINKAGE_NG, place.Name, ("playerName", name));
+        string? name = owner.IsResolved ? owner.Value?.PlayerName : null;
+        if (string.IsNullOrEmpty(name)) name = Words.Of(BRENNIK_DEFAULT_PLAYER_NAME);
+        await Server.DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_LINKAGE_NG, service.Name, ("playerName", name));
     }
 
-    static async Routine TakeFrom(Place place)
+    static async Routine TakeOverFrom(Service service)
     {
-        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_TAKE_CONFIRM, place.Name) == 0)
-            await Take(place.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name));
+        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_TAKE_CONFIRM, service.Name) == 0)
+            await TakeOver(service.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name));
     }
 
-    /// <summary>Tells the number and the words in one, so that there is one thing to carry.</summary>
-    static async Routine TellPassphrase()
+    /// <summary>Creates a passphrase for the account. Shows the player's number and the passphrase as one text, which the player can copy.</summary>
+    static async Routine ShowPassphrase()
     {
-        var made = Server.GetPassphrase();
-        await made.Settled();
-        if (!made.IsResolved) return;
-        string all = $"{Server.Player.PlayerId}-{made.Value}";
-        var copies = CommonDialog.Option.CONFIRM_YES_NO;
-        copies.ButtonOk = Words.Of(BUTTON_COPY);
-        copies.ButtonCancel = Words.Of(BUTTON_CLOSE);
-        if (await CommonDialog.Open(copies, Words.Of(LINKAGE_PASSPHRASE__DIALOG, ("passphrase", all))) == 0) Clipboard.Text = all;
+        var passphrase = Server.GetPassphrase();
+        await passphrase.Settled();
+        if (!passphrase.IsResolved) return;
+        string numberAndPassphrase = $"{Server.Player.PlayerId}-{passphrase.Value}";
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        option.ButtonOk = Words.Of(BUTTON_COPY);
+        option.ButtonCancel = Words.Of(BUTTON_CLOSE);
+        bool copies = await CommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG, ("passphrase", numberAndPassphrase))) == 0;
+        if (copies) Clipboard.Text = numberAndPassphrase;
     }
 
-    static async Routine TakeByPassphrase()
+    static async Routine TakeOverByPassphrase()
     {
         const int NumberLength = 9, MaxLetters = 40;
-        var asks = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
-        asks.Mode = BootstrapCommonDialog.Mode.INPUT;
-        asks.ButtonOk = Words.Of(BUTTON_DECIDE);
-        asks.ButtonCancel = Words.Of(BUTTON_BACK);
-        asks.InputTextLimit = MaxLetters;
-        if (await BootstrapCommonDialog.Open(asks, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
-        string letters = string.Concat(Words.Narrow(asks.InputText).Where(char.IsAsciiLetterOrDigit));
-        if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int player)) await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
-        else await Take(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(player, letters[NumberLength..]), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
+        var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
+        option.Mode = BootstrapCommonDialog.Mode.INPUT;
+        option.ButtonOk = Words.Of(BUTTON_DECIDE);
+        option.ButtonCancel = Words.Of(BUTTON_BACK);
+        option.InputTextLimit = MaxLetters;
+        if (await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
+        // The player's number comes first, and the passphrase follows.
+        string letters = string.Concat(Words.Narrow(option.InputText).Where(char.IsAsciiLetterOrDigit));
+        if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int playerId))
+        {
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
+            return;
+        }
+        string passphrase = letters[NumberLength..];
+        await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 
-    /// <summary>Once the account is here, the game begins anew with it. Why it did not come the player has heard.</summary>
-    static async Routine Take(Func<Promise> takeOver, string wait)
+    /// <summary>
+    /// Takes an account over after a few seconds, unless the player cancels, and restarts the game with it. If the server refuses, the player has already
+    /// been told why.
+    /// </summary>
+    static async Routine TakeOver(Func<Promise> request, string waitingText)
     {
-        if (await BootstrapLinkageWaitDialog.Open(wait) != 0)
+        if (await BootstrapLinkageWaitDialog.Open(waitingText) != 0)
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_ERROR);
             return;
         }
-        var taken = takeOver();
-        await taken.Settled();
-        if (!taken.IsResolved) return;
+        var takeover = request();
+        await takeover.Settled();
+        if (!takeover.IsResolved) return;
         await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_COMPLETE);
         GameSceneManager.Instance.RestartApplication(false);
         await Wait.For(() => false);

@@ -3,11 +3,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Asks with whom the player's account shall be left.</summary>
+/// <summary>The dialog that asks with which other service the player's account shall be linked.</summary>
 public static class SNSDataLinkagePlatformSelectDialog
 {
-    /// <param name="places">What their buttons say.</param>
-    /// <returns>0 when the player is done, 1 for the explanation, 2 to 4 for the places in their order, and 5 for a pass phrase.</returns>
+    /// <param name="places">The texts on the buttons of the services.</param>
+    /// <returns>0 to close the dialog, 1 for the explanation, 2 to 4 for the services in their order, and 5 for a passphrase.</returns>
     public static Promise<int> Open(IReadOnlyList<string> places) => CommonDialog.Open(new()
     {
         Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/DataTakeover", backKeyCloseType = 0,

@@ -3,13 +3,13 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Players show others a picture of what they have managed. It lies in their folder, for whatever service they like.</summary>
+/// <summary>Saves pictures of the screen as files, which the player can then share with any service.</summary>
 public static class SocialSharing
 {
     static string Folder => Path.Combine(Storage.Folder, "pictures");
 
-    /// <summary>Saves what can be seen now.</summary>
-    /// <returns>The file; none when it could not be written.</returns>
+    /// <summary>Saves a picture of the current screen.</summary>
+    /// <returns>The path of the file; null if it could not be written.</returns>
     public static async Routine<string?> ScreenCapture()
     {
         using var picture = await Painter.Capture();
@@ -27,14 +27,22 @@ public static class SocialSharing
         }
     }
 
-    /// <summary>Tells where the picture lies. What goes with it can be pasted anywhere.</summary>
+    /// <summary>
+    /// Saves a picture of the current screen and tells the player where the file is. Copies a text that the player can paste beside the picture.
+    /// </summary>
     public static async Routine Share(string text)
     {
         string? path = await ScreenCapture();
         Clipboard.Text = text;
-        if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        // A folder can be longer than what a tag holds.
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE)
-            : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", path.Insert(path.Length - Path.GetFileName(path).Length, "\n"), StringComparison.Ordinal));
+        if (path == null)
+        {
+            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE));
+            return;
+        }
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        string folderAndFile = path.Insert(path.Length - Path.GetFileName(path).Length, "\n");
+        // Insert the path with Replace and not as a tag, because tags are too short for some paths.
+        string message = Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", folderAndFile, StringComparison.Ordinal);
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);
     }
 }

@@ -4,11 +4,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>What the school gives at the player's level, and how much room there is.</summary>
+/// <summary>The screen that shows what the player gets at the current level, and how much room there is for characters and items.</summary>
 public sealed class SupportLevelInformation : FrameBase
 {
     public Label Level { get; set; } = null!;
-    /// <summary>When more will fit into the bag.</summary>
+    /// <summary>The next level at which the bag grows; empty if the bag does not grow any more.</summary>
     public Label Next { get; set; } = null!;
     public Label Stamina { get; set; } = null!;
     public Label Bag { get; set; } = null!;
@@ -20,12 +20,12 @@ public sealed class SupportLevelInformation : FrameBase
     {
         opt.Caption = new XString.ID(SUPPORT_LEVEL__CAPTION).Get();
         var data = GameData.Instance;
-        var now = data.GetUserLevelParameter();
-        Level.Text = $"{now.level}";
+        var userLevel = data.GetUserLevelParameter();
+        Level.Text = $"{userLevel.level}";
         Stamina.Text = $"{data.GetStaminaMax()}";
-        Bag.Text = $"{now.itemBagUsefulSize}";
+        Bag.Text = $"{userLevel.itemBagUsefulSize}";
         Friends.Text = $"{UiaData.Instance.Player.Friend.Limit}";
-        Next.Text = now.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", now.itemBagNextLevel));
+        Next.Text = userLevel.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", userLevel.itemBagNextLevel));
         ShowRoom();
     }
 
@@ -40,9 +40,9 @@ public sealed class SupportLevelInformation : FrameBase
 
     void ShowRoom()
     {
-        Members.Text = Fill(GameData.Instance.GetPartyWarehouseUsefulSize());
-        Things.Text = Fill(GameData.Instance.GetItemWarehouseUsefulSize());
+        Members.Text = UsageOf(GameData.Instance.GetPartyWarehouseUsefulSize());
+        Things.Text = UsageOf(GameData.Instance.GetItemWarehouseUsefulSize());
     }
 
-    static string Fill(KorvoUsefulSizeParameter room) => $"{room.incount[0]}/{room.nowsize}";
+    static string UsageOf(KorvoUsefulSizeParameter room) => $"{room.incount[0]}/{room.nowsize}";
 }

@@ -5,19 +5,21 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>
-/// The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and each screen says whether they may lead to it.
+/// Keeps the link by which the game was opened until the game follows it. Any program can open a link, so each screen decides whether links may open it.
 /// </summary>
 public static partial class UrlSchemeReceiver
 {
-    /// <summary>The program leaves the link here that it was started with.</summary>
+    /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
     public const string BootScheme = "BootScheme";
 
-    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(100);
+    static readonly TimeSpan maxMatchTime = TimeSpan.FromMilliseconds(100);
     static readonly string[] schemes = ["quorlane-12024328", "qel"];
 
-    static string? waiting;
+    static string? waitingLink;
 
-    /// <summary>Takes what the program has left, also nothing.</summary>
+    /// <summary>
+    /// Moves the link that the program was started with from the settings to this class. If there is none, a link that was waiting is dropped.
+    /// </summary>
     public static void RefreshUrlScheme()
     {
         string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;
@@ -29,41 +31,47 @@ public static partial class UrlSchemeReceiver
 
     public static void SetUrlScheme(string? val)
     {
-        waiting = val == null ? null : SlashesOfScheme().Replace(val, ":///");
-        if (!HasUrlScheme() || IsAllowed(waiting!)) return;
-        DebugSystem.Warning($"The link \"{waiting}\" is ignored, because it leads to no screen that links may open.");
-        waiting = null;
+        waitingLink = val == null ? null : SlashesOfScheme().Replace(val, ":///");
+        if (!HasUrlScheme() || IsAllowed(waitingLink!)) return;
+        DebugSystem.Warning($"The link \"{waitingLink}\" is ignored, because it leads to no screen that links may open.");
+        waitingLink = null;
     }
 
-    public static bool HasUrlScheme() => waiting is { Length: > 0 };
+    public static bool HasUrlScheme() => waitingLink is { Length: > 0 };
 
-    /// <summary>None when nothing waits.</summary>
-    public static string? PeekUrlScheme() => HasUrlScheme() ? waiting : null;
+    /// <summary>Returns the waiting link without removing it; null if there is none.</summary>
+    public static string? PeekUrlScheme() => HasUrlScheme() ? waitingLink : null;
 
-    /// <summary>Hands the link out, once.</summary>
+    /// <summary>Returns the waiting link and removes it; null if there is none.</summary>
     public static string? GetUrlScheme()
     {
-        string? link = waiting;
-        waiting = null;
+        string? link = waitingLink;
+        waitingLink = null;
         return link;
     }
 
-    /// <summary>Forgets the link unless all of it fits a pattern: the server's may have come later than the link.</summary>
+    /// <summary>
+    /// Drops the waiting link unless it matches a pattern from the server. The link can arrive before the pattern is loaded, so it is checked again here.
+    /// </summary>
     public static void LondonBridge(string whitelist)
     {
-        if (HasUrlScheme() && !Fits(waiting!, whitelist)) waiting = null;
+        if (HasUrlScheme() && !Fits(waitingLink!, whitelist)) waitingLink = null;
     }
 
-    /// <summary>Every link has to pass here, whoever brings it: it must name a screen, and what the screen should know in a form that can be read.</summary>
-    public static bool IsAllowed(string link) =>
-        Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == ""
-        && Screen().IsMatch(address.AbsolutePath) && GroundMain.IsReadable(address.Query)
-        && Fits(link, SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
+    /// <summary>Returns whether the game may follow a link. The link must name a screen, have readable parameters, and match the server's pattern.</summary>
+    public static bool IsAllowed(string link)
+    {
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var address)) return false;
+        if (!schemes.Contains(address.Scheme) || address.Authority != "") return false;
+        if (!PathOfScreen().IsMatch(address.AbsolutePath) || !GroundMain.IsReadable(address.Query)) return false;
+        string serverPattern = SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "";
+        return Fits(link, serverPattern);
+    }
 
-    /// <summary>Without a pattern, the screens are limit enough.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty pattern allows every link, because each screen checks links as well.</summary>
     static bool Fits(string link, string pattern)
     {
-        try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
+        try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }
         catch (Exception problem) when (problem is ArgumentException or RegexMatchTimeoutException)
         {
             DebugSystem.Warning($"The service's pattern for links cannot be used, so the link is ignored: {problem.Message}");
@@ -72,7 +80,7 @@ public static partial class UrlSchemeReceiver
     }
 
     [GeneratedRegex(@"\A/[/\w]*\z")]
-    private static partial Regex Screen();
+    private static partial Regex PathOfScreen();
 
     [GeneratedRegex(":/+")]
     private static partial Regex SlashesOfScheme();

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Hears of links that are opened while the game runs.</summary>
+/// <summary>Receives links that are opened while the game is running.</summary>
 public sealed class UrlSchemeReceiverBehaviour : SingletonComponent<UrlSchemeReceiverBehaviour>, IUpdate
 {
     protected override void OnCreate()

@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>How characters change. What the player had before is told by whoever calls; what there is then is asked for here.</summary>
+/// <summary>Writes log entries about changes to characters. The caller passes the values from before the change. The values after it are read here.</summary>
 public sealed class CharacterJournal(UiaData server)
 {
     const int LoggedParty = 3, LoggedMaterials = 5;
@@ -19,7 +19,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <param name="materialIndex">The kinds of those who are given away. The first five are written down.</param>
+    /// <param name="materialIndex">The species of the characters that were used up. Only the first five are logged.</param>
     public void Grow(PartyStatus status, KorvoSynthPartyParameter param, KorvoSynthPartyResult result, IReadOnlyList<uint> materialIndex, int beforeKozeni)
     {
         int afterKozeni = GameData.Instance.GetMoneyForLog();
@@ -43,17 +43,22 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Only parties of three are written down.</summary>
+    /// <summary>Logs that the player has changed a party. Only parties of three members are logged.</summary>
     public void DeckChange(int deckId, IReadOnlyList<PartyStatus> beforePartyList, IReadOnlyList<PartyStatus> afterPartyList)
     {
         if (!IsLogged(beforePartyList) || !IsLogged(afterPartyList)) return;
         var entry = new OrderedDictionary<string, long> { ["deck_id"] = deckId };
-        foreach (var (when, party) in new[] { ("before", beforePartyList), ("after", afterPartyList) })
-            foreach (var (place, member) in party.Index())
-                foreach (var (name, id) in IdsOf(member)) entry[$"{when}_chara{place + 1}{name}"] = id;
+        AddMembers("before", beforePartyList);
+        AddMembers("after", afterPartyList);
         server.Journal.Write(Create(EPlayLog.DECK_CHANGE, entry));
 
         static bool IsLogged(IReadOnlyList<PartyStatus> party) => party.Count == LoggedParty && party.All(member => member.IsCharacterEnable());
+
+        void AddMembers(string time, IReadOnlyList<PartyStatus> party)
+        {
+            foreach (var (index, member) in party.Index())
+                foreach (var (suffix, id) in IdsOf(member)) entry[$"{time}_chara{index + 1}{suffix}"] = id;
+        }
     }
 
     public void Sell(IReadOnlyList<PartyStatus> partyList, IReadOnlyList<int> charaXIDs, int beforeKozeni)
@@ -68,14 +73,16 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Who somebody is, and what they wear and can do.</summary>
-    static IEnumerable<(string, long)> IdsOf(PartyStatus member)
+    /// <summary>Returns numbers for the member's species, equipment and skills, each with the end of its name in the log entry.</summary>
+    static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
-        string[] worn = ["_weapon", "_armor", "_accessory"], skills = ["_arts", "_skill", "_resonance", "_passive"];
+        string[] equipment = ["_weapon", "_armor", "_accessory"];
+        string[] skills = ["_arts", "_skill", "_resonance", "_passive"];
         return
         [
-            ("", (long)member.GetCreatureIndex()), .. worn.Select((name, place) => (name, (long)(member.GetItemObjectArray()[place]?.Id ?? 0))),
-            .. skills.Select((name, place) => (name, (long)member.GetSkillIndex(place))),
+            ("", (long)member.GetCreatureIndex()),
+            .. equipment.Select((suffix, index) => (suffix, (long)(member.GetItemObjectArray()[index]?.Id ?? 0))),
+            .. skills.Select((suffix, index) => (suffix, (long)member.GetSkillIndex(index))),
         ];
     }
 

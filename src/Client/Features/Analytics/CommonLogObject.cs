@@ -3,11 +3,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the player has and has chosen. Its fields are keys of the journal, in their order, and some hold other options than their names say.</summary>
+/// <summary>
+/// The player's progress and options, as a part of log entries. The names and the order of the fields are the format of the log. Some fields hold another
+/// option than their names say.
+/// </summary>
 public sealed class CommonLogObject
 {
-    /// <summary>Stands for numbers and choices that nobody knows before the playing game.</summary>
+    /// <summary>The value of options and numbers that cannot be read before the player has entered the game.</summary>
     const string Unknown = "0";
+    const int DefaultVolume = 5;
 
     public string req_id = "", client_time = "", nickname = "";
     public int stamina, max_stamina, player_exp, player_rank, chara_count, kozeni, payd_vestrel, non_paid_vestrel, garakuta;
@@ -36,14 +40,19 @@ public sealed class CommonLogObject
         player_rank = level.level;
         chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
         kozeni = data.GetMoneyForLog();
-        (payd_vestrel, non_paid_vestrel) = player.GetVestrel() is { } vestrel ? (vestrel.Paid, vestrel.Free) : (0, 0);
+        var vestrel = player.GetVestrel();
+        payd_vestrel = vestrel?.Paid ?? 0;
+        non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
         progress = Bind.Dungeon_GetCurrentProgressDungeon(0);
-        (friend_character_id, friend_character_name) = data.ReadTransferSuketto() is not 0 and var lent ? Describe(lent, isDungeon) : (0, "");
+        int lentCharacter = data.ReadTransferSuketto();
+        (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
         class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
     }
 
-    /// <summary>Before the playing game there is nobody to ask. What is not named here stays as it was.</summary>
+    /// <summary>
+    /// Sets the values for log entries from before the player has entered the game, when no game data can be read. All other fields stay as they are.
+    /// </summary>
     public void FillAtStart()
     {
         stamina = 0;
@@ -57,11 +66,32 @@ public sealed class CommonLogObject
         progress = 0;
         friend_character_id = 0;
         opt_move_type = 0;
-        opt_sound_level = opt_bgm_level = opt_voice_level = 5;
-        opt_move_speed = opt_camera_position = opt_grid_display = opt_auto_battle = opt_auto_item_get = opt_auto_stairs = opt_auto_cancel = opt_party_use_item_hp
-            = opt_party_use_item_sp = opt_party_use_item_status = opt_party_use_item_resuscitation = opt_party_use_item_food = opt_party_use_item_other
-            = opt_party_use_skill_attack = opt_party_use_skill_heal = opt_party_use_skill_support = opt_auto_next_point_priority = opt_auto_item_priority
-            = opt_skill_effect = opt_attack_area = opt_character_lock = opt_character_voice = friend_character_name = Unknown;
+        opt_sound_level = DefaultVolume;
+        opt_bgm_level = DefaultVolume;
+        opt_voice_level = DefaultVolume;
+        opt_move_speed = Unknown;
+        opt_camera_position = Unknown;
+        opt_grid_display = Unknown;
+        opt_auto_battle = Unknown;
+        opt_auto_item_get = Unknown;
+        opt_auto_stairs = Unknown;
+        opt_auto_cancel = Unknown;
+        opt_party_use_item_hp = Unknown;
+        opt_party_use_item_sp = Unknown;
+        opt_party_use_item_status = Unknown;
+        opt_party_use_item_resuscitation = Unknown;
+        opt_party_use_item_food = Unknown;
+        opt_party_use_item_other = Unknown;
+        opt_party_use_skill_attack = Unknown;
+        opt_party_use_skill_heal = Unknown;
+        opt_party_use_skill_support = Unknown;
+        opt_auto_next_point_priority = Unknown;
+        opt_auto_item_priority = Unknown;
+        opt_skill_effect = Unknown;
+        opt_attack_area = Unknown;
+        opt_character_lock = Unknown;
+        opt_character_voice = Unknown;
+        friend_character_name = Unknown;
         class_level = "1,";
     }
 
@@ -102,8 +132,8 @@ public sealed class CommonLogObject
         opt_guest_use_skill_support = $"{option.PartyUseSkillGuestSupport}";
     }
 
-    /// <summary>The character that the player lends to others.</summary>
-    static (int, string) Describe(int xid, bool isDungeon)
+    /// <summary>Returns the species and the name of one of the player's characters.</summary>
+    static (int Species, string Name) Describe(int xid, bool isDungeon)
     {
         if (isDungeon)
         {

@@ -6,23 +6,24 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the player buys, draws and is given.</summary>
+/// <summary>Writes log entries about things that the player buys, draws in lotteries, or gets as presents and rewards.</summary>
 public sealed class GoodsJournal(UiaData server)
 {
-    /// <summary>A lottery was paid for. Other products are told of by whoever sells them.</summary>
-    /// <param name="quantity">How often; of a lottery for event points, how many of them.</param>
-    public void Payment(UiaCachePaymentProduct.CProduct p, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
+    /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
+    /// <param name="quantity">The number of draws. For a lottery that is paid with event points, the points that were paid.</param>
+    public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
-        long first = purchaseResult.Records is [var record, ..] ? record.Id : 0;
-        switch (p.Label)
+        long firstResultId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
+        switch (product.Label)
         {
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
-                int currency = p.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-                RollGacha(p.GroupKey, currency, p.Price * quantity, 0, first, purchaseResult, redrawCount);
+                int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+                RollGacha(product.GroupKey, currency, product.Price * quantity, 0, firstResultId, purchaseResult, redrawCount);
                 CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
                 break;
             case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
-                RollBoxGacha(p.GroupKey, SkMasterData.Instance.GetGachaCtrl(p.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01, quantity, 0, first, purchaseResult);
+                int eventCurrency = SkMasterData.Instance.GetGachaCtrl(product.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
+                RollBoxGacha(product.GroupKey, eventCurrency, quantity, 0, firstResultId, purchaseResult);
                 break;
         }
     }
@@ -52,27 +53,27 @@ public sealed class GoodsJournal(UiaData server)
     public void Present(IReadOnlyList<UiaCacheInventory.CInventory> presentList) => server.Journal.Write(presentList.Select(present =>
     {
         var (type, id) = KindOf(present.KorvoShopGoodsParam);
-        return Given(present.CreatedAt, present.Id, id, present.ItemCount, type, presentList.Count > 1);
+        return CreatePresentLog(present.CreatedAt, present.Id, id, present.ItemCount, type, presentList.Count > 1);
     }));
 
-    /// <summary>A mission was worth premium currency.</summary>
+    /// <summary>Logs premium currency that the player got for a mission.</summary>
     public void JewelsOfMission(long inventoryId, int amount) =>
-        server.Journal.Write(Given(GameData.GetNow(), inventoryId, 0, amount, PRESENT_TYPE.VIRTUAL_MAGIC_STONE, false));
+        server.Journal.Write(CreatePresentLog(GameData.GetNow(), inventoryId, 0, amount, PRESENT_TYPE.VIRTUAL_MAGIC_STONE, false));
 
-    public void MissionClear(uint missionId, KorvoGiftRewardResult dgrr)
+    public void MissionClear(uint missionId, KorvoGiftRewardResult reward)
     {
         var logs = new List<UsageLog>();
-        if (dgrr.creatureCount > 0)
+        if (reward.creatureCount > 0)
         {
-            Add(PRESENT_TYPE.CREATURE, dgrr.creatureIndex, dgrr.creatureCount);
-            logs.AddRange(Enumerable.Repeat(CreateCharacterGet(dgrr.creatureIndex, 1, AcquisitionRoute.MISSION_CLEAR), dgrr.creatureCount));
+            Add(PRESENT_TYPE.CREATURE, reward.creatureIndex, reward.creatureCount);
+            logs.AddRange(Enumerable.Repeat(CreateCharacterGet(reward.creatureIndex, 1, AcquisitionRoute.MISSION_CLEAR), reward.creatureCount));
         }
-        if (dgrr.itemCount > 0 && dgrr.itemIndex != 0)
+        if (reward.itemCount > 0 && reward.itemIndex != 0)
         {
-            Add(PRESENT_TYPE.ITEM, dgrr.itemIndex, dgrr.itemCount);
-            logs.Add(CreateItemGet(dgrr.itemIndex, dgrr.itemCount, AcquisitionRoute.MISSION_CLEAR));
+            Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
+            logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        if (dgrr.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, dgrr.itemCount);
+        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, reward.itemCount);
         server.sk.SendHadoopLog(logs);
 
         void Add(PRESENT_TYPE type, uint id, int count) =>
@@ -80,14 +81,14 @@ public sealed class GoodsJournal(UiaData server)
     }
 
     public void Shop(EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
-        server.Journal.Write(Sale(0, category, useResourceId, amount, presentType, presentId, presentCount));
+        server.Journal.Write(CreateSaleLog(0, category, useResourceId, amount, presentType, presentId, presentCount));
 
-    public void ShopKozeni(KorvoShopGoodsParameter dsgp) => ShopKozeni([dsgp]);
+    public void ShopKozeni(KorvoShopGoodsParameter goods) => ShopKozeni([goods]);
 
-    public void ShopKozeni(IReadOnlyList<KorvoShopGoodsParameter> dsgpList) => server.Journal.Write(dsgpList.Select((goods, place) =>
-        Sale(place, EShopCategory.KOZENI, (uint)Const.ItemIndex.MONEY_EN, goods.price, PRESENT_TYPE.ITEM, goods.index, goods.count)));
+    public void ShopKozeni(IReadOnlyList<KorvoShopGoodsParameter> goodsList) => server.Journal.Write(goodsList.Select((goods, position) =>
+        CreateSaleLog(position, EShopCategory.KOZENI, (uint)Const.ItemIndex.MONEY_EN, goods.price, PRESENT_TYPE.ITEM, goods.index, goods.count)));
 
-    /// <summary>Somebody from the list of wanted persons has joined.</summary>
+    /// <summary>Logs a character that the player got from the shop's list of wanted persons.</summary>
     public void CharacterGet(uint characterIndex) => server.Journal.Write(CreateCharacterGet(characterIndex, 1, AcquisitionRoute.SHOP_WANTED));
     public void CharacterGet(IReadOnlyList<KorvoGiftRewardResult> characterList, AcquisitionRoute route) =>
         server.Journal.Write(characterList.Select(gift => CreateCharacterGet(gift.creatureIndex, gift.creatureLevel, route)));
@@ -96,19 +97,19 @@ public sealed class GoodsJournal(UiaData server)
     public void ItemGet(IReadOnlyList<KorvoGiftRewardResult> itemList, AcquisitionRoute route) =>
         server.Journal.Write(itemList.Select(gift => CreateItemGet(gift.itemIndex, gift.itemCount, route)));
 
-    UsageLog Sale(int seqNo, EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
+    UsageLog CreateSaleLog(int seqNo, EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
         Create(EPlayLog.SHOP, new
         {
             common = server.PlayLog._CreateCommonLogObj(seqNo, false), shop_category = $"{category}", use_resource_id = useResourceId, resource_amount = amount,
             get_resource_type = presentType, get_resource_id = presentId, get_resource_num = presentCount,
         });
 
-    static UsageLog Given(DateTime given, long id, uint item, int count, PRESENT_TYPE type, bool isOneOfMany) => Create(EPlayLog.GET_PRESENT, new
+    static UsageLog CreatePresentLog(DateTime time, long id, uint item, int count, PRESENT_TYPE type, bool isOneOfMany) => Create(EPlayLog.GET_PRESENT, new
     {
-        grant_time = $"{given:yyyy-MM-dd HH:mm:ss}", inventory_id = id, resource_id = item, resource_num = count, resource_type = type, is_lump = isOneOfMany ? 1 : 0,
+        grant_time = $"{time:yyyy-MM-dd HH:mm:ss}", inventory_id = id, resource_id = item, resource_num = count, resource_type = type, is_lump = isOneOfMany ? 1 : 0,
     });
 
-    static (PRESENT_TYPE, uint) KindOf(KorvoShopGoodsParameter goods) => goods.type switch
+    static (PRESENT_TYPE Type, uint Id) KindOf(KorvoShopGoodsParameter goods) => goods.type switch
     {
         KorvoShopGoodsParameter.Type_Creature => (PRESENT_TYPE.CREATURE, goods.index),
         KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.RECONSTRUCTION_POINT => (PRESENT_TYPE.RECONSTRUCTION_POINT, goods.index),

@@ -3,15 +3,16 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>How items change. What the player had before is told by whoever calls.</summary>
+/// <summary>Writes log entries about changes to items. The caller passes how much money and junk the player had before the change.</summary>
 public sealed class ItemJournal(UiaData server)
 {
     const int SalePrice = 1;
 
     public void Craft(xd.SynthItemRecipe.DataInfo recipe, int beforeKozeni, int beforeGarakuta)
     {
-        var used = Pairs(recipe.materialIndex, recipe.materialCount);
-        int money = (int)recipe.vellinCount, junk = (int)recipe.garbageCount;
+        var used = WithCounts(recipe.materialIndex, recipe.materialCount);
+        int money = (int)recipe.vellinCount;
+        int junk = (int)recipe.garbageCount;
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_CRAFT, new
@@ -24,91 +25,89 @@ public sealed class ItemJournal(UiaData server)
         ]);
     }
 
-    public void Grow(KorvoItemEnhanceLevelResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta) => Grow(itemId,
-        excuteResult.itemXID, Pairs(excuteResult.materialIndex, excuteResult.materialCount), excuteResult.vellinCount, beforeKozeni, beforeGarakuta,
-        excuteResult.nowItemLevel, excuteResult.newItemLevel);
+    public void Grow(KorvoItemEnhanceLevelResult result, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta) => Grow(itemId,
+        result.itemXID, WithCounts(result.materialIndex, result.materialCount), result.vellinCount, beforeKozeni, beforeGarakuta,
+        result.nowItemLevel, result.newItemLevel);
 
-    public void Grow(KorvoItemEnhanceLevelExResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta) => Grow(itemId,
-        excuteResult.itemXID, Pairs(excuteResult.needMaterialIndex, excuteResult.needMaterialCount), excuteResult.needVellinCount, beforeKozeni, beforeGarakuta,
-        excuteResult.nowItemLevel, excuteResult.newItemLevel);
+    public void Grow(KorvoItemEnhanceLevelExResult result, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta) => Grow(itemId,
+        result.itemXID, WithCounts(result.needMaterialIndex, result.needMaterialCount), result.needVellinCount, beforeKozeni, beforeGarakuta,
+        result.nowItemLevel, result.newItemLevel);
 
-    /// <param name="crystal">Was used up with the materials.</param>
-    public void LimitBreak(KorvoItemEnhanceMaxLevelResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
+    /// <param name="crystal">The crystal that was used up in addition to the materials.</param>
+    public void LimitBreak(KorvoItemEnhanceMaxLevelResult result, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
     {
-        var used = Pairs([.. excuteResult.materialIndex, (uint)crystal], [.. excuteResult.materialCount, 1]);
+        var used = WithCounts([.. result.materialIndex, (uint)crystal], [.. result.materialCount, 1]);
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_LIMIT_BREAK, new
             {
-                item_id = itemId, resource_id = excuteResult.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
-                use_kozeni = excuteResult.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - excuteResult.vellinCount,
-                // It never costs any.
+                item_id = itemId, resource_id = result.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
+                use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
+                // Raising an item's highest level never costs junk.
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
-                before_max_level = excuteResult.nowItemMaxLevel, after_max_level = excuteResult.newItemMaxLevel,
+                before_max_level = result.nowItemMaxLevel, after_max_level = result.newItemMaxLevel,
             }),
             .. Lost(AcquisitionRoute.ITEM_LIMIT_BREAK, used),
         ]);
     }
 
-    /// <param name="itemIndex">What the item was before.</param>
-    public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult skillLevelParam, int beforeKozeni, int beforeGarakuta)
+    /// <param name="itemIndex">The kind of item that it was before the awakening.</param>
+    public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult result, int beforeKozeni, int beforeGarakuta)
     {
-        var used = Pairs(skillLevelParam.materialIndex, skillLevelParam.materialCount);
+        var used = WithCounts(result.materialIndex, result.materialCount);
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_AWAKE, new
             {
-                item_id = skillLevelParam.itemIndex, resource_id = skillLevelParam.itemXID,
+                item_id = result.itemIndex, resource_id = result.itemXID,
                 use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
-                use_kozeni = skillLevelParam.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - skillLevelParam.vellinCount,
-                use_garakuta = skillLevelParam.garbageCount, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - skillLevelParam.garbageCount,
-                awake_skill = skillLevelParam.newUpperSkill, attribute_id = (int)skillLevelParam.newTz,
+                use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
+                use_garakuta = result.garbageCount, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - result.garbageCount,
+                awake_skill = result.newUpperSkill, attribute_id = (int)result.newTz,
             }),
-            CreateItemGet(skillLevelParam.itemIndex, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, (uint)itemIndex, 1, xid),
+            CreateItemGet(result.itemIndex, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, (uint)itemIndex, 1, xid),
             .. Lost(AcquisitionRoute.ITEM_AWAKE, used),
         ]);
     }
 
-    /// <param name="breakList">What came of each.</param>
+    /// <param name="breakList">What the player got for each item, in the same order as the items.</param>
     public void Disassembly(IReadOnlyList<Item> itemList, IReadOnlyList<KorvoItemBreakResult> breakList, int beforeGarakuta)
     {
+        var entries = new List<UsageLog>();
         int junk = beforeGarakuta;
-        server.Journal.Write(itemList.Zip(breakList, (item, result) =>
+        foreach (var (item, result) in itemList.Zip(breakList))
         {
-            var got = Yields(result);
-            int before = junk;
-            junk += result.garbageCount;
-            return Create(EPlayLog.ITEM_DISASSEMBLY, new
+            var materials = MaterialsFrom(result);
+            entries.Add(Create(EPlayLog.ITEM_DISASSEMBLY, new
             {
                 item_id = item.Id, resource_id = result.orgXID, resource_num = 1,
-                get_resource = got.Select(yield => yield.Index), get_resource_num = got.Select(yield => yield.Count),
-                get_garakuta = result.garbageCount, before_garakuta = before, after_garakuta = junk,
-            });
-        }));
+                get_resource = materials.Select(material => material.Index), get_resource_num = materials.Select(material => material.Count),
+                get_garakuta = result.garbageCount, before_garakuta = junk, after_garakuta = junk + result.garbageCount,
+            }));
+            junk += result.garbageCount;
+        }
+        server.Journal.Write(entries);
     }
 
-    /// <param name="sellResultList">What else they left behind.</param>
+    /// <param name="sellResultList">The materials that the player got in addition to the money.</param>
     public void Sell(IReadOnlyList<Item> sellItemList, IReadOnlyList<KorvoItemBreakResult> sellResultList, int beforeKozeni)
     {
+        var entries = new List<UsageLog>();
         int money = beforeKozeni;
-        server.Journal.Write(
-        [
-            .. sellItemList.GroupBy(item => item.Id).SelectMany(kind =>
+        foreach (var itemsOfKind in sellItemList.GroupBy(item => item.Id))
+        {
+            uint[] ids = [.. itemsOfKind.Select(item => item.XId)];
+            int income = (int)GameData.Instance.ReadItemDataInfo(itemsOfKind.Key).Price[SalePrice] * ids.Length;
+            entries.Add(Create(EPlayLog.ITEM_SELL, new
             {
-                uint[] ids = [.. kind.Select(item => item.XId)];
-                int before = money, income = (int)GameData.Instance.ReadItemDataInfo(kind.Key).Price[SalePrice] * ids.Length;
-                money += income;
-                return (UsageLog[])
-                [
-                    Create(EPlayLog.ITEM_SELL, new
-                    {
-                        item_id = kind.Key, resource_id = ids, resource_num = ids.Length, get_kozeni = income, before_kozeni = before, after_kozeni = money,
-                    }),
-                    CreateItemLost(AcquisitionRoute.ITEM_SELL, (uint)kind.Key, ids.Length, ids),
-                ];
-            }),
-            .. sellResultList.SelectMany(Yields).Select(yield => CreateItemGet(yield.Index, yield.Count, AcquisitionRoute.ITEM_SELL)),
-        ]);
+                item_id = itemsOfKind.Key, resource_id = ids, resource_num = ids.Length, get_kozeni = income, before_kozeni = money, after_kozeni = money + income,
+            }));
+            entries.Add(CreateItemLost(AcquisitionRoute.ITEM_SELL, (uint)itemsOfKind.Key, ids.Length, ids));
+            money += income;
+        }
+        var materials = sellResultList.SelectMany(MaterialsFrom);
+        entries.AddRange(materials.Select(material => CreateItemGet(material.Index, material.Count, AcquisitionRoute.ITEM_SELL)));
+        server.Journal.Write(entries);
     }
 
     public void ResourceUnion(uint useResourceId, int useResourceNum, uint resultResourceId, int resultResourceNum) => server.Journal.Write(
@@ -136,10 +135,10 @@ public sealed class ItemJournal(UiaData server)
 
     static IEnumerable<UsageLog> Lost(AcquisitionRoute route, List<(uint Index, int Count)> used) => used.Select(item => CreateItemLost(route, item.Index, item.Count));
 
-    /// <summary>Places without an item fall out together with their counts.</summary>
-    static List<(uint Index, int Count)> Pairs(IEnumerable<uint> items, IEnumerable<uint> counts) =>
-        [.. items.Zip(counts, (item, count) => (Index: item, Count: (int)count)).Where(pair => pair is { Index: not 0, Count: not 0 })];
+    /// <summary>Returns each item with its count. Leaves out entries whose item or count is 0.</summary>
+    static List<(uint Index, int Count)> WithCounts(IEnumerable<uint> items, IEnumerable<uint> counts) =>
+        [.. items.Zip(counts, (item, count) => (Index: item, Count: (int)count)).Where(entry => entry.Index != 0 && entry.Count != 0)];
 
-    static List<(uint Index, int Count)> Yields(KorvoItemBreakResult result) =>
-        Pairs([result.dstItemIndex, .. result.bonusItemIndex], [(uint)result.dstItemCount, .. result.bonusItemCount.Select(count => (uint)count)]);
+    static List<(uint Index, int Count)> MaterialsFrom(KorvoItemBreakResult result) =>
+        WithCounts([result.dstItemIndex, .. result.bonusItemIndex], [(uint)result.dstItemCount, .. result.bonusItemCount.Select(count => (uint)count)]);
 }

@@ -4,13 +4,13 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What gets written down of how the game is played. Nobody waits for any of this.</summary>
+/// <summary>Writes log entries about how the game is played, and sends them to the server. The game does not wait for the server's answer.</summary>
 public sealed class Journal(UiaData server)
 {
-    /// <summary>The server takes so many entries at a time.</summary>
+    /// <summary>The largest number of log entries that are sent in one request.</summary>
     public const int LogGroup = 10;
 
-    /// <summary>Screens whose opening is written down, by the last part of their paths.</summary>
+    /// <summary>The screens whose opening is logged, by the last part of their paths.</summary>
     public enum OUTPUT_TRANSITION_PAGE
     {
         GachaTop, CharacterOverLimit, CharacterStrTop, CharcterAwake, CharcterList, CharcterPartyEdit, ClassSkillTreeTop, CraftCreate, CraftStrTop, CraftTop,
@@ -22,11 +22,11 @@ public sealed class Journal(UiaData server)
 
     public void Write(IEnumerable<UsageLog> logList)
     {
-        // All are written before the first goes, or none.
+        // Create all entries before sending the first group. If an entry cannot be created, none is sent.
         foreach (var group in logList.ToArray().Chunk(LogGroup)) server.sk.SendHadoopLog(group);
     }
 
-    /// <param name="loginBonus">What the player got today for coming, in each calendar that had something: items and how many.</param>
+    /// <param name="loginBonus">Today's login bonuses: the item and its count, for each calendar that had one.</param>
     public void PlayerData(params IEnumerable<(uint Item, int Count)> loginBonus) => Write(
     [
         Create(EPlayLog.PLAYER_DATA, new { common = server.PlayLog._CreateCommonLogObj(0, false) }),
@@ -52,13 +52,14 @@ public sealed class Journal(UiaData server)
     public void Questionnaire() => Write(
         server.Player.PlayerEnquete.GetAnswers().Select(answer => Create(EPlayLog.USER_QUESTIONNAIRE, new { questionId = answer.Key, answerIds = answer.Value })));
 
-    /// <param name="before">The address of the screen before; empty for none.</param>
+    /// <param name="before">The address of the screen that was open before; empty if there was none.</param>
     public void TransitionPage(string before, string after)
     {
-        if (IsWrittenDown(PageOf(after))) Write(Create(EPlayLog.TRANSITION_PAGE, new { before_page_id = PageOf(before), after_page_id = PageOf(after) }));
+        string pageAfter = PageOf(after);
+        if (IsWrittenDown(pageAfter)) Write(Create(EPlayLog.TRANSITION_PAGE, new { before_page_id = PageOf(before), after_page_id = pageAfter }));
     }
 
-    // Friends and guilds. Numbers of friends are those of the player.
+    // Friends and guilds. The parameter friendNumMy is the number of friends that the player has.
     public void FriendOffer(int otherUserId, int friendNumMy) => Friend(EPlayLog.FRIEND_OFFER, otherUserId, friendNumMy);
     public void FriendAccept(int otherUserId, int friendNumMy) => Friend(EPlayLog.FRIEND_ACCEPT, otherUserId, friendNumMy);
     public void FriendCancel(int otherUserId, int friendNumMy) => Friend(EPlayLog.FRIEND_CANCEL, otherUserId, friendNumMy);
@@ -71,6 +72,12 @@ public sealed class Journal(UiaData server)
 
     public static bool IsWrittenDown(string pageName) => Enum.GetNames<OUTPUT_TRANSITION_PAGE>().Contains(pageName);
 
-    /// <summary>Screens are known by one name behind one folder.</summary>
-    static string PageOf(string url) => url.Replace(GroundMain.SCHEME, "").Split('?')[0].Split('/') is [_, var page] ? page : "";
+    /// <summary>
+    /// Returns the name of a screen from its address, such as "ShopTop" for "menu/ShopTop?tab=1". Returns "" if the path does not have exactly two parts.
+    /// </summary>
+    static string PageOf(string url)
+    {
+        string path = url.Replace(GroundMain.SCHEME, "").Split('?')[0];
+        return path.Split('/') is [_, var page] ? page : "";
+    }
 }

@@ -4,15 +4,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>That somebody has opened the game, and by which link. Nobody waits for this.</summary>
+/// <summary>Tells the server that the game was opened, and by which link. The game does not wait for the answer.</summary>
 public sealed class LaunchJournal(UiaData server)
 {
-    /// <param name="url">None without a link.</param>
+    /// <param name="url">The link by which the game was opened; null if there was none.</param>
     public Promise SetUrl(string? url) => server.sk.SetLaunchURLWithAttribution(url);
     public Promise Launch(string param) => server.sk.SendLaunchEventWithAttribution(param);
     public Promise Resume(string param) => server.sk.SendResumeEventWithAttribution(param);
 
-    /// <summary>A new player is here for the first time.</summary>
+    /// <summary>Logs that a new player has started the game for the first time.</summary>
     public void FirstInstall(string playerId)
     {
         SetUrl(UrlSchemeReceiver.PeekUrlScheme());

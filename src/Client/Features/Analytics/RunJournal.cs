@@ -3,22 +3,28 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>What the game core notes of runs, the steps of a new player among them, and what runs bring.</summary>
+/// <summary>Writes log entries about runs in dungeons: what happened, what the party brought home, and how far a new player has come.</summary>
 public sealed class RunJournal(UiaData server)
 {
-    /// <summary>Hands over what the game core has noted of runs, some lines at a time.</summary>
-    public void Write() =>
-        server.Journal.Write(GameData.Instance.GetDungeonLog(Journal.LogGroup).Index().SelectMany(line => server.PlayLog.CreateDungeonLogs(new(line.Item), line.Index)));
+    /// <summary>The column with the dungeon in a line about the start of a run.</summary>
+    const int DungeonColumn = 3;
+    /// <summary>Logs the next events of runs that the game core has recorded, up to ten at a time.</summary>
+    public void Write()
+    {
+        var lines = GameData.Instance.GetDungeonLog(Journal.LogGroup);
+        server.Journal.Write(lines.SelectMany((line, position) => server.PlayLog.CreateDungeonLogs(new(line), position)));
+    }
 
-    /// <summary>The same for the first two dungeons, in which only the player's steps count.</summary>
+    /// <summary>Logs how far a new player has come in the first two dungeons. Other recorded events are dropped, except for the start of a run.</summary>
     public void WriteSteps(dg.dungeon.Index dungeonId)
     {
         foreach (string text in GameData.Instance.GetDungeonLog(Journal.LogGroup))
         {
             var line = new RunLine(text);
-            if (line.Mode == NativeLoggerConst.Mode.START_DUNGEON && line.Has(3)) dungeonId = (dg.dungeon.Index)line[3];
+            bool isStart = line.Mode == NativeLoggerConst.Mode.START_DUNGEON;
+            if (isStart && line.Has(DungeonColumn)) dungeonId = (dg.dungeon.Index)line[DungeonColumn];
             if (FindTutorialStep(line, dungeonId) is { } step) TutorialStep(step);
-            else if (line.Mode == NativeLoggerConst.Mode.START_DUNGEON) server.Journal.Write(server.PlayLog.CreateDungeonLogs(line, 1));
+            else if (isStart) server.Journal.Write(server.PlayLog.CreateDungeonLogs(line, 1));
         }
     }
 
@@ -27,15 +33,17 @@ public sealed class RunJournal(UiaData server)
         common = server.PlayLog._CreateCommonLogObj(0, IsInRun(tutorialStep)), step = tutorialStep, label = $"{tutorialStep}", version = 1,
     }));
 
-    /// <param name="itemIndexList">What the party has brought home.</param>
-    public void Result(IReadOnlyList<KorvoRewardParameter> clearRewardList, IReadOnlyList<uint> itemIndexList) => server.Journal.Write(
-    [
-        // The number of characters stands for their level there.
-        .. clearRewardList.SelectMany(reward => (IEnumerable<UsageLog>)
-        [
-            .. reward.creatureCount > 0 ? [CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS)] : Array.Empty<UsageLog>(),
-            .. reward.itemCount > 0 ? [CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS)] : Array.Empty<UsageLog>(),
-        ]),
-        .. itemIndexList.Select(item => CreateItemGet(item, 1, AcquisitionRoute.DUNGEON)),
-    ]);
+    /// <param name="itemIndexList">The items that the party has brought home.</param>
+    public void Result(IReadOnlyList<KorvoRewardParameter> clearRewardList, IReadOnlyList<uint> itemIndexList)
+    {
+        var entries = new List<UsageLog>();
+        foreach (var reward in clearRewardList)
+        {
+            // These entries contain the number of characters in the place of their level.
+            if (reward.creatureCount > 0) entries.Add(CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS));
+            if (reward.itemCount > 0) entries.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS));
+        }
+        entries.AddRange(itemIndexList.Select(item => CreateItemGet(item, 1, AcquisitionRoute.DUNGEON)));
+        server.Journal.Write(entries);
+    }
 }

@@ -2,11 +2,13 @@ using System.Globalization;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>A line of the game core's log, in columns. The first says what it is about, and the second in most lines how many seconds after the run's beginning it was.</summary>
+/// <summary>
+/// An event of a run, as a line of text from the game core. Column 0 is the kind of event, and column 1 the number of seconds since the run began.
+/// </summary>
 sealed class RunLine(string line)
 {
-    static readonly PartyBlock deck = new("id name class rarity awake rank level hp_max sp_max exp atk def s_atk s_def speed luck tz tz arm armor ring");
-    static readonly PartyBlock status = new("id name level hp_max hp_current sp_max sp_current satiety exp atk def s_atk s_def speed luck arm armor ring status");
+    static readonly PartyColumns deck = new("id name class rarity awake rank level hp_max sp_max exp atk def s_atk s_def speed luck tz tz arm armor ring");
+    static readonly PartyColumns status = new("id name level hp_max hp_current sp_max sp_current satiety exp atk def s_atk s_def speed luck arm armor ring status");
 
     readonly string[] columns = line.Split(',');
 
@@ -15,44 +17,50 @@ sealed class RunLine(string line)
 
     public bool Has(int column) => column < columns.Length;
 
-    /// <summary>What is no number counts as 0. A column that is missing makes the line worthless.</summary>
+    /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Who and what the party is made of.</summary>
-    public object Deck(int from) => deck.Read(columns, from, [.. columns.Skip(from + deck.Width).Where(item => item != "0").Select(Number)]);
+    /// <summary>Reads the members of the party with their values and equipment. The columns about them begin at the given one.</summary>
+    public object Deck(int firstColumn)
+    {
+        var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
+        return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
+    }
 
-    /// <summary>How the party is.</summary>
-    public object Status(int from) => status.Read(columns, from, [.. columns.Skip(from + status.Width).Select(Number)]);
+    /// <summary>Reads the current state of the party, such as the members' HP. The columns about it begin at the given one.</summary>
+    public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    /// <summary>Columns that tell of a whole party: its number, the same for each of its places, and then items.</summary>
-    sealed class PartyBlock(string names)
+    /// <summary>Reads columns about a party: first the party's number, then the same columns for each of four members.</summary>
+    sealed class PartyColumns(string names)
     {
-        const int Places = 4;
+        const int Members = 4;
         const string Name = "name", Terrains = "tz";
 
         readonly string[] names = names.Split(' ');
 
-        public int Width => 1 + Places * names.Length;
+        public int Width => 1 + Members * names.Length;
 
-        /// <summary>A party that is not told whole is told as none.</summary>
-        public OrderedDictionary<string, object> Read(string[] columns, int from, int[] items)
+        /// <summary>Returns the values of the party by their names. If the line ends too early, all of them are 0 or empty.</summary>
+        public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
-            bool isWhole = columns.Length >= from + Width;
-            int at = from;
-            var block = new OrderedDictionary<string, object> { ["deck_id"] = Next() };
-            for (int place = 1; place <= Places; place++)
-                foreach (string name in names.Distinct()) block[$"chara{place}_{name}"] = name switch
-                {
-                    Name => isWhole ? columns[at++] : "",
-                    Terrains => (int[])[Next(), Next()],
-                    _ => Next(),
-                };
-            block["item"] = items;
-            return block;
+            var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
+            bool isComplete = values.Count == Width;
+            var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
+            for (int member = 1; member <= Members; member++)
+                foreach (string name in names.Distinct())
+                    party[$"chara{member}_{name}"] = name switch
+                    {
+                        Name => NextText(),
+                        Terrains => (int[])[NextNumber(), NextNumber()],
+                        _ => NextNumber(),
+                    };
+            party["item"] = items;
+            return party;
 
-            int Next() => isWhole ? Number(columns[at++]) : 0;
+            string NextText() => isComplete ? values.Dequeue() : "";
+            int NextNumber() => Number(NextText());
         }
     }
 }

@@ -3,24 +3,21 @@ using static Quorlane.Records.NativeLoggerConst;
 
 namespace Quorlane.Client.Features.Analytics;
 
-// What happens in runs. The game core keeps it as lines.
+// Log entries about runs. The game core records each event as a line of text.
 public sealed partial class UiaUtilPlayLog
 {
-    /// <summary>With this code a run was completed.</summary>
+    /// <summary>The number of stars with which a run counts as completed.</summary>
     const int Completed = 3;
 
-    /// <summary>The entries that a line becomes; none for a line that makes no sense.</summary>
-    /// <param name="seqNo">The line's place among those that were fetched together.</param>
+    /// <summary>Returns the log entries for a recorded event; an empty list if the line is damaged or of an unknown kind.</summary>
+    /// <param name="seqNo">The position of the line among the lines that were fetched together.</param>
     internal List<UsageLog> CreateDungeonLogs(RunLine line, int seqNo)
     {
         try
         {
-            return line.Mode switch
-            {
-                Mode.START_DUNGEON => CreateStartDungeon(line, seqNo),
-                { } mode when Describe(line, mode, seqNo) is (var what, var content) => [Create(what, content)],
-                _ => [],
-            };
+            if (line.Mode is not { } mode) return [];
+            if (mode == Mode.START_DUNGEON) return CreateStartDungeon(line, seqNo);
+            return Describe(line, mode, seqNo) is (var kind, var content) ? [Create(kind, content)] : [];
         }
         catch (Exception problem)
         {
@@ -29,20 +26,22 @@ public sealed partial class UiaUtilPlayLog
         }
     }
 
-    /// <summary>How it began, and what was used up for it.</summary>
+    /// <summary>Returns an entry for the start of a run, and one for each boost item that the player used for it.</summary>
     List<UsageLog> CreateStartDungeon(RunLine line, int seqNo)
     {
-        int[] boosters = [.. Enumerable.Range(8, 4).Select(column => line[column]).Where(item => item != 0)];
-        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina, stamina = GameData.Instance.GetStamina();
+        const int FirstBoostItem = 8, BoostItems = 4;
+        int[] boostItems = [.. Enumerable.Range(FirstBoostItem, BoostItems).Select(column => line[column]).Where(item => item != 0)];
+        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina;
+        int stamina = GameData.Instance.GetStamina();
         return
         [
             Create(D_DUNGEON_START, new
             {
                 common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
-                // The run is paid for by now.
-                use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boosters,
+                // The player has already paid the stamina, so add the cost to get the stamina from before the run.
+                use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boostItems,
             }),
-            .. boosters.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
+            .. boostItems.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
         ];
     }
 
@@ -102,7 +101,7 @@ public sealed partial class UiaUtilPlayLog
         _ => null,
     };
 
-    /// <summary>The run stands still, or goes on after that.</summary>
+    /// <summary>Returns the content of entries that tell that a run was interrupted or continued.</summary>
     object Halt(RunLine line, int seqNo) =>
         new { common_compact = Compact(line, seqNo), battle_deck = line.Deck(5), challenge_id = line[2], dungeon_floor = line[3], dungeon_id = line[4] };
 

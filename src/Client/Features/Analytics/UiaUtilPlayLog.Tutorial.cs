@@ -4,14 +4,14 @@ using static Quorlane.Records.NativeLoggerConst;
 
 namespace Quorlane.Client.Features.Analytics;
 
-// How far a new player comes in the first two dungeons.
+// How far a new player has come in the first two dungeons.
 public sealed partial class UiaUtilPlayLog
 {
-    /// <summary>The party is on its way at this step.</summary>
+    /// <summary>Returns whether the party is in a dungeon at this step of the tutorial.</summary>
     internal static bool IsInRun(TUTORIAL_STEP step) => step is (>= EVENT_SCENE01_START and <= EVENT_SCENE_04_START)
         or (>= TUTORIAL_DUNGEON_1_2_FLOOR_1_START and <= TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR);
 
-    /// <summary>The step that a line tells of, if any.</summary>
+    /// <summary>Returns the step of the tutorial that a recorded event belongs to; null if there is none.</summary>
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
         bool isFirst = (uint)dungeon == (uint)D01050;

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Features.Analytics;
 
-// Numbers and names that stand in the journal. They never change, since older entries keep them.
+// Numbers and names that are saved in log entries. Never change them, because old entries still contain them.
 public sealed partial class UiaUtilPlayLog
 {
-    /// <summary>What an entry is about.</summary>
+    /// <summary>The kinds of log entries.</summary>
     public enum EPlayLog
     {
         PLAYER_DATA, RECOVER_STAMINA, TRANSITION_PAGE, ROLL_GACHA, GET_LOGIN_BONUS, GET_PRESENT, SKIP_EVENT, RELEASE_DUNGEON, EXTENSION_FUNCTION, CLEAR_MISSION,
@@ -16,7 +16,7 @@ public sealed partial class UiaUtilPlayLog
         GUILD_JOIN = 288, GUILD_LEAVE, GUILD_CREATE, TUTORIAL_STEP = 320, USER_QUESTIONNAIRE = 352, SHOP = 512,
     }
 
-    /// <summary>Where something came from, or went to.</summary>
+    /// <summary>How the player got an item or character, or what an item was used up for.</summary>
     public enum AcquisitionRoute
     {
         UNKNOWN, PRESENT, GACHA, DUNGEON, MISSION_CLEAR, SHOP_WANTED, SHOP_SUPPORT, SHOP_KOZENI, RESOURCE_UNION, ITEM_SELL, DUNGEON_BONUS, ITEM_CRAFT,
@@ -30,7 +30,7 @@ public sealed partial class UiaUtilPlayLog
 
     public enum EShopCategory { VESTREL = 1, PACK, KOZENI, EXTENSION, POINT, SHOP_WANTED }
 
-    /// <summary>How far a new player has come.</summary>
+    /// <summary>The steps that a new player goes through in the tutorial.</summary>
     public enum TUTORIAL_STEP
     {
         DOWNLOAD_ASSETS_START, DOWNLOAD_ASSETS_END, EVENT_SCENE01_START, TUTORIAL_MOVIE_01_START, EVENT_SCENE_02_START, TUTORIAL_DUNGEON_1_1_FLOOR_1_START,

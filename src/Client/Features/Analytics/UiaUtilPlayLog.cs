@@ -4,32 +4,32 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>Writes the entries of the journal. The members of an entry are its keys, in their order.</summary>
+/// <summary>Creates log entries as JSON. The names and the order of an entry's members are the format of the log.</summary>
 public sealed partial class UiaUtilPlayLog(UiaPlayer player)
 {
-    const string DateForm = "yyyy-MM-dd HH:mm:ss";
+    const string DateFormat = "yyyy-MM-dd HH:mm:ss";
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     CommonLogObject? _CommonLogObj;
 
-    /// <summary>When the last run was entered or gone on with.</summary>
+    /// <summary>The time at which the player last entered or continued a run.</summary>
     DateTime dungeonStartDate;
 
-    /// <summary>A run may begin now.</summary>
+    /// <summary>Starts to count the seconds of a run. Called just before the player enters or continues it.</summary>
     public void EnterDungen()
     {
         GameData.Instance.WriteNativeTimer();
         dungeonStartDate = GameData.GetNow();
     }
 
-    /// <param name="content">An object as it is now. Later changes to it do not matter.</param>
-    public static UsageLog Create(EPlayLog what, object content) => new($"{what}", JsonSerializer.Serialize(content, form));
+    /// <param name="content">An object whose members are the content of the entry. It is converted to text at once, so later changes to it do not matter.</param>
+    public static UsageLog Create(EPlayLog kind, object content) => new($"{kind}", JsonSerializer.Serialize(content, jsonOptions));
 
     public static UsageLog CreateItemGet(uint itemId, int amount, AcquisitionRoute routeId) =>
         Create(EPlayLog.ITEM_GET, new { resource_id = itemId, resource_num = amount, route_id = routeId });
 
-    /// <param name="xids">The items themselves, where they were single ones.</param>
+    /// <param name="xids">The unique numbers of the items. Left out for materials, which only have a count.</param>
     public static UsageLog CreateItemLost(AcquisitionRoute routeId, uint itemId, int amount, params uint[] xids) =>
         Create(EPlayLog.ITEM_LOST, new { resource_id = itemId, unique_ids = xids is [] ? [0] : xids, resource_num = amount, route_id = routeId });
 
@@ -40,27 +40,27 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
             new { chara_id = id, chara_name = species.Message, chara_rarity = (int)species.Rarity, chara_level = level, chara_rank = 0, route_id = routeId });
     }
 
-    /// <summary>How the player is, for entries that tell it.</summary>
-    /// <param name="seqNo">The entry's place among those that are written together.</param>
-    /// <param name="isDungeon">The party is in a run.</param>
+    /// <summary>Returns the player's progress and options, as a part of log entries. Each call overwrites and returns the same object.</summary>
+    /// <param name="seqNo">The position of the entry among the entries that are written together.</param>
+    /// <param name="isDungeon">Whether the party is in a run.</param>
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
     {
         _CommonLogObj ??= new();
         _CommonLogObj.nickname = player.Name;
         _CommonLogObj.req_id = _GetRequestId(seqNo);
-        _CommonLogObj.client_time = Fate.Now.ToString(DateForm);
+        _CommonLogObj.client_time = Fate.Now.ToString(DateFormat);
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
         _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;
         return _CommonLogObj;
     }
 
-    /// <summary>Who, when, and the place among entries that are written together.</summary>
+    /// <summary>Returns an ID for a log entry: the player's number, the time, and the entry's position among those written together.</summary>
     public string _GetRequestId(int seqNo) => $"{player.PlayerId}_{GameData.GetNow():yyyyMMddHHmmss}_{seqNo}";
 
-    /// <param name="elapsedTime">Seconds since the run began.</param>
+    /// <param name="elapsedTime">The number of seconds since the run began.</param>
     object _CreateCompactCommonLogObj(int seqNo, uint elapsedTime) => new
     {
-        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateForm), user_id = player.PlayerId, client_time = Fate.Now.ToString(DateForm), req_id = _GetRequestId(seqNo),
+        t = dungeonStartDate.AddSeconds(elapsedTime).ToString(DateFormat), user_id = player.PlayerId, client_time = Fate.Now.ToString(DateFormat), req_id = _GetRequestId(seqNo),
     };
 }

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>Where the stories have led that the player can see again: a line for each area.</summary>
+/// <summary>The screen that lists the areas with stories that the player can see again.</summary>
 public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     List<CatalogArea>[] lists = [];
@@ -14,13 +14,14 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public PoolBehaviour Pool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <summary>The screen with the scenes answers with the tab that the player has chosen there.</summary>
+    /// <summary>Begins with the first tab. When the player comes back from the scenes of an area, the tab that was chosen there is shown.</summary>
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        tabNo = opt.IsBack ? opt.BackResult as int? ?? tabNo : 0;
+        if (!opt.IsBack) tabNo = 0;
+        else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();
         Tab.SetTabNumber(tabNo);
         OnClickTab(tabNo);
@@ -52,7 +53,7 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
 }
 
-/// <summary>An area of the catalogue, with the number of its scenes.</summary>
+/// <summary>A row of the story catalogue: an area with the number of its scenes.</summary>
 public sealed class CatalogStoryAreaItem : Component
 {
     [NotAuthored] public Action? OnChoose { get; set; }

@@ -3,16 +3,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A dungeon of the catalogue, which folds up over its scenes.</summary>
+/// <summary>A dungeon in the story catalogue. A tap opens or closes the list of its scenes.</summary>
 public sealed class CatalogStoryDungeonItem : Component
 {
-    const float Closed = 120, FoldTime = 0.2f;
+    const float ClosedHeight = 120, FoldTime = 0.2f;
 
     Action<CatalogStoryDungeonItem>? onTurn;
 
     public Label DungeonNameText { get; set; } = null!;
     public Label DramaCountText { get; set; } = null!;
-    /// <summary>Points down as long as there is something to open.</summary>
+    /// <summary>An arrow that points down while the list of scenes is closed, and up while it is open.</summary>
     public SceneObject Arrow { get; set; } = null!;
     public SceneObject Content { get; set; } = null!;
     public SceneObject Scene { get; set; } = null!;
@@ -33,13 +33,13 @@ public sealed class CatalogStoryDungeonItem : Component
 
     public void Turn() => onTurn?.Invoke(this);
 
-    /// <summary>The lines below it give way.</summary>
+    /// <summary>Opens or closes the list of scenes. The row changes its height step by step, so the rows below it move along.</summary>
     public async Routine Fold(bool isOpen)
     {
         Content.Active = true;
         Content.GetOrAdd<AlphaGroup>().Alpha = 0;
-        float open = Closed + Content.Get<Arranger>()!.ContentSize.Y;
-        var (from, to) = isOpen ? (Closed, open) : (open, Closed);
+        float openHeight = ClosedHeight + Content.Get<Arranger>()!.ContentSize.Y;
+        var (from, to) = isOpen ? (ClosedHeight, openHeight) : (openHeight, ClosedHeight);
         Arrow.Angles = new(0, 0, isOpen ? 180 : 0);
         await Object.Tween(from, to, FoldTime, height => Object.Rect!.Size = Object.Rect.Size with { Y = height });
         Content.Active = isOpen;
@@ -47,7 +47,7 @@ public sealed class CatalogStoryDungeonItem : Component
     }
 }
 
-/// <summary>A scene that the player can see again.</summary>
+/// <summary>A row with the title of a scene, and a button to play the scene again.</summary>
 public sealed class CatalogStorySubtitleItem : Component
 {
     Action? onPlay;
@@ -58,9 +58,10 @@ public sealed class CatalogStorySubtitleItem : Component
     public void Setup(ScenarioEvent scene, Action<string> play)
     {
         onPlay = () => play(scene.dramaLabel_);
-        string about = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE"), time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
+        string subtitle = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE");
+        string time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
         TitleText.Text = GameData.Instance.GetStoryText(scene.dramaLabel_, "TITLE");
-        SubtitleText.Text = time == GameData.NoStoryText ? about : $"{about} {time.Replace('：', ':')}";
+        SubtitleText.Text = time == GameData.NoStoryText ? subtitle : $"{subtitle} {time.Replace('：', ':')}";
     }
 
     public void OnClickSubtitlePlay() => onPlay?.Invoke();

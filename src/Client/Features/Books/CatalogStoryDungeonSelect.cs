@@ -5,13 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>The scenes of an area, by the dungeons where they come. One dungeon is open at a time.</summary>
+/// <summary>The screen with all scenes of an area, grouped by dungeon. Only one dungeon is open at a time.</summary>
 public sealed class CatalogStoryDungeonSelect : FrameBase
 {
-    /// <summary>What is to be shown, and the tab on which it stood.</summary>
+    /// <summary>The area whose scenes are shown, and the tab of the catalogue to which it belongs.</summary>
     public sealed record Choice(int Tab, CatalogArea Area);
 
-    CatalogStoryDungeonItem? open;
+    CatalogStoryDungeonItem? openDungeon;
     int tabNo;
 
     public Image HeaderBg { get; set; } = null!;
@@ -19,7 +19,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     public Label HeaderAreaRuby { get; set; } = null!;
     public CommonTab Tab { get; set; } = null!;
     public ScrollView Scroll { get; set; } = null!;
-    /// <summary>A dungeon with its scenes.</summary>
+    /// <summary>The row that is copied for each dungeon.</summary>
     public SceneObject Item { get; set; } = null!;
 
     protected override bool IsThere(FrameOption opt) => opt.Param is Choice;
@@ -59,7 +59,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
 
     public void OnClickTitleBanner() => GroundMain.Back(tabNo);
 
-    /// <summary>Whoever has only one dungeon to look into need not open it.</summary>
+    /// <summary>If there is only one dungeon, opens it at once, so that the player does not have to tap it.</summary>
     public override void OnActivateFrame()
     {
         if (Scroll.Content.Children is [var only]) Run(Fold(only.Get<CatalogStoryDungeonItem>()!));
@@ -72,27 +72,29 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         var unlock = ScreenLocker.Hold();
         try
         {
-            var before = open;
-            open = null;
-            if (before != null) await before.Fold(isOpen: false);
-            if (before == item) return;
+            var previous = openDungeon;
+            openDungeon = null;
+            if (previous != null) await previous.Fold(isOpen: false);
+            if (previous == item) return;
             await item.Fold(isOpen: true);
-            open = item;
+            openDungeon = item;
             ShowWhole(item.Object);
         }
         finally { unlock(); }
     }
 
-    /// <summary>Scrolls just as far as it takes to see all scenes of a dungeon.</summary>
+    /// <summary>Scrolls down until the last scene of the dungeon is visible. Does nothing if it is visible already.</summary>
     void ShowWhole(SceneObject row)
     {
-        float bottom = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2, hidden = bottom - Scroll.Offset.Y - Scroll.Object.Rect!.Size.Y;
-        if (hidden > 0) Scroll.Offset += new Vector2(0, hidden);
+        float bottomOfRow = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2;
+        float bottomOfView = Scroll.Offset.Y + Scroll.Object.Rect!.Size.Y;
+        float hiddenHeight = bottomOfRow - bottomOfView;
+        if (hiddenHeight > 0) Scroll.Offset += new Vector2(0, hiddenHeight);
     }
 
     void ReleaseContent()
     {
-        open = null;
+        openDungeon = null;
         foreach (var row in Scroll.Content.Children.ToArray()) row.DestroyNow();
     }
 }

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A picture book. The player's choice of its order is kept on the device, and what is new has a mark until somebody looks at it.</summary>
+/// <summary>The base of the picture books. The device remembers how the player has sorted each book. New entries have a mark until the player opens them.</summary>
 public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Scroll = "scroll";
@@ -16,16 +16,16 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
     public PoolBehaviour Pool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public Label SortText { get; set; } = null!;
-    /// <summary>How many of all the player knows.</summary>
+    /// <summary>The number of characters owned or monsters defeated so far, and the number of all entries.</summary>
     public Label CountText { get; set; } = null!;
 
-    /// <summary>By what the book can be sorted.</summary>
+    /// <summary>A way to sort the book: its name on the button, and the number by which the entries are sorted.</summary>
     private protected sealed record Order(MESSAGE_MD_COMMON Name, Func<PictureBookEntry, int> Key);
 
     private protected abstract IReadOnlyList<Order> Orders { get; }
     private protected abstract MESSAGE_MD_COMMON Caption { get; }
     private protected List<PictureBookEntry> Entries { get; private set; } = [];
-    /// <summary>What the list shows, in its order.</summary>
+    /// <summary>The entries in the list, filtered and sorted.</summary>
     private protected List<PictureBookEntry> Shown { get; private set; } = [];
 
     string SortModeKey => $"{GetType().Name}.SortMode";
@@ -46,7 +46,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnChangeState(FrameOption opt)
     {
-        // The content has its full height only with its rows.
+        // Create the rows now, because the content does not have its full height without them.
         ScrollList.Update();
         var content = ScrollList.ScrollView.Content.Rect!;
         content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };
@@ -76,7 +76,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
 
     private protected void Redraw()
     {
-        // Another version of the game may have kept any number.
+        // Use the first order if the saved number is unknown. Another version of the game may have saved it.
         var order = Orders.ElementAtOrDefault(sortMode_) ?? Orders[0];
         Shown = [.. Entries.Where(IsListed).OrderBy(order.Key)];
         ScrollList.SetItems(Shown);
@@ -84,11 +84,11 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
         SortText.Text = Words.Of(order.Name);
     }
 
-    private protected void LookAt(PictureBookEntry entry)
+    private protected void MarkAsSeen(PictureBookEntry entry)
     {
         if (!entry.IsNew) return;
         ClearNew(entry.Creature.CreatureIndex);
-        entry.Look();
+        entry.MarkAsSeen();
         needSave = true;
         ScrollList.Items[Shown.IndexOf(entry)].Obj?.Part("New").Active = false;
     }

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>All characters there are. Whom the player has had is shown as they can become.</summary>
+/// <summary>The picture book of characters. The details show a character at the highest level that is possible for its rarity.</summary>
 public sealed class GroundPictureBookMemberList : GroundPictureBook
 {
     private protected override IReadOnlyList<Order> Orders { get; } =
@@ -31,18 +31,18 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
 
     void Open(PictureBookEntry entry)
     {
-        LookAt(entry);
+        MarkAsSeen(entry);
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
         GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsStranger = true });
     }
 }
 
-/// <summary>A character in the picture book, or the place of one whom the player has never had.</summary>
+/// <summary>A row of the picture book. It shows a character, or only a number if the player has never had that character.</summary>
 public sealed class GroundPictureBookMemberListContent : Component
 {
     [NotAuthored] public Action? OnChoose { get; set; }
 
-    /// <summary>Whatever only shows of characters whom the player has had.</summary>
+    /// <summary>The parts that are hidden if the player has never had the character.</summary>
     public SceneObject Sheet { get; set; } = null!;
     public SceneObject ThumbnailBlank { get; set; } = null!;
     public SceneObject NewBalloonImage { get; set; } = null!;
@@ -67,12 +67,12 @@ public sealed class GroundPictureBookMemberListContent : Component
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
         if (!isOwned) return;
-        var who = entry.Who;
+        var character = entry.Character;
         Thumbnail.Mode = CharacterThumbnail.ViewMode.Easy;
-        Thumbnail.PartyStatus = who;
-        NameText.Text = who.Name;
+        Thumbnail.PartyStatus = character;
+        NameText.Text = character.Name;
         ClassText.Text = GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass);
-        TerrainIconImage.Sprite = IconManager.GetTerrainIcon(who.Terrain);
+        TerrainIconImage.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         RarityRoot.SetRarity(creature.Rarity);
     }
 }

@@ -3,7 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A monster as far as the player knows it: nothing, its name and figure, or all that the book has.</summary>
+/// <summary>
+/// The dialog about a monster. It shows nothing of a monster that the player has not met, a name and a figure after a meeting, and everything after a
+/// victory.
+/// </summary>
 public sealed class GroundPictureBookMonsterDetail : Modal
 {
     public enum Mode { Unkwnon, Encount, Defeat, Complete, DetailBoss }
@@ -17,15 +20,16 @@ public sealed class GroundPictureBookMonsterDetail : Modal
             defeatCountText_ = defeatCountText;
         }
 
-        /// <summary>Whoever waits at the end of a dungeon is known to all.</summary>
+        /// <summary>Shows everything about a boss, even if the player has not met it yet.</summary>
         public Option(dg.creature.Index bossIndex) : this(Mode.DetailBoss, GameData.Instance.ReadCreatureDataInfo(bossIndex), "") { }
 
         public Mode mode_ { get; }
         public dg.creature.DataInfo creature_ { get; }
         public string defeatCountText_ { get; }
 
-        /// <summary>Bring the neighbours in the book. Without them there are no arrows.</summary>
+        /// <summary>Called when the player taps the left arrow, to show the previous monster of the book. The arrow is hidden if this is null.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickLeftButton { get; init; }
+        /// <summary>Called when the player taps the right arrow, to show the next monster of the book. The arrow is hidden if this is null.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickRightButton { get; init; }
     }
 
@@ -39,7 +43,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     public Label DefeatCountText { get; set; } = null!;
     public SceneObject CompleteMark { get; set; } = null!;
 
-    /// <summary>The mascot, who knows as little as the player.</summary>
+    /// <summary>The mascot, which is shown in the place of a monster that the player has not met yet.</summary>
     public SceneObject Divu { get; set; } = null!;
     public SceneObject[] Types { get; set; } = [];
     public SceneObject LeftButton { get; set; } = null!;
@@ -56,7 +60,8 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         option_ = option;
         var mode = option.mode_;
         var creature = option.creature_;
-        bool isMet = mode != Mode.Unkwnon, isBeaten = mode > Mode.Encount;
+        bool isMet = mode != Mode.Unkwnon;
+        bool isBeaten = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
         Divu.Active = !isMet;
@@ -66,8 +71,9 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         Defeats.Active = isBeaten && mode != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
         CompleteMark.Active = mode == Mode.Complete;
-        for (int i = 0; i < Types.Length; i++) ShowType(Types[i], isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
-        (LeftButton.Active, RightButton.Active) = (option.OnClickLeftButton != null, option.OnClickRightButton != null);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        LeftButton.Active = option.OnClickLeftButton != null;
+        RightButton.Active = option.OnClickRightButton != null;
     }
 
     internal static void ShowType(SceneObject badge, dg.creature.Type type)

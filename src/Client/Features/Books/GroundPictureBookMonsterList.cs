@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>All monsters there are, each as far as the player knows it. Those that wait at the end of a dungeon have a tab of their own.</summary>
+/// <summary>The picture book of monsters. Bosses have a tab of their own.</summary>
 public sealed class GroundPictureBookMonsterList : GroundPictureBook
 {
     const int Zako = 0, Boss = 1;
@@ -48,33 +48,41 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
     }
 
     private protected override List<PictureBookEntry> ReadEntries() => PictureBookLib.ReadMonsters();
-    private protected override bool IsListed(PictureBookEntry entry) => ((dg.creature.Flags)entry.Creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOSS) == (category_ == Boss);
     private protected override void ClearNew(dg.creature.Index creature) => GameData.Instance.ClearCreatureBookNewIconFlag(creature);
+
+    private protected override bool IsListed(PictureBookEntry entry)
+    {
+        bool isBoss = ((dg.creature.Flags)entry.Creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOSS);
+        return isBoss == (category_ == Boss);
+    }
 
     void Open(PictureBookEntry entry)
     {
-        LookAt(entry);
+        MarkAsSeen(entry);
         GroundPictureBookMonsterDetail.Open(new(entry.State, entry.Creature, GroundPictureBookMonsterListContent.TextOf(entry.DefeatCount))
         {
             OnClickLeftButton = (detail, _) => Turn(detail, entry, -1), OnClickRightButton = (detail, _) => Turn(detail, entry, 1),
         });
     }
 
-    /// <summary>Leads on to the next one that the player has met, and from the end of the list to its beginning.</summary>
-    void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry from, int by)
+    /// <summary>Shows the next monster that the player has met, or the previous one. After the end of the list it goes on at the beginning.</summary>
+    void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry current, int step)
     {
         detail.Close();
-        int at = Shown.IndexOf(from);
-        do at = (at + by + Shown.Count) % Shown.Count;
-        while (Shown[at].State == Mode.Unkwnon);
-        Open(Shown[at]);
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - at / MathF.Max(1, Shown.Count - 1));
+        int index = Shown.IndexOf(current);
+        do index = (index + step + Shown.Count) % Shown.Count;
+        while (Shown[index].State == Mode.Unkwnon);
+        Open(Shown[index]);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - index / MathF.Max(1, Shown.Count - 1));
     }
 }
 
-/// <summary>A monster in the picture book.</summary>
+/// <summary>A row of the picture book, with as much about a monster as the player knows.</summary>
 public sealed class GroundPictureBookMonsterListContent : Component
 {
+    /// <summary>The number of digits of each number of victories.</summary>
+    const int CountLength = 4;
+
     [NotAuthored] public Action? OnChoose { get; set; }
 
     public Image BgLine { get; set; } = null!;
@@ -87,10 +95,11 @@ public sealed class GroundPictureBookMonsterListContent : Component
     public Label DefeatCountText { get; set; } = null!;
     public SceneObject[] Types { get; set; } = [];
 
-    /// <summary>In four digits, of which the leading zeros are dim.</summary>
+    /// <summary>Returns the number of victories with four digits. The leading zeros are dimmed.</summary>
     public static string TextOf(int defeatCount)
     {
-        string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}", zeros = new('0', 4 - digits.Length);
+        string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}";
+        string zeros = new('0', CountLength - digits.Length);
         return $"<color=#718ca0ff>{zeros}</color>" + (digits == "" ? "" : $"<color=#00aaf8ff>{digits}</color>");
     }
 
@@ -100,6 +109,7 @@ public sealed class GroundPictureBookMonsterListContent : Component
     {
         var creature = entry.Creature;
         bool isMet = entry.State != Mode.Unkwnon;
+        bool isBeaten = entry.State > Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isMet;
         Thumbnail.Object.Active = isMet;
@@ -111,6 +121,6 @@ public sealed class GroundPictureBookMonsterListContent : Component
         NumberText.Text = $"No.{creature.SortId[0]}";
         DefeatCountText.Text = TextOf(entry.DefeatCount);
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        foreach (var (i, badge) in Types.Index()) ShowType(badge, entry.State > Mode.Encount ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
     }
 }

@@ -4,13 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>The shelf with all books: whom and what the player has met, and every story that can be read again.</summary>
+/// <summary>The screen from which the player opens the picture books of characters and monsters, the characters' episodes, and the story catalogue.</summary>
 public sealed class GroundPictureBookTop : FrameBase
 {
-    /// <summary>Those who have something to tell.</summary>
-    PartyWarehouse tmpPartyWarehouse = [];
+    /// <summary>The characters with episodes that the player can see.</summary>
+    PartyWarehouse charactersWithEpisodes = [];
 
-    // Marks for what is new.
+    // Marks that tell that a book has new entries.
     public SceneObject NewMembers { get; set; } = null!;
     public SceneObject NewMonsters { get; set; } = null!;
     public SceneObject NewEpisodes { get; set; } = null!;
@@ -31,31 +31,39 @@ public sealed class GroundPictureBookTop : FrameBase
         NewMonsters.Active = PictureBookLib.ReadMonsters().Exists(entry => entry.IsNew);
         var episodes = new MissionList(MissionList.ListType.Episode);
         await episodes.Update().Settled();
-        // The first episode of each decides.
-        var told = episodes.DistinctBy(episode => episode.characterIndex).Where(IsTold).ToList();
-        tmpPartyWarehouse = [.. told.Select(episode => SelfOf((dg.creature.Index)episode.characterIndex))];
-        // Strangers tell nothing yet.
-        NewEpisodes.Active = told.Exists(episode => episode.newIconFlag != 0 && OwnOf((dg.creature.Index)episode.characterIndex) != null);
+        // Look only at the first episode of each character. It decides whether the character is listed.
+        var visibleEpisodes = episodes.DistinctBy(episode => episode.characterIndex).Where(IsVisible).ToList();
+        charactersWithEpisodes = [.. visibleEpisodes.Select(episode => ReadCharacter((dg.creature.Index)episode.characterIndex))];
+        // Characters that the player does not own cannot tell their episodes yet, so their episodes do not count as new.
+        NewEpisodes.Active = visibleEpisodes.Exists(episode => episode.newIconFlag != 0 && FindOwned((dg.creature.Index)episode.characterIndex) != null);
     }
 
     public void OnClickGotoMemberBook() => GroundMain.SetFrame("menu/PictureBookMemberList");
     public void OnClickGotoMonsterBook() => GroundMain.SetFrame("menu/PictureBookMonsterList");
-    public void OnClickGotoEpisode() => GroundMain.Instance?.OnOpenCharacterScenarioDetailMode(new() { Param = tmpPartyWarehouse });
+    public void OnClickGotoEpisode() => GroundMain.Instance?.OnOpenCharacterScenarioDetailMode(new() { Param = charactersWithEpisodes });
     public void OnClickGotoDrama() => GroundMain.SetFrame("menu/CatalogStoryAreaList");
 
-    static bool IsTold(KorvoMissionStateParameter episode) => episode.characterDungeon != 0 && Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).IsCleared()
-        && !((dg.creature.Flags)Data.ReadCreatureDataInfo((dg.creature.Index)episode.characterIndex).Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY);
-
-    /// <summary>Of several the one who has come furthest.</summary>
-    static PartyStatus? OwnOf(dg.creature.Index character) =>
-        Data.GetPartyWarehouse().Where(own => own.DegenerateCreatureIndex == character).MaxBy(own => own.GetLevel());
-
-    /// <summary>As the player has them, awakened and grown.</summary>
-    static PartyStatus SelfOf(dg.creature.Index character)
+    /// <summary>Returns whether the player can see a character's episodes. He has to clear the character's dungeon first.</summary>
+    static bool IsVisible(KorvoMissionStateParameter episode)
     {
-        var who = new PartyStatus();
-        var own = OwnOf(character);
-        who.ReadBaseParameter(own?.GetCreatureIndex() ?? character, own?.GetLevel() ?? 1);
-        return who;
+        if (episode.characterDungeon == 0 || !Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).IsCleared()) return false;
+        var flags = (dg.creature.Flags)Data.ReadCreatureDataInfo((dg.creature.Index)episode.characterIndex).Flags;
+        return !flags.HasFlag(dg.creature.Flags.FLAGS_DUMMY);
+    }
+
+    /// <summary>
+    /// Returns the player's character of this kind, awakened or not. If there are several, returns the one with the highest level. Null if there is
+    /// none.
+    /// </summary>
+    static PartyStatus? FindOwned(dg.creature.Index character) =>
+        Data.GetPartyWarehouse().Where(owned => owned.DegenerateCreatureIndex == character).MaxBy(owned => owned.GetLevel());
+
+    /// <summary>Returns a character as the player owns it, with its awakening and level. A character that the player does not own has level 1.</summary>
+    static PartyStatus ReadCharacter(dg.creature.Index character)
+    {
+        var owned = FindOwned(character);
+        var result = new PartyStatus();
+        result.ReadBaseParameter(owned?.GetCreatureIndex() ?? character, owned?.GetLevel() ?? 1);
+        return result;
     }
 }

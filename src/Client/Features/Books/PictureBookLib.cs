@@ -2,7 +2,7 @@ using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>A character or monster in its picture book, with all that the player has achieved with it.</summary>
+/// <summary>An entry of a picture book: a character or monster, and what the player has achieved with it.</summary>
 public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
 {
     const uint DEFEAT_COUNT_MASK = 0xFFFFFF, UNLOCK_ENCOUNT = 0x01000000, UNLOCK_DEFEAT = 0x02000000;
@@ -12,7 +12,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
     public bool IsNew { get; private set; } = (flags & GameData.NEW_BALLOON_MASK) != 0;
     public int DefeatCount => (int)(flags & DEFEAT_COUNT_MASK);
 
-    /// <summary>Characters whom the player has had count like defeated monsters.</summary>
+    /// <summary>How well the player knows the monster. Characters that the player has had count as defeated.</summary>
     public Mode State => (flags & GameData.UNLOCK_MASK) switch
     {
         UNLOCK_ENCOUNT => Mode.Encount,
@@ -20,20 +20,20 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
         _ => Mode.Unkwnon,
     };
 
-    /// <summary>A character without any level, for lists.</summary>
-    public PartyStatus Who => field ??= ReadAt(0);
+    /// <summary>The character at level 0, for lists that do not show its level.</summary>
+    public PartyStatus Character => field ??= ReadAt(0);
 
     public PartyStatus ReadAt(int level)
     {
-        var who = new PartyStatus();
-        who.ReadBaseParameter(creature.CreatureIndex, level);
-        return who;
+        var character = new PartyStatus();
+        character.ReadBaseParameter(creature.CreatureIndex, level);
+        return character;
     }
 
-    public void Look() => IsNew = false;
+    public void MarkAsSeen() => IsNew = false;
 }
 
-/// <summary>Reads the picture books as the game core has them now, in the order of their numbers.</summary>
+/// <summary>Reads the entries of the picture books from the game core, sorted by their numbers.</summary>
 public static class PictureBookLib
 {
     const int Monster = 1, Character = 2;
@@ -45,10 +45,11 @@ public static class PictureBookLib
 
     static List<PictureBookEntry> Read(int kind, Func<dg.creature.Index[], uint[]> readFlags)
     {
-        var creatures = Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo)
-            .Where(creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK)).ToArray();
+        var allCreatures = Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo);
+        var creatures = Array.FindAll(allCreatures, creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK));
         uint[] flags = readFlags(Array.ConvertAll(creatures, creature => creature.CreatureIndex));
-        return [.. creatures.Zip(flags, (creature, word) => new PictureBookEntry(creature, word))
+        var entries = creatures.Zip(flags, (creature, flagsOfCreature) => new PictureBookEntry(creature, flagsOfCreature));
+        return [.. entries
             .OrderBy(entry => entry.Creature.SortId[0]).ThenBy(entry => entry.Creature.SortId[1])
             .ThenBy(entry => entry.Creature.SortId[2]).ThenBy(entry => entry.Creature.SortId[3])];
     }

@@ -2,29 +2,37 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>An area with the scenes that the player can see again there, those of each dungeon together.</summary>
+/// <summary>An area of the story catalogue. Each inner list has the scenes of one dungeon.</summary>
 public sealed record CatalogArea(world.area.DataInfo Area, List<List<ScenarioEvent>> Dungeons);
 
-/// <summary>All scenes that the player has seen, a list of areas for each tab of the catalogue.</summary>
+/// <summary>Finds the story scenes that the player has seen and can see again.</summary>
 public static class StoryCatalogue
 {
     static GameData Data => GameData.Instance;
 
-    /// <summary>The main story, then what happens at feasts, by the way, and in the tower.</summary>
+    /// <summary>Returns a list of areas for each tab of the catalogue: the main story, events, side stories, and the tower.</summary>
     public static List<CatalogArea>[] Read()
     {
-        var fairs = AreasOf(Const.WorldIndex.EVENT).Where(area => area is { IsEnable: true, IsEvent: true }).ToLookup(area => area.IsBabel);
-        return [MainStory(), Beside(fairs[false]), Beside(AreasOf(Const.WorldIndex.SUB_SCENARIO).Where(area => area.IsStarted)), Beside(fairs[true])];
+        var eventAreas = AreasOf(Const.WorldIndex.EVENT).Where(area => area is { IsEnable: true, IsEvent: true }).ToList();
+        var events = eventAreas.Where(area => !area.IsBabel);
+        var sideStories = AreasOf(Const.WorldIndex.SUB_SCENARIO).Where(area => area.IsStarted);
+        var tower = eventAreas.Where(area => area.IsBabel);
+        return [MainStory(), WithScenes(events), WithScenes(sideStories), WithScenes(tower)];
     }
 
-    /// <summary>In the order in which it is told. An area to which it comes back has another line. What nights tell is known to whoever has been there.</summary>
-    static List<CatalogArea> MainStory() =>
-    [
-        .. from run in Runs(Runs(ScenarioEvent.GetByCatalogStoryList().Where(story => PlaceOf(story).IsCleared()), story => story.dungeon_), scenes => PlaceOf(scenes[0]).AreaId)
-           select new CatalogArea(Data.GetWorldAreaDataInfo((world.area.Index)PlaceOf(run[0][0]).AreaId), run)
-    ];
+    /// <summary>
+    /// Returns the areas in the order of the story. An area is listed again when the story comes back to it. Scenes of dungeons that the player has not
+    /// cleared are left out.
+    /// </summary>
+    static List<CatalogArea> MainStory()
+    {
+        var scenes = ScenarioEvent.GetByCatalogStoryList().Where(scene => DungeonOf(scene).IsCleared());
+        var dungeons = GroupNeighbours(scenes, scene => scene.dungeon_);
+        var areas = GroupNeighbours(dungeons, scenesOfDungeon => DungeonOf(scenesOfDungeon[0]).AreaId);
+        return areas.ConvertAll(dungeonsOfArea => new CatalogArea(AreaOf(dungeonsOfArea[0][0]), dungeonsOfArea));
+    }
 
-    static List<CatalogArea> Beside(IEnumerable<world.area.DataInfo> areas) =>
+    static List<CatalogArea> WithScenes(IEnumerable<world.area.DataInfo> areas) =>
         [.. areas.OrderBy(area => area.KeySort).Select(area => new CatalogArea(area, ScenesOf(area))).Where(area => area.Dungeons.Count > 0)];
 
     static List<List<ScenarioEvent>> ScenesOf(world.area.DataInfo area) =>
@@ -37,15 +45,19 @@ public static class StoryCatalogue
     ];
 
     static world.area.DataInfo[] AreasOf(uint world) => Data.GetWorldAreaDataInfoList((world.Index)world);
-    static dg.dungeon.DataInfo PlaceOf(ScenarioEvent story) => Data.GetDungeonDataInfo(story.dungeon_);
+    static dg.dungeon.DataInfo DungeonOf(ScenarioEvent scene) => Data.GetDungeonDataInfo(scene.dungeon_);
+    static world.area.DataInfo AreaOf(ScenarioEvent scene) => Data.GetWorldAreaDataInfo((world.area.Index)DungeonOf(scene).AreaId);
 
-    /// <summary>Puts neighbours together that have the same key.</summary>
-    static List<List<T>> Runs<T, TKey>(IEnumerable<T> all, Func<T, TKey> keyOf)
+    /// <summary>Splits a list into groups of neighbours that have the same key.</summary>
+    static List<List<T>> GroupNeighbours<T, TKey>(IEnumerable<T> items, Func<T, TKey> keyOf)
     {
-        var runs = new List<List<T>>();
-        foreach (var one in all)
-            if (runs.Count > 0 && Equals(keyOf(runs[^1][0]), keyOf(one))) runs[^1].Add(one);
-            else runs.Add([one]);
-        return runs;
+        var groups = new List<List<T>>();
+        foreach (var item in items)
+        {
+            bool belongsToLastGroup = groups.Count > 0 && Equals(keyOf(groups[^1][0]), keyOf(item));
+            if (belongsToLastGroup) groups[^1].Add(item);
+            else groups.Add([item]);
+        }
+        return groups;
     }
 }

@@ -3,12 +3,12 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>Shows a story again. It has the screen for itself, and leaves everything as it was.</summary>
+/// <summary>Plays a story scene that the player wants to see again. Everything else on the screen is hidden meanwhile.</summary>
 public static class StoryReplay
 {
     static bool isPlaying;
 
-    /// <param name="screen">What gives way to it.</param>
+    /// <param name="screen">The object that is hidden while the story is played.</param>
     public static async Routine Play(string story, SceneObject screen)
     {
         if (isPlaying) return;
@@ -24,13 +24,12 @@ public static class StoryReplay
         }
     }
 
-    /// <summary>The screen keeps running, as it waits for the story.</summary>
-    static void Show(SceneObject screen, bool on)
+    /// <summary>Shows or hides an object by its opacity. The object must stay active, because it runs the code that waits for the end of the story.</summary>
+    static void Show(SceneObject screen, bool isVisible)
     {
-        if (screen.IsAlive && screen.GetOrAdd<AlphaGroup>() is var group)
-        {
-            group.Alpha = on ? 1 : 0;
-            group.TakesHits = on;
-        }
+        if (!screen.IsAlive) return;
+        var group = screen.GetOrAdd<AlphaGroup>();
+        group.Alpha = isVisible ? 1 : 0;
+        group.TakesHits = isVisible;
     }
 }

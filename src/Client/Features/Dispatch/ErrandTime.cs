@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Says how long a party will still be away, also while the player looks at it.</summary>
+/// <summary>A text that tells how long a party will be away on its errand. It updates itself each minute.</summary>
 public sealed class ErrandTime : Component, IUpdate
 {
-    const int Nobody = -1;
+    const int NoParty = -1;
 
-    int party_ = Nobody, shownMinutes_;
+    int party_ = NoParty, shownMinutes_;
 
     public void Show(int party)
     {
@@ -15,8 +15,10 @@ public sealed class ErrandTime : Component, IUpdate
 
     public void Update()
     {
-        // Whoever is welcomed meanwhile is on no errand any more.
-        if (party_ != Nobody && GroundDispatchUtil.IsAway(party_) && GroundDispatchUtil.GetRemainTime(party_) is var seconds && seconds / 60 != shownMinutes_) Write(seconds);
+        // Stop when the party has come home. It has no remaining time any more.
+        if (party_ == NoParty || !GroundDispatchUtil.IsAway(party_)) return;
+        int seconds = GroundDispatchUtil.GetRemainTime(party_);
+        if (seconds / 60 != shownMinutes_) Write(seconds);
     }
 
     void Write(int seconds)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A party that is back, and waits to be welcomed.</summary>
+/// <summary>The dialog about a party that has finished its errand. A button brings the party home.</summary>
 public sealed class GroundDispatchComplete : GroundDispatchReport
 {
     protected override GroundDispatchDialog.DialogMode Mode => GroundDispatchDialog.DialogMode.Complete;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Who is where on an errand, with a button to welcome them, or two to have them back sooner.</summary>
+/// <summary>The parts that all dialogs about a party on an errand share: the members, the dungeon, the remaining time and the buttons.</summary>
 public sealed class GroundDispatchDialog : Component
 {
     public enum DialogMode { Confirm, Complete }
@@ -26,7 +26,9 @@ public sealed class GroundDispatchDialog : Component
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(unitIndex);
         DungeonNameText.Text = dungeon.Name;
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
-        LeftButton.Active = RightButton.Active = TimeIcon.Active = mode == DialogMode.Confirm;
+        LeftButton.Active = mode == DialogMode.Confirm;
+        RightButton.Active = mode == DialogMode.Confirm;
+        TimeIcon.Active = mode == DialogMode.Confirm;
         CenterButton.Active = mode == DialogMode.Complete;
         Time.Show(unitIndex);
     }

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A dialog for each of several parties that are away. Whatever is done in one of them closes all.</summary>
+/// <summary>Shows a dialog for each party that is away on an errand. After an action in one dialog, all of them close.</summary>
 public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IScrollListOwner, ScreenLocker.IModalEventHandler
 {
     public sealed record Option : GroundDispatchReport.Option
@@ -34,7 +34,7 @@ public sealed class GroundDispatchDialogList : FrameBase, ScrollListBehaviour.IS
         DoOpen(opt.Param as IReadOnlyList<int> ?? []);
     }
 
-    /// <summary>One alone stands in the middle.</summary>
+    /// <summary>Shows the dialogs of these parties. A single dialog is placed in the middle of the screen.</summary>
     public void DoOpen(IReadOnlyList<int> unitIndices)
     {
         if (unitIndices.Count == 1) ScrollList.MarginTop = Math.Max(0, (int)(Screen.CanvasSize.Y - ScrollList.ItemHeight) / 2);

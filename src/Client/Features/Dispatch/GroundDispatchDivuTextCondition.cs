@@ -2,7 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>What the lamp spirit thinks of a party's prospects. Each value is the first that is too much for its comment.</summary>
+/// <summary>
+/// Chooses what the lamp spirit says about the things that a party may find. Each value is the first one that is too high for the comment of the same
+/// number.
+/// </summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
     public int condValue1 { get; set; } = 1;
@@ -10,10 +13,12 @@ public sealed class GroundDispatchDivuTextCondition : Component
     public int condValue3 { get; set; } = 5;
     public int condValue4 { get; set; } = 7;
 
-    public MESSAGE_MD_COMMON GetDivuTextId(int rewardValue) =>
-        rewardValue < condValue1 ? QUEST_CONFIRMATION__TEXT_DIVU_1
-        : rewardValue < condValue2 ? QUEST_CONFIRMATION__TEXT_DIVU_2
-        : rewardValue < condValue3 ? QUEST_CONFIRMATION__TEXT_DIVU_3
-        : rewardValue < condValue4 ? QUEST_CONFIRMATION__TEXT_DIVU_4
-        : QUEST_CONFIRMATION__TEXT_DIVU_5;
+    public MESSAGE_MD_COMMON GetDivuTextId(int rewardValue)
+    {
+        if (rewardValue < condValue1) return QUEST_CONFIRMATION__TEXT_DIVU_1;
+        if (rewardValue < condValue2) return QUEST_CONFIRMATION__TEXT_DIVU_2;
+        if (rewardValue < condValue3) return QUEST_CONFIRMATION__TEXT_DIVU_3;
+        if (rewardValue < condValue4) return QUEST_CONFIRMATION__TEXT_DIVU_4;
+        return QUEST_CONFIRMATION__TEXT_DIVU_5;
+    }
 }

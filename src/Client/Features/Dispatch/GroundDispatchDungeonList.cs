@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>The dungeons of an area, as places for an errand. Only where the player has been before can a party go alone.</summary>
+/// <summary>Lists the dungeons of an area to which the player can send a party. Dungeons that the player has not cleared are blocked.</summary>
 public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.IScrollListOwner
 {
     world.area.DataInfo area_ = new();

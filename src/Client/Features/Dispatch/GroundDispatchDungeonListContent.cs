@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Describes a dungeon to whoever sends a party there alone: where it lies, how long it takes, and what there is to find.</summary>
+/// <summary>Describes a dungeon to which the player can send a party: its area and difficulty, how long the errand takes, and what there is to find.</summary>
 public sealed class GroundDispatchDungeonListContent : Component
 {
     const int BossReward = 3, EveryReward = 2, OpenEnded = 1000;
@@ -15,7 +15,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public Image AreaIcon { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
 
-    /// <summary>From the boss, for each visit, and for parties that come alone.</summary>
+    // The rewards of the dungeon: from its boss, for each visit, and for a party that is sent there on an errand.
     public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
     public RewardThumbnail ItemIconClearReward { get; set; } = null!;
     public RewardThumbnail ItemIconEtcReward { get; set; } = null!;
@@ -23,7 +23,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public SceneObject ItemLineClearReward { get; set; } = null!;
     public SceneObject ItemLineEtcReward { get; set; } = null!;
 
-    /// <summary>Lies over a dungeon that the player has not cleared yet.</summary>
+    /// <summary>Covers a dungeon that the player has not cleared yet.</summary>
     public SceneObject Block { get; set; } = null!;
 
     [NotAuthored] public Action? OnChoose { get; set; }
@@ -44,7 +44,10 @@ public sealed class GroundDispatchDungeonListContent : Component
         Show(ItemLineEtcReward, ItemIconEtcReward, dungeon.DeliveryItem == 0 ? null : GroundDispatchUtil.ItemReward(dungeon.DeliveryItem, 1));
     }
 
-    /// <summary>Where there is no dungeon to choose, a tap on a find shows what it is.</summary>
+    /// <summary>
+    /// Shows a reward, or hides its line if there is none. A tap on the reward shows its details, unless the whole row is a button for choosing the
+    /// dungeon.
+    /// </summary>
     void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward)
     {
         line.Active = reward != null;

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Where in an area a party shall go alone.</summary>
+/// <summary>The screen where the player chooses the dungeon of an area to which a party is sent.</summary>
 public sealed class GroundDispatchDungeonSelect : FrameBase
 {
     const string Scroll = "scroll";
@@ -20,8 +20,8 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     public Label HeaderAreaText { get; set; } = null!;
     public DifficultyPlate DifficultyPanel { get; set; } = null!;
 
-    /// <summary>Where a party could go alone: in areas of the story only to dungeons that are cleared.</summary>
-    /// <param name="difficulty">From 0 to 2.</param>
+    /// <summary>Returns the dungeons to which the player can send a party. Outside of event areas, these are only dungeons that the player has cleared.</summary>
+    /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public static dg.dungeon.DataInfo[] GetDungeons(world.area.Index areaIndex, int difficulty)
     {
         var area = GameData.Instance.GetWorldAreaDataInfo(areaIndex);
@@ -47,7 +47,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         DungeonList.OnClick = GroundDispatchUtil.SelectDungeonItem;
         DungeonList.SetItems(area_, area_.GetDungeonsByDifficulty(difficulty_));
         if (!opt.IsBack) DungeonList.ScrollTop();
-        ComeForward();
+        PlayOpening();
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -81,7 +81,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
     }
 
-    void ComeForward()
+    void PlayOpening()
     {
         var list = DungeonList.Object;
         list.GetOrAdd<AlphaGroup>().Alpha = 0;

@@ -2,14 +2,14 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Areas that are open for some time only, as places for an errand.</summary>
+/// <summary>The screen with the areas of events, where the player can choose one for an errand.</summary>
 public sealed class GroundDispatchEvent : FrameBase
 {
     GroundMapEventArea? mapEventArea_;
 
     public SceneObject MapEventArea { get; set; } = null!;
 
-    /// <summary>Puts the list of those areas below a holder.</summary>
+    /// <summary>Creates the list of event areas below the given object.</summary>
     public static GroundMapEventArea PlaceAreas(SceneObject holder)
     {
         var areas = Layouts.Create("menu/MapEventArea", holder)!.Get<GroundMapEventArea>()!;
@@ -27,7 +27,11 @@ public sealed class GroundDispatchEvent : FrameBase
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__CAPTION).Get();
     }
 
-    public override void OnActivateFrame() => (mapEventArea_ ??= PlaceAreas(MapEventArea)).OnActivateFrame();
+    public override void OnActivateFrame()
+    {
+        mapEventArea_ ??= PlaceAreas(MapEventArea);
+        mapEventArea_.OnActivateFrame();
+    }
 
     public override Routine? OnDeactivateFrame()
     {

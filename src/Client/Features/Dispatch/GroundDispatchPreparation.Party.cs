@@ -6,21 +6,21 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// The party that goes, and whether it can.
+// Choosing the party that is sent away, and finding out whether it can go.
 public sealed partial class GroundDispatchPreparation
 {
     const int PARTY_PRESET_MAX = 8;
 
-    /// <summary>Why the party cannot go, if so.</summary>
+    /// <summary>The reason why the party cannot go; null if it can go.</summary>
     MESSAGE_MD_COMMON? hindrance_;
 
     public Label TeamNameText { get; set; } = null!;
 
-    /// <summary>Three, which come in from the side when another party is shown.</summary>
+    /// <summary>Holds the icons of the three members. It slides in from the side when the player turns to another party.</summary>
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A dot for each party, and in it the mark of the one that is shown.</summary>
+    /// <summary>A row of dots, one for each party. The dot of the party that is shown contains a mark.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -29,12 +29,12 @@ public sealed partial class GroundDispatchPreparation
     public void OnClickRightButton() => TurnTo(1);
     public void OnClickTeamEdit() => GroundMain.Instance?.OnOpenCharcterPartyMenu();
 
-    void TurnTo(int dir)
+    void TurnTo(int step)
     {
-        unitIndex_ = (Data.currentPrisetNo + dir + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
+        unitIndex_ = (Data.currentPrisetNo + step + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
         StandIns.TurnTo(unitIndex_);
         UpdatePartyMember(unitIndex_);
-        PresetPage.Turn(MemberPanel, dir);
+        PresetPage.Turn(MemberPanel, step);
         Run(TellHindrance());
     }
 
@@ -54,32 +54,39 @@ public sealed partial class GroundDispatchPreparation
         ShowComment();
     }
 
-    /// <summary>The lamp spirit looks forward to what the party may find, unless it is back already or cannot even go.</summary>
+    /// <summary>Shows a comment of the lamp spirit: that the party is back, why it cannot go, or how much it may find.</summary>
     void ShowComment()
     {
-        int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
-        var comment = DispatchEnd.Active ? QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE
-            : Data.GetPartyUnit(unitIndex_)!.GetMenberCount() == 0 ? MAP_DUNGEON__DIALOG_MEMBER_ZERO
-            : hindrance_ ?? Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value);
-        DivuMessage.Text = Words.Of(comment).Split('\n')[^1];
+        int finds = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, unitIndex_);
+        string lastLine = Words.Of(ChooseComment(finds)).Split('\n')[^1];
+        DivuMessage.Text = lastLine;
+    }
+
+    MESSAGE_MD_COMMON ChooseComment(int finds)
+    {
+        if (DispatchEnd.Active) return QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE;
+        if (Data.GetPartyUnit(unitIndex_)!.GetMenberCount() == 0) return MAP_DUNGEON__DIALOG_MEMBER_ZERO;
+        return hindrance_ ?? Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(finds);
     }
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
     {
         var members = party.GetMemberPartyList(true);
-        for (int i = 0; i < icons.Length; i++)
+        foreach (var (i, icon) in icons.Index())
         {
-            icons[i].PartyStatus = members[i].IsCharacterEnable() ? members[i] : null;
-            icons[i].Object.Active = members[i].IsCharacterEnable();
+            bool hasMember = members[i].IsCharacterEnable();
+            icon.PartyStatus = hasMember ? members[i] : null;
+            icon.Object.Active = hasMember;
         }
     }
 
-    /// <summary>Members who are away count more than those who rest.</summary>
+    /// <summary>Returns the reason why a party cannot go; null if it can. Members who are away are reported before members who are in hospital.</summary>
     internal static MESSAGE_MD_COMMON? FindHindrance(PartyUnit party)
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
         if (party.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND;
-        return party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital()) switch
+        int patients = party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital());
+        return patients switch
         {
             0 => null,
             PartyUnit.MAX_MEMBER => QUEST_CONFIRMATION__TEXT_TEAM_TREATMENT,
@@ -87,15 +94,15 @@ public sealed partial class GroundDispatchPreparation
         };
     }
 
-    /// <summary>Whoever is well again by now can go.</summary>
-    async Routine LetGo()
+    /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
+    async Routine DischargeRecovered()
     {
         if (IsPreparing && await HospitalLeave.LetGo()) UpdatePartyMember(unitIndex_);
     }
 
     async Routine TellHindrance()
     {
-        await LetGo();
+        await DischargeRecovered();
         if (hindrance_ is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
     }
 }

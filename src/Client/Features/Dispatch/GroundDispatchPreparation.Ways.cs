@@ -6,11 +6,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// How the party leaves, and how it comes home.
+// Sending the party away, and bringing it home.
 public sealed partial class GroundDispatchPreparation
 {
     const int Yes = 0;
-    const float Pause = 1.5f;
+    const float PauseAfterCancel = 1.5f;
 
     public void OnClickDispatch()
     {
@@ -25,27 +25,33 @@ public sealed partial class GroundDispatchPreparation
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) != Yes) return;
         int unit = Data.currentPrisetNo;
-        var refusal = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
-        if (refusal == ResultCode.NoError)
+        var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
+        if (result == ResultCode.NoError)
         {
-            // The way can close while the server is asked.
+            // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
             var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
-                () => refusal = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
+                () => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
             await start.Settled();
             if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
             if (!start.IsResolved) return;
         }
-        if (refusal == ResultCode.NoError)
+        switch (result)
         {
-            // Others than those who run errands go adventuring.
-            StandIns.TurnBack();
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+            case ResultCode.NoError:
+                // Choose the usual party again for playing in dungeons. This party was only chosen for the errand.
+                StandIns.TurnBack();
+                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+                break;
+            case ResultCode.EnterDungeonError_NoEnterByJCost:
+                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
+                break;
+            default:
+                await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
+                break;
         }
-        else if (refusal == ResultCode.EnterDungeonError_NoEnterByJCost) await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
-        else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
-    /// <summary>The player can pay for not having to wait.</summary>
+    /// <summary>Brings the party home at once, if the player pays for the time that is left.</summary>
     async Routine FinishNow()
     {
         if (await GroundDispatchUtil.ImmediatelyComplete(unitIndex_)) GroundDispatchUtil.ShowResult(unitIndex_);
@@ -54,13 +60,13 @@ public sealed partial class GroundDispatchPreparation
     async Routine Cancel()
     {
         bool isHome = await GroundDispatchUtil.Cancel(unitIndex_);
-        await PromiseFactory.StartDelay(Pause).WithScreenLock();
+        await PromiseFactory.StartDelay(PauseAfterCancel).WithScreenLock();
         if (!isHome) return;
         await GroundDispatchUtil.TellCancel();
         GroundMain.BackToFrame("menu/MapMain");
     }
 
-    /// <summary>Only the server's clock counts. When it says that it is too early, the player goes home.</summary>
+    /// <summary>Brings the party home if its time is over by the server's clock. If the server says that it is too early, shows the home screen.</summary>
     async Routine Complete()
     {
         await UiaData.Instance.AdjustClientTime().Settled();

@@ -4,10 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Who goes on an errand, and later how those fare who have gone: how long they will be away, or what it takes to have them back.</summary>
+/// <summary>
+/// The screen where the player chooses a party and sends it on an errand. While the party is away, it shows the remaining time and the buttons to bring
+/// it home.
+/// </summary>
 public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
-    /// <summary>The second comes right after the start.</summary>
+    /// <summary>Preparation: the player chooses a party. Dispatching0: the party has just left. Dispatching: the player looks at a party that is away.</summary>
     public enum Mode { Preparation, Dispatching0, Dispatching }
 
     Mode mode_;
@@ -19,7 +22,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     public Label TimeText { get; set; } = null!;
     public Label TimeNumberText { get; set; } = null!;
 
-    /// <summary>What the player can do before the party leaves, while it is away, and when it is back.</summary>
+    /// <summary>The parts that are visible before the party leaves. The next two are visible while it is away, and when it is back.</summary>
     public SceneObject[] Preparation { get; set; } = [];
     public SceneObject Dispatching { get; set; } = null!;
     public SceneObject DispatchEnd { get; set; } = null!;
@@ -29,8 +32,11 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     bool IsAway => !IsPreparing && Data.GetPartyUnit(unitIndex_)!.PlayingStatus == Const.PartyUnitPlayingStatus.Delivery;
     int SecondsLeft => GroundDispatchUtil.CalcRemainingTimeAsSeconds(dungeon_, Data.GetPartyUnit(unitIndex_)!, GameData.GetNow());
 
-    protected override bool IsThere(FrameOption opt) => ModeOf(opt) != Mode.Preparation ? GroundDispatchUtil.IsAway(opt.GetIntParam("Unit", 0))
-        : opt.NamesDungeon && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)).DeliveryMinute > 0;
+    protected override bool IsThere(FrameOption opt)
+    {
+        if (ModeOf(opt) != Mode.Preparation) return GroundDispatchUtil.IsAway(opt.GetIntParam("Unit", 0));
+        return opt.NamesDungeon && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)).DeliveryMinute > 0;
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -41,7 +47,8 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
-        dungeon_ = Data.GetDungeonDataInfo(IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex);
+        var dungeonIndex = IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex;
+        dungeon_ = Data.GetDungeonDataInfo(dungeonIndex);
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         opt.Caption = new XString.ID(IsPreparing ? QUEST_CONFIRMATION__CAPSTION : QUEST_CONFIRMATION__CAPSTION_CONFIRMATION).Get();
         if (IsPreparing) opt.Subcaption = new XString.ID(QUEST_DUNGEON__CAPTION_SECOND).Get();
@@ -55,9 +62,9 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await TellHindrance();
-    public override void OnNews() => Run(LetGo());
+    public override void OnNews() => Run(DischargeRecovered());
 
-    /// <summary>Those who look after a party that is away came from home.</summary>
+    /// <summary>Called when the player goes back. While the party is away, the home screen follows and not the previous screen.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         if (!IsAway) return null;
@@ -66,7 +73,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         return null;
     }
 
-    /// <summary>The time goes on while the player looks.</summary>
+    /// <summary>Updates the remaining time each minute.</summary>
     public void Update()
     {
         if (!IsAway || SecondsLeft / 60 == shownMinutes_) return;
@@ -74,7 +81,11 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         ShowComment();
     }
 
-    internal static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode) ? mode : Mode.Preparation;
+    internal static Mode ModeOf(FrameOption opt)
+    {
+        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode);
+        return isKnown ? mode : Mode.Preparation;
+    }
 
     void Init()
     {

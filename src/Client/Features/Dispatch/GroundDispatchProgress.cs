@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A party that is still on its way, and can be called home.</summary>
+/// <summary>The dialog about a party that is still away on its errand. Its buttons bring the party home early.</summary>
 public sealed class GroundDispatchProgress : GroundDispatchReport
 {
     protected override GroundDispatchDialog.DialogMode Mode => GroundDispatchDialog.DialogMode.Confirm;

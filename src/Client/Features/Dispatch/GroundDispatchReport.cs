@@ -3,10 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A dialog about one party that is away. It stands in a list, over a screen, or as a screen of its own.</summary>
+/// <summary>The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.</summary>
 public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IModalEventHandler
 {
-    /// <summary>What somebody who opens the dialog wants to hear. As a screen of its own it goes on by itself.</summary>
+    /// <summary>The party that the dialog is about, and the callbacks of the code that opens it. They are called after the dialog has closed.</summary>
     public record Option
     {
         public int UnitIndex { get; set; } = -1;
@@ -23,7 +23,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     protected abstract GroundDispatchDialog.DialogMode Mode { get; }
     protected int UnitIndex { get; private set; }
 
-    /// <summary>None on a screen of its own.</summary>
+    /// <summary>The options of the code that opened the dialog; null if the dialog is a screen of its own.</summary>
     protected Option? Opener { get; private set; }
 
     protected override bool IsThere(FrameOption opt) => GroundDispatchUtil.IsAway(opt.GetIntParam("UnitIndex", -1));
@@ -38,7 +38,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         Show(opt.GetIntParam("UnitIndex", -1));
     }
 
-    /// <param name="close">Takes away what the dialog stands in.</param>
+    /// <param name="close">Closes the dialog, or the list that contains it.</param>
     public void Show(Option option, Action close)
     {
         Opener = option;
@@ -57,17 +57,17 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     protected static Promise Open<T>(string layout, Option option) where T : GroundDispatchReport =>
         Modal.Open<T>(layout, dialog => dialog.Show(option, () => ScreenLocker.Close(dialog)));
 
-    /// <summary>Those who have opened the dialog hear of it when it is gone.</summary>
-    protected void Close(Action? tell)
+    /// <summary>Closes the dialog, and then calls the callback.</summary>
+    protected void Close(Action? callback)
     {
         close_();
-        tell?.Invoke();
+        callback?.Invoke();
     }
 
-    protected void ShowResult(Action<int>? tell)
+    protected void ShowResult(Action<int>? callback)
     {
         if (Opener == null) GroundDispatchUtil.ShowResult(UnitIndex);
-        else Close(() => tell?.Invoke(UnitIndex));
+        else Close(() => callback?.Invoke(UnitIndex));
     }
 
     void Show(int unitIndex)

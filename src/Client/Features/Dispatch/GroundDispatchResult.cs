@@ -6,16 +6,16 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>What a party has brought home from its errand, while its leader comes walking along.</summary>
+/// <summary>The screen that shows what a party has brought home from its errand. The party's leader walks in from the side.</summary>
 public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Map = "menu/MapMain?Mode=Dispatch", SkipAnimation = "IsSkipAnimation";
-    const int SameAsEver = 100;
-    const float Rest = 1, WalkTime = 2.4f, WayEnd = 240, ToTheRight = -110, SoundDelay = 0.5f;
+    const int UsualPercent = 100;
+    const float SecondsBeforeWalk = 1, WalkSeconds = 2.4f, EndOfWalk = 240, AngleToTheRight = -110, SecondsBeforeSound = 0.5f;
 
     world.area.DataInfo area_ = new();
     Routine? walk_;
-    Vector3 wayStart_;
+    Vector3 startOfWalk_;
 
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public PoolBehaviour Pool { get; set; } = null!;
@@ -30,21 +30,21 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     protected override bool IsThere(FrameOption opt) => GameData.Instance.GetPartyUnit(opt.GetIntParam("UnitIndex", -1)) is { DungeonIndex: not 0 };
 
-    public override void OnInitializeFrame(FrameOption opt) => wayStart_ = PlayerImage.Object.Position;
+    public override void OnInitializeFrame(FrameOption opt) => startOfWalk_ = PlayerImage.Object.Position;
 
     public override void OnStartFrame(FrameOption opt)
     {
         opt.HeaderItems = [HeaderItem.Gold];
         opt.UpperFrameUrl = Map;
         Init(opt.GetIntParam("UnitIndex", 0));
-        walk_ = Run(StartAnimation());
+        walk_ = Run(WalkIn());
         ShowSurroundings(false);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await TitleCaptureImage.Show(IconManager.GetLargeImage(area_.AreaImageString, Object));
-        Run(EffectSE());
+        Run(PlaySound());
     }
 
     public override void OnSaveState(FrameOption opt)
@@ -57,7 +57,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
     {
         if (opt.GetIntParam(SkipAnimation, 0) != 1) return;
         walk_?.Stop();
-        Stand(wayStart_ with { X = WayEnd });
+        Stand(startOfWalk_ with { X = EndOfWalk });
     }
 
     public override Routine? OnDeactivateFrame()
@@ -89,43 +89,44 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         KozeniText.Text = $"{money:#,0}";
         DungeonNameText.Text = dungeon.Name;
-        KozeniMultiplyText.Object.Parent!.Active = view.boostMultipleVellin is not (0 or SameAsEver);
-        KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)SameAsEver:0.0}";
+        bool isMoneyBoosted = view.boostMultipleVellin != 0 && view.boostMultipleVellin != UsualPercent;
+        KozeniMultiplyText.Object.Parent!.Active = isMoneyBoosted;
+        KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)UsualPercent:0.0}";
         DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
         PlayerImage.CreatureIndex = unit.GetMemberPartyList(false).Find(member => member.IsCharacterEnable())?.GetCreatureIndex() ?? 0;
     }
 
-    async Routine StartAnimation()
+    async Routine WalkIn()
     {
-        Stand(wayStart_);
-        await Wait.Seconds(Rest);
+        Stand(startOfWalk_);
+        await Wait.Seconds(SecondsBeforeWalk);
         while (PlayerImage.IsLoading) await Wait.NextFrame;
-        PlayerImage.Turn(ToTheRight);
+        PlayerImage.Turn(AngleToTheRight);
         PlayerImage.SetAnimation("walk");
-        PlayerImage.Object.MoveXTo(WayEnd, WalkTime, Ease.Linear);
-        await Wait.Seconds(WalkTime);
-        PlayerImage.Turn(-ToTheRight);
+        PlayerImage.Object.MoveXTo(EndOfWalk, WalkSeconds, Ease.Linear);
+        await Wait.Seconds(WalkSeconds);
+        PlayerImage.Turn(-AngleToTheRight);
         PlayerImage.SetAnimation("wait00");
     }
 
-    void Stand(Vector3 at)
+    void Stand(Vector3 position)
     {
         PlayerImage.Object.Active = true;
-        PlayerImage.Object.Position = at;
+        PlayerImage.Object.Position = position;
         PlayerImage.SetAnimation("wait00");
     }
 
-    static async Routine EffectSE()
+    static async Routine PlaySound()
     {
-        await Wait.Seconds(SoundDelay);
+        await Wait.Seconds(SecondsBeforeSound);
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
     }
 
-    static void ShowSurroundings(bool shown)
+    static void ShowSurroundings(bool isVisible)
     {
-        GroundMain.Instance?.SetFooterVisible(shown);
-        GroundMain.Instance?.SetLeftSidePanelVisible(shown);
-        GroundMain.Instance?.SetHeaderBgVisible(shown);
-        GroundMain.Instance?.SetHeaderButtonVisible(shown);
+        GroundMain.Instance?.SetFooterVisible(isVisible);
+        GroundMain.Instance?.SetLeftSidePanelVisible(isVisible);
+        GroundMain.Instance?.SetHeaderBgVisible(isVisible);
+        GroundMain.Instance?.SetHeaderButtonVisible(isVisible);
     }
 }

@@ -6,22 +6,30 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// Where the player wants to go, and which parties are on their way.
+// Taps on the map and the tabs, and the dialogs about parties that are away.
 public sealed partial class GroundDispatchTop
 {
-    const float Flight = 1;
+    const float FlightSeconds = 1;
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The side on which all parties are.</summary>
-    static Mode ModeOfParties => PartiesAway is { Count: > 0 } away && away.TrueForAll(IsAtEvent) ? Mode.Event : Mode.Story;
+    /// <summary>The tab to begin with: the events if all parties that are away are in event areas, otherwise the story.</summary>
+    static Mode ModeOfParties
+    {
+        get
+        {
+            var partiesAway = PartiesAway;
+            return partiesAway.Count > 0 && partiesAway.TrueForAll(IsAtEvent) ? Mode.Event : Mode.Story;
+        }
+    }
 
     public void OnPointerClick(PointerEvent e)
     {
-        var sight = MainCamera.Instance.Body.ScreenToRay(Screen.FromCanvas(e.Position));
-        if (mode_ != Mode.Story || !SimplePlane.CalcRayHit(out var at, sight, Vector3.UnitY)) return;
-        var cell = Map.MapMesh.LocalToPoint(at);
-        if (Map.Map.GetCell(cell.X, cell.Y) is not 0 and var area) OnClickArea(Data.GetWorldAreaDataInfo(area));
+        var ray = MainCamera.Instance.Body.ScreenToRay(Screen.FromCanvas(e.Position));
+        if (mode_ != Mode.Story || !SimplePlane.CalcRayHit(out var pointOnMap, ray, Vector3.UnitY)) return;
+        var cell = Map.MapMesh.LocalToPoint(pointOnMap);
+        var area = Map.Map.GetCell(cell.X, cell.Y);
+        if (area != 0) OnClickArea(Data.GetWorldAreaDataInfo(area));
     }
 
     public void OnClickProgress() => OpenDispatchDialog(PartiesAway);
@@ -34,13 +42,19 @@ public sealed partial class GroundDispatchTop
     public void OnClickTabEvent()
     {
         if (mode_ == Mode.Event) return;
-        if (mapEventArea_?.ScrollList.Items.Count is not > 0) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_CONFIRMATION__DIALOG_NO_DUNGEON));
-        else if (PartiesAway.FindAll(IsAtEvent) is { Count: > 0 } there) OpenDispatchDialog(there);
+        bool hasEventAreas = mapEventArea_?.ScrollList.Items.Count > 0;
+        if (!hasEventAreas) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_CONFIRMATION__DIALOG_NO_DUNGEON));
         else
         {
-            GroundMain.SetFrame("menu/MapEventArea?Mode=Dispatch", new() { ClearHistory = true });
-            return;
+            var partiesAtEvents = PartiesAway.FindAll(IsAtEvent);
+            if (partiesAtEvents.Count == 0)
+            {
+                GroundMain.SetFrame("menu/MapEventArea?Mode=Dispatch", new() { ClearHistory = true });
+                return;
+            }
+            OpenDispatchDialog(partiesAtEvents);
         }
+        // The screen still shows the story, so select its tab again.
         Tab.SetTabNumber((int)Mode.Story);
     }
 
@@ -59,13 +73,16 @@ public sealed partial class GroundDispatchTop
             activeArea_ = area.AreaIndex;
             ShowArea();
             Map.MoveCharacterTo(activeArea_, anim: true);
+            return;
         }
-        else if (PartiesAway.FindAll(unit => AreaOf(unit).AreaIndex == activeArea_) is { Count: > 0 } there) OpenDispatchDialog(there);
-        else
+        var partiesInArea = PartiesAway.FindAll(unit => AreaOf(unit).AreaIndex == activeArea_);
+        if (partiesInArea.Count > 0)
         {
-            Map.MoveCameraTo(Flight, activeArea_, zoom: true);
-            GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
+            OpenDispatchDialog(partiesInArea);
+            return;
         }
+        Map.MoveCameraTo(FlightSeconds, activeArea_, zoom: true);
+        GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
     void OpenDispatchDialog(List<int> parties)
@@ -73,12 +90,25 @@ public sealed partial class GroundDispatchTop
         if (parties.Count == 0) return;
         GroundDispatchDialogList.Open(new()
         {
-            UnitIndices = parties, OnImmediately = GroundDispatchUtil.ShowResult, OnComplete = GroundDispatchUtil.ShowResult, OnClose = () => Tab.SetTabNumber((int)mode_),
-            OnCancel = _ => { Balloon.Active = PartiesAway.Exists(IsAtEvent); ProgressButton.Active = PartiesAway.Count > 0; },
+            UnitIndices = parties,
+            OnImmediately = GroundDispatchUtil.ShowResult,
+            OnComplete = GroundDispatchUtil.ShowResult,
+            OnClose = () => Tab.SetTabNumber((int)mode_),
+            OnCancel = _ => ShowPartiesAway(),
         });
+
+        void ShowPartiesAway()
+        {
+            Balloon.Active = PartiesAway.Exists(IsAtEvent);
+            ProgressButton.Active = PartiesAway.Count > 0;
+        }
     }
 
     static bool IsAtEvent(int unit) => AreaOf(unit).IsEvent;
 
-    static world.area.DataInfo AreaOf(int unit) => Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(Data.GetPartyUnit(unit)!.DungeonIndex).AreaId);
+    static world.area.DataInfo AreaOf(int unit)
+    {
+        var dungeon = Data.GetDungeonDataInfo(Data.GetPartyUnit(unit)!.DungeonIndex);
+        return Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+    }
 }

@@ -4,19 +4,22 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>A map for errands: the first touch of an area leads there, the second opens it. The areas of the day have a side of their own.</summary>
+/// <summary>
+/// The map where the player chooses an area for an errand. The first tap on an area selects it, and the second one opens it. Event areas are on a tab of
+/// their own.
+/// </summary>
 public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 {
     public enum Mode { Story, Event }
 
-    const float Overview = 1, FadeTime = 0.2f;
+    const float OverviewSeconds = 1, FadeSeconds = 0.2f;
 
     Mode mode_;
 
-    /// <summary>From 0 to 2.</summary>
+    /// <summary>0 for normal, 1 for hard, 2 for very hard.</summary>
     int difficulty_;
     world.area.Index activeArea_;
-    bool first_;
+    bool isFirstStoryView_;
     GroundMapEventArea? mapEventArea_;
 
     public SceneObject Story { get; set; } = null!;
@@ -26,11 +29,11 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public SceneObject HardModeBackground { get; set; } = null!;
     public SceneObject[] DifficultyButtons { get; set; } = [];
 
-    /// <summary>The area where the leader stands.</summary>
+    /// <summary>The name of the selected area.</summary>
     public Label AreaText { get; set; } = null!;
     public SceneObject MapEventArea { get; set; } = null!;
 
-    /// <summary>Tells that a party is in an area of the day.</summary>
+    /// <summary>A balloon on the tab for events. It tells that a party is away in an event area.</summary>
     public SceneObject Balloon { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -41,9 +44,10 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnStartFrame(FrameOption opt)
     {
         Data.UpdatePartyUnitAll();
-        difficulty_ = opt.GetIntParam("Difficulty", 0) is (2 or 3) and var mode ? mode - 1 : 0;
+        int savedDifficulty = opt.GetIntParam("Difficulty", 0);
+        difficulty_ = savedDifficulty is 2 or 3 ? savedDifficulty - 1 : 0;
         activeArea_ = 0;
-        first_ = true;
+        isFirstStoryView_ = true;
         GroundMain.Instance?.SetFooterVisible(true);
         opt.IsWorldMap = true;
         opt.Background = FrameBackgroundType.None;
@@ -53,14 +57,15 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 
     public override void OnChangeState(FrameOption opt)
     {
-        var before = mode_;
-        mode_ = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode) ? mode : ModeOfParties;
+        var previousMode = mode_;
+        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode);
+        mode_ = isKnown ? mode : ModeOfParties;
         Story.Active = mode_ == Mode.Story;
         Event.Active = mode_ == Mode.Event;
         ProgressButton.Active = PartiesAway.Count > 0;
         Tab.SetTabNumber((int)mode_);
         if (mode_ == Mode.Event) Map.SetViewMode(new(WorldMapController.ViewMode.EVENT, 0, difficulty_));
-        else ShowStory(opt, isNew: first_ || before == Mode.Event);
+        else ShowStory(opt, isNew: isFirstStoryView_ || previousMode == Mode.Event);
     }
 
     public override void OnActivateFrame()
@@ -69,7 +74,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         Balloon.Active = PartiesAway.Exists(IsAtEvent);
         if (!Balloon.Active) return;
         Balloon.GetOrAdd<AlphaGroup>().Alpha = 0;
-        Balloon.FadeTo(1, FadeTime);
+        Balloon.FadeTo(1, FadeSeconds);
     }
 
     public override Routine? OnDeactivateFrame()
@@ -94,17 +99,18 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     void ShowStory(FrameOption opt, bool isNew)
     {
         activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
-        if (first_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
+        if (isFirstStoryView_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
         if (activeArea_ == 0)
         {
-            activeArea_ = (world.area.Index)Data.GetDungeonDataInfo((dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(0)).AreaId;
+            var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(0);
+            activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
             Map.MoveCharacterTo(activeArea_, anim: false);
         }
-        Map.MoveCameraTo(Overview, 0, zoom: false);
-        PromiseFactory.StartDelay(Overview).WithScreenLock();
+        Map.MoveCameraTo(OverviewSeconds, 0, zoom: false);
+        PromiseFactory.StartDelay(OverviewSeconds).WithScreenLock();
         Map.Initialized = true;
         if (isNew) ShowDifficulty();
-        first_ = false;
+        isFirstStoryView_ = false;
     }
 
     void ShowDifficulty()

@@ -4,21 +4,31 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// From the choice of a place to the party's return.
+// The steps of an errand, from the choice of a dungeon to the party's return.
 public static partial class GroundDispatchUtil
 {
     const int Yes = 0;
 
-    /// <summary>Leads on to the party that shall go there. While another one is away, it must come home first.</summary>
+    /// <summary>
+    /// Called when the player has chosen a dungeon. Opens the screen for sending a party there. If another party is still away, it has to come home
+    /// first.
+    /// </summary>
     public static void SelectDungeonItem(world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
-        var away = GetDeliveryPartyIndices(ReadPartyUnitAll());
-        if (away.Count == 0) Prepare(areaIndex, dungeonIndex);
-        else if (away.MinBy(GetRemainTime) is var next && GetRemainTime(next) > 0) OpenReturnConfirmDialog(next, areaIndex, dungeonIndex);
-        else TellReturn(next).AsPromise();
+        var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
+        if (partiesAway.Count == 0)
+        {
+            Prepare(areaIndex, dungeonIndex);
+            return;
+        }
+        int nextParty = partiesAway.MinBy(GetRemainTime);
+        if (GetRemainTime(nextParty) > 0) OpenReturnConfirmDialog(nextParty, areaIndex, dungeonIndex);
+        else TellReturn(nextParty).AsPromise();
     }
 
-    /// <summary>The party can come home at once for jewels, or else with nothing. Then another one can go.</summary>
+    /// <summary>
+    /// Asks whether a party that is away shall come home, so that another one can go. It can return at once for jewels, or give up and bring nothing.
+    /// </summary>
     public static Promise OpenReturnConfirmDialog(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         AskForReturn(unitIndex, areaIndex, dungeonIndex).AsPromise();
 
@@ -28,39 +38,48 @@ public static partial class GroundDispatchUtil
         if (await Welcome(unitIndex)) ShowResult(unitIndex);
     }
 
-    /// <summary>Whoever is back still counts as away until they are welcomed. Where the player needs them, that happens at once.</summary>
-    /// <returns>False when nobody is back.</returns>
+    /// <summary>Brings home a party that has finished its errand, because the player needs its members now. Without this, they would still count as away.</summary>
+    /// <returns>False if no party has finished its errand.</returns>
     public static bool WelcomeWhoIsBack()
     {
-        int back = GetDeliveryPartyIndices(ReadPartyUnitAll()).Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
-        if (back != None) TellReturn(back).AsPromise();
-        return back != None;
+        var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
+        int finishedParty = partiesAway.Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
+        if (finishedParty == None) return false;
+        TellReturn(finishedParty).AsPromise();
+        return true;
     }
 
-    /// <summary>For who needs somebody that is away: they can welcome them, or else hear why it must wait.</summary>
-    /// <param name="where">Others may be back while these are still out.</param>
+    /// <summary>
+    /// Called when the player needs a character or party that is away. If its errand is finished, brings it home. Otherwise tells the player why he has
+    /// to wait.
+    /// </summary>
+    /// <param name="where">Where the character or party is. It can still be in a dungeon while another party has finished its errand.</param>
     public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
         if (IsBack(where)) WelcomeWhoIsBack();
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(absence));
     }
 
-    /// <summary>Who is out like this has only to be welcomed.</summary>
+    /// <summary>Returns whether a party with this status has finished its errand and only has to be brought home.</summary>
     public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
-    /// <summary>What lies over whoever is out.</summary>
+    /// <summary>Returns the text that covers the picture of a character who is away.</summary>
     public static string SignOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
 
-    /// <returns>False when it cannot be saved, which the player knows by then.</returns>
+    /// <returns>False if the game could not be saved. The player has already been told.</returns>
     public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 
-    /// <summary>Calls the party home with nothing, if the player is sure.</summary>
-    /// <returns>Whether it is home with nothing.</returns>
-    public static async Routine<bool> Cancel(int unitIndex) => await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM) && await CallOff(unitIndex);
+    /// <summary>Asks the player, and then calls the party home without anything that it has found.</summary>
+    /// <returns>Whether the party has come home without anything.</returns>
+    public static async Routine<bool> Cancel(int unitIndex)
+    {
+        if (!await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM)) return false;
+        return await CallOff(unitIndex);
+    }
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    /// <summary>The party is home already; a new day can wait until the player has seen what it has found.</summary>
+    /// <summary>Shows what the party has found. If a new day has begun, the player sees this screen first.</summary>
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
     internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
@@ -72,22 +91,24 @@ public static partial class GroundDispatchUtil
     {
         while (await Agrees(QUEST_DUNGEON__DIALOG_HALFWAY_WARNING))
         {
-            if (await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1))
+            bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);
+            if (paysForReturn)
             {
                 if (!await ImmediatelyComplete(unitIndex)) return;
                 await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
                 ShowResult(unitIndex);
                 return;
             }
-            if (!await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2)) continue;
+            bool givesUpErrand = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2);
+            if (!givesUpErrand) continue;
             await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_SHORT_3));
             if (await CallOff(unitIndex)) Prepare(areaIndex, dungeonIndex);
             return;
         }
     }
 
-    /// <summary>Whoever has come back while the player thought brings what they have found, and is welcomed.</summary>
-    /// <returns>Whether the party is home with nothing.</returns>
+    /// <summary>Calls the party home early. If it has finished its errand in the meantime, it brings home what it has found.</summary>
+    /// <returns>Whether the party has come home without anything.</returns>
     static async Routine<bool> CallOff(int unitIndex)
     {
         if (GetRemainTime(unitIndex) > 0) return await Succeeds(CancelWithSave(unitIndex));

@@ -1,38 +1,49 @@
 namespace Quorlane.Client.Features.Dispatch;
 
-// How long parties stay away.
+// How long parties are away on errands.
 public static partial class GroundDispatchUtil
 {
-    /// <summary>Seconds until the first party comes back; 0 when it is there, and -1 when none is away. Divided by 60 it gives the minutes, rounded up.</summary>
-    public static int GetDispatchRemainTime() => GetDeliveryPartyIndex(ReadPartyUnitAll()) is not None and var first ? GetRemainTime(first) : None;
+    /// <summary>
+    /// Returns the number of seconds until the party that is away comes home. It is only exact to the minute. 0 if the party has finished its errand, and
+    /// -1 if no party is away.
+    /// </summary>
+    public static int GetDispatchRemainTime()
+    {
+        int party = GetDeliveryPartyIndex(ReadPartyUnitAll());
+        return party != None ? GetRemainTime(party) : None;
+    }
 
-    /// <summary>The same for a party that is away.</summary>
+    /// <summary>Returns the number of seconds until a party comes home. It is only exact to the minute: divide it by 60 to get the minutes, rounded up.</summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);
         return CalcRemainingTimeAsSeconds(Data.GetDungeonDataInfo(unit.DungeonIndex), unit, GameData.GetNow());
     }
 
-    /// <summary>When somebody will be back, or that they are.</summary>
-    public static string CreateRemainTimeString(int seconds) => seconds < 1 ? Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_COMPLETE__BUTTON_COMPLETE)
-        : Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__TEXT_TIME, ("n0", CreateDeliveryMinuteString(seconds / 60)));
+    /// <summary>Returns a text that tells how long a party will be away, or that it has finished its errand.</summary>
+    public static string CreateRemainTimeString(int seconds)
+    {
+        if (seconds < 1) return Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_COMPLETE__BUTTON_COMPLETE);
+        return Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__TEXT_TIME, ("n0", CreateDeliveryMinuteString(seconds / 60)));
+    }
 
     public static int CalcRemainingTimeAsSeconds(dg.dungeon.DataInfo dungeon, PartyUnit unit, DateTime now)
     {
-        int passed = (int)(now - StartOf(unit)).TotalSeconds, minutes = dungeon.DeliveryMinute - passed / 60;
-        return minutes >= 1 ? minutes * 60 + passed % 60 : 0;
+        int secondsAway = (int)(now - StartOf(unit)).TotalSeconds;
+        int minutesLeft = dungeon.DeliveryMinute - secondsAway / 60;
+        return minutesLeft >= 1 ? minutesLeft * 60 + secondsAway % 60 : 0;
     }
 
     public static DateTime GetScheduledEndTime(dg.dungeon.DataInfo dungeon, PartyUnit unit) => StartOf(unit).AddMinutes(dungeon.DeliveryMinute);
 
-    /// <summary>How long something takes that ends in so many minutes.</summary>
+    /// <summary>Returns a number of minutes as a text with hours and minutes.</summary>
     public static string CreateDeliveryMinuteString(int deliveryMinute) =>
         Words.Of(MESSAGE_MD_COMMON.MISSION_PARAM_PERIOD_TIMESPAN, ("hour", deliveryMinute / 60), ("minute", deliveryMinute % 60));
 
-    /// <summary>The time of day, from the highest byte on: hour, minute, second.</summary>
+    /// <summary>Returns the time of day as one number. Hour, minute and second are in its three highest bytes.</summary>
     public static int DateTimeToInt(DateTime time) => time.Hour << 24 | time.Minute << 16 | time.Second << 8;
 
-    /// <param name="qelTime">Its day counts.</param>
+    /// <param name="qelTime">A date in the format of the game core. Only its day is used.</param>
     public static DateTime IntToDateTime(int qelTime, int time) =>
         GameData.QelDateTimeToSystem((uint)qelTime).Date + new TimeSpan(time >> 24 & 0x7F, time >> 16 & 0x7F, time >> 8 & 0x7F);
 

@@ -4,32 +4,35 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Parties that are away by themselves on timed missions. The game core knows all about them; here it is asked and told.</summary>
+/// <summary>
+/// Errands: a party goes into a dungeon alone and comes home after some time. The game core keeps all data about them, and this class reads and changes
+/// it.
+/// </summary>
 public static partial class GroundDispatchUtil
 {
-    /// <summary>So many parties can be away at a time.</summary>
+    /// <summary>The number of parties that can be away on errands at the same time.</summary>
     public const int NUM_OF_DISPATCH = 1;
 
-    /// <summary>Nobody is away.</summary>
+    /// <summary>Returned in the place of a party's number if no party is away.</summary>
     const int None = -1;
 
     static GameData Data => GameData.Instance;
 
     public static KorvoPartyUnitMarker[] ReadPartyUnitAll() => Data.ReadPartyUnitAll();
 
-    /// <summary>The numbers of the parties that are away.</summary>
+    /// <summary>Returns the numbers of all parties that are away on errands.</summary>
     public static List<int> GetDeliveryPartyIndices(IEnumerable<KorvoPartyUnitMarker> units) =>
         [.. units.Index().Where(unit => unit.Item.status == (byte)PartyUnitPlayingStatus.Delivery).Select(unit => unit.Index)];
 
-    /// <summary>The first of them, or -1.</summary>
-    public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units) is [var first, ..] ? first : None;
+    /// <summary>Returns the number of the first party that is away on an errand; -1 if there is none.</summary>
+    public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units).FirstOrDefault(None);
 
     public static string GetTeamName(int no) => UiaData.Instance.Player.PlayerTeam.GetName(no);
 
-    /// <summary>Whether the party may go; 0 if so.</summary>
+    /// <summary>Returns the reason why the party may not go to the dungeon; NoError if it may.</summary>
     public static ResultCode IsEnterDungeon(dg.dungeon.Index dungeonIndex, int unitIndex) => Data.IsEnterDungeonForDispatch(dungeonIndex, unitIndex);
 
-    /// <summary>The party leaves, unless it may not. Whoever calls saves then.</summary>
+    /// <summary>Sends the party to the dungeon, if it may go there. The caller has to save the game afterwards.</summary>
     public static ResultCode EnterDungeon(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var refusal = IsEnterDungeon(dungeonIndex, unitIndex);
@@ -39,11 +42,11 @@ public static partial class GroundDispatchUtil
         return ResultCode.NoError;
     }
 
-    /// <summary>What the party would bring home from there, as a number.</summary>
+    /// <summary>Returns how many things the party would find in the dungeon. The lamp spirit's comment depends on this number.</summary>
     public static int ReadDungeonRewardValue(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex) =>
         Data.ReadDeliveryDungeonRewardValue(StartNow(dungeonIndex, areaIndex, unitIndex));
 
-    /// <param name="isCancel">The party comes home at once and with nothing.</param>
+    /// <param name="isCancel">Whether the party gives up its errand and comes home without anything.</param>
     public static ResultCode QuitDungeon(int unitIndex, bool isCancel)
     {
         var result = Data.QuitDeliveryDungeon(unitIndex, isFinished: !isCancel);
@@ -51,12 +54,12 @@ public static partial class GroundDispatchUtil
         return result;
     }
 
-    /// <summary>The party comes home with what it has found.</summary>
+    /// <summary>Brings the party home with everything that it has found, and saves the game.</summary>
     public static Promise<bool> QuitWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: false);
     public static Promise<bool> CancelWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: true);
 
-    /// <summary>The player may pay for not having to wait, as long as there is something to wait for.</summary>
-    /// <returns>False when the party stays away.</returns>
+    /// <summary>Brings the party home at once. The player has to pay for this, unless the party has already finished its errand.</summary>
+    /// <returns>False if the party stays away.</returns>
     public static Promise<bool> ImmediatelyComplete(int unitIndex)
     {
         var isHome = new Promise<bool>();
@@ -65,13 +68,13 @@ public static partial class GroundDispatchUtil
         return isHome;
     }
 
-    /// <summary>A party whose return cannot be saved is still away, and can be called again.</summary>
+    /// <summary>Brings the party home and saves the game. If the game cannot be saved, the party stays away, and the player can try again.</summary>
     static Promise<bool> QuitAndSave(int unitIndex, bool isCancel)
     {
         var homecoming = UiaData.Instance.ChangeAndSave(() =>
         {
-            if (QuitDungeon(unitIndex, isCancel) is not ResultCode.NoError and var refusal)
-                throw new KorvoAPIException(KorvoConst.MsgV8.QuitDeliveryDungeon, refusal, $"Party {unitIndex} cannot come home.");
+            var result = QuitDungeon(unitIndex, isCancel);
+            if (result != ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.QuitDeliveryDungeon, result, $"Party {unitIndex} cannot come home.");
         });
         homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
         {

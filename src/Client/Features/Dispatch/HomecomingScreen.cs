@@ -2,21 +2,21 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Shows a party that is away, and can bring it home.</summary>
+/// <summary>The base of all screens from which the player can bring home a party that is away.</summary>
 public abstract class HomecomingScreen : FrameBase
 {
-    bool isComing_;
+    bool isReturning_;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
-    /// <summary>One way home at a time.</summary>
-    protected void Return(Func<Routine> way) => Run(ReturnOnce(way));
+    /// <summary>Runs an action that brings the party home. Does nothing while an earlier action is still running.</summary>
+    protected void Return(Func<Routine> bringHome) => Run(ReturnOnce(bringHome));
 
-    async Routine ReturnOnce(Func<Routine> way)
+    async Routine ReturnOnce(Func<Routine> bringHome)
     {
-        if (isComing_) return;
-        isComing_ = true;
-        try { await way(); }
-        finally { isComing_ = false; }
+        if (isReturning_) return;
+        isReturning_ = true;
+        try { await bringHome(); }
+        finally { isReturning_ = false; }
     }
 }

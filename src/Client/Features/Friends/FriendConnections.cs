@@ -4,27 +4,30 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>What other players are to the player.</summary>
+/// <summary>Loads which players are friends of the player, and which friend requests are open.</summary>
 public sealed class FriendConnections(UiaData server)
 {
-    const int FriendsOfPage = 50, RequestsOfPage = 30;
+    const int FriendsPerPage = 50, RequestsPerPage = 30;
 
     public UiaCacheFriendConnection Known { get; } = new();
 
-    /// <summary>Finds out who of them is a friend, has asked to be one, or was asked.</summary>
-    /// <returns>The same players.</returns>
+    /// <summary>Sets for each player in the list whether he is a friend, and whether there is an open friend request from him or to him.</summary>
+    /// <returns>The same list.</returns>
     public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
     {
         await _Load();
         var friends = Known.GetFriendIds().ToHashSet();
         var sent = Known.GetSentIds().ToHashSet();
         var received = Known.GetReceivedIds().ToHashSet();
-        foreach (var player in players)
-            player.FriendStatus = friends.Contains(player.PlayerId) ? EFriendStatus.FRIEND
-                : sent.Contains(player.PlayerId) ? EFriendStatus.SENT
-                : received.Contains(player.PlayerId) ? EFriendStatus.RECEIVED
-                : EFriendStatus.NONE;
+        foreach (var player in players) player.FriendStatus = StatusOf(player.PlayerId);
         return players;
+
+        EFriendStatus StatusOf(int playerId)
+        {
+            if (friends.Contains(playerId)) return EFriendStatus.FRIEND;
+            if (sent.Contains(playerId)) return EFriendStatus.SENT;
+            return received.Contains(playerId) ? EFriendStatus.RECEIVED : EFriendStatus.NONE;
+        }
     }
 
     public async Routine _Load()
@@ -35,18 +38,19 @@ public sealed class FriendConnections(UiaData server)
         await _LoadAsking();
     }
 
-    // Each adds to what is known already.
+    // These methods add to the IDs that are known already. They do not remove old ones.
 
     public async Routine _LoadFriends()
     {
         await UiaData._GetPagedAll(async page =>
         {
-            var reply = await server.sk.GetFriends(page, FriendsOfPage);
+            var reply = await server.sk.GetFriends(page, FriendsPerPage);
             Known.SetFriendList(IdsOf(reply["friends"]));
             foreach (var friend in reply["friends"].Select(row => row["friend"]))
             {
-                Known.SetFavorite(friend["target_player_id"].AsInt, friend["favorite"].AsInt);
-                Known.SetFriendDate(friend["target_player_id"].AsInt, friend["created_at"].AsDateTime);
+                int playerId = friend["target_player_id"].AsInt;
+                Known.SetFavorite(playerId, friend["favorite"].AsInt);
+                Known.SetFriendDate(playerId, friend["created_at"].AsDateTime);
             }
             return reply["next_page"].AsInt;
         });
@@ -55,13 +59,13 @@ public sealed class FriendConnections(UiaData server)
 
     public async Routine _LoadAsked()
     {
-        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetSentRequests(page, RequestsOfPage), Known.SetSentList, Known.SetSentDate));
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetSentRequests(page, RequestsPerPage), Known.SetSentList, Known.SetSentDate));
         server.Player.Friend.SentCount = Known.GetSentCount();
     }
 
     public async Routine _LoadAsking()
     {
-        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetReceivedRequests(page, RequestsOfPage), Known.SetReceivedList, Known.SetReceivedDate));
+        await UiaData._GetPagedAll(async page => TakeRequests(await server.sk.GetReceivedRequests(page, RequestsPerPage), Known.SetReceivedList, Known.SetReceivedDate));
         server.Player.Friend.ReceivedCount = Known.GetReceivedCount();
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A secret place, and something that lies there.</summary>
+/// <summary>A row with a secret area and an item that can be found there.</summary>
 public sealed class FriendDungeonListItem : Component
 {
     Action? choose;
@@ -10,21 +10,21 @@ public sealed class FriendDungeonListItem : Component
     public Label EventText { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public ItemThumbnail ItemThumbnail { get; set; } = null!;
-    /// <summary>How much the player wants to find it: 1 is the most.</summary>
+    /// <summary>Shows how much the player wants to find the area. 1 is the highest priority.</summary>
     public SceneObject Priority { get; set; } = null!;
     public Label PriorityNumber { get; set; } = null!;
 
     public void OnClick() => choose?.Invoke();
 
-    /// <param name="place">The player's wish that it is, from 0 on; below 0 for none.</param>
-    /// <param name="item">None where nothing is chosen yet.</param>
-    public void Show(int place, string area, Item? item, Action onClick)
+    /// <param name="wishIndex">The position of the area among the areas that the player looks for, counted from 0. Below 0 if the player does not look for it.</param>
+    /// <param name="item">The item that can be found there; null if the player has not chosen an area yet.</param>
+    public void Show(int wishIndex, string area, Item? item, Action onClick)
     {
         choose = onClick;
         EventText.Text = area;
         NameText.Text = item?.Name ?? "";
-        PriorityNumber.Text = $"{place + 1}";
-        Priority.Active = place >= 0;
+        PriorityNumber.Text = $"{wishIndex + 1}";
+        Priority.Active = wishIndex >= 0;
         NameText.Object.Active = item != null;
         ItemThumbnail.Object.Active = item != null;
         if (item != null) ItemThumbnail.Item = item;

@@ -6,40 +6,49 @@ using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Areas that players find at the end of a run, and share.</summary>
+/// <summary>Secret areas. A player can discover one at the end of a run, and other players are then told about it.</summary>
 public sealed class FriendDungeons(UiaData server)
 {
     const int SurePoints = 100;
 
     static readonly string[] shownOfFinders = ["public_data", "friend_dungeon"];
 
-    /// <summary>What the last run has brought to light, if anything.</summary>
+    /// <summary>The secret area that the player discovered in the last run; null if there was none.</summary>
     [NotAuthored] public UiaCacheFriendDungeonDiscover? LastFind { get; private set; }
 
-    /// <summary>The player is far enough to find dungeons that friends share.</summary>
+    /// <summary>Whether the player can discover secret areas: the feature has started, and the player's level is high enough.</summary>
     public bool IsOpen => SkProbability.FD_OPEN_DATE <= GameData.GetNow() && GameData.Instance.GetUserLevel() >= SkProbability.FD_OPEN_LEVEL;
 
-    /// <summary>A run has ended so, which may bring something to light.</summary>
+    /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>The more points have come together, the likelier is a find. It uses them up.</summary>
+    /// <summary>
+    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. It sets the
+    /// points back to 0.
+    /// </summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var found = server.Player.FriendDungeon;
         var now = GameData.GetNow();
         if (resultCode != Const.DungeonResultCode.Clear || !found.HasRoom) return null;
         int points = GameData.Instance.ReadFriendDungeonPoint();
-        if (points < SurePoints && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
+        bool isSure = points >= SurePoints;
+        if (!isSure && Fate.Dice().Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
         List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
             .Where(area => !found.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
-        if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
-        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
+        var chosen = Draw(candidates, Weigh);
+        if (chosen == null) return null;
+        var end = EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
+        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
         found.AddDiscoveredArea(discovery);
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
+
+        // Areas that the player looks for are more likely to be discovered.
+        int Weigh(world.area.DataInfo area) => area.FdRate * WishIndexOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
     }
 
-    /// <summary>Tells some others. Nothing that goes wrong here holds up the way home.</summary>
+    /// <summary>Tells some other players about a discovered area. Ignores errors, because they must not keep the party from coming home.</summary>
     public async Routine _Share(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea;
@@ -53,7 +62,9 @@ public sealed class FriendDungeons(UiaData server)
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
-    /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
+    /// <summary>
+    /// Returns the players who are told about the area: friends, guild members and others. Players who look for this area are more likely to be chosen.
+    /// </summary>
     async Routine<List<UiaOtherPlayer>> _FindListeners(int areaIndex)
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
@@ -67,37 +78,46 @@ public sealed class FriendDungeons(UiaData server)
 
     internal static List<UiaOtherPlayer> ChooseListeners(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
-        var close = guild.Concat(friends).DistinctBy(player => player.PlayerId).OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
-        List<UiaOtherPlayer> left = [.. close.Concat(others.OrderByDescending(player => player.UpdatedAt)).DistinctBy(player => player.PlayerId)], drawn = [];
-        if (left.Count <= SkProbability.FD_LOTTERY_COUNT) return left;
-        while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(left, Weigh) is { } next)
+        var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
+            .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
+        var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
+        List<UiaOtherPlayer> candidates = [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
+        if (candidates.Count <= SkProbability.FD_LOTTERY_COUNT) return candidates;
+        List<UiaOtherPlayer> drawn = [];
+        while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(candidates, Weigh) is { } player)
         {
-            drawn.Add(next);
-            left.Remove(next);
+            drawn.Add(player);
+            candidates.Remove(player);
         }
         return drawn;
 
-        int Weigh(UiaOtherPlayer player) => PlaceOf(player.FriendDungeon, (uint)areaIndex) switch
+        int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }
 
-    /// <summary>Somebody shares a find. It must be open, and lasts no longer than one of the player's own.</summary>
+    /// <summary>
+    /// Called when another player shares a secret area. Adds the area if it is open, but for no longer than an area that the player discovers himself.
+    /// </summary>
     public void Take(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-        var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
         var found = server.Player.FriendDungeon;
-        int known = found.OpenAreas.Count;
-        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
-        if (found.OpenAreas.Count > known)
-            NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
+        int areasBefore = found.OpenAreas.Count;
+        bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
+        if (isOpen)
+        {
+            var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
+            found.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < latestEnd ? until : latestEnd));
+        }
+        bool isNew = found.OpenAreas.Count > areasBefore;
+        if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Forgets areas that nobody can find any more.</summary>
-    /// <returns>How many there were.</returns>
+    /// <summary>Removes secret areas that can no longer be discovered, also from the areas that the player looks for.</summary>
+    /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
         var now = GameData.GetNow();
@@ -106,16 +126,26 @@ public sealed class FriendDungeons(UiaData server)
             + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
     }
 
-    static DateTime EndOfFind(world.area.DataInfo area, DateTime until) => ABS_UTIL.QelDateTimeToSystem(area.FdEndDate) is var end && end < until ? end : until;
-
-    static int PlaceOf(UiaPlayer.CFriendDungeon wishes, uint area) => wishes.AttentionList.FindIndex(wish => wish.AreaIndex == area);
-
-    /// <returns>None when nothing has any weight.</returns>
-    static T? Draw<T>(IReadOnlyList<T> from, Func<T, int> weigh) where T : class
+    /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>
+    static DateTime EndOfFind(world.area.DataInfo area, DateTime until)
     {
-        int sum = from.Sum(weigh);
+        var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);
+        return endOfArea < until ? endOfArea : until;
+    }
+
+    static int WishIndexOf(UiaPlayer.CFriendDungeon wishes, uint area) => wishes.AttentionList.FindIndex(wish => wish.AreaIndex == area);
+
+    /// <returns>A random element; null if the weights of all elements are 0. Elements with a higher weight are more likely.</returns>
+    static T? Draw<T>(IReadOnlyList<T> items, Func<T, int> weigh) where T : class
+    {
+        int sum = items.Sum(weigh);
         if (sum <= 0) return null;
-        int left = Fate.Dice().Next(sum);
-        return from.First(one => (left -= weigh(one)) < 0);
+        int position = Fate.Dice().Next(sum);
+        foreach (var item in items)
+        {
+            position -= weigh(item);
+            if (position < 0) return item;
+        }
+        return null;
     }
 }

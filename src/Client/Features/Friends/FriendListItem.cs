@@ -4,23 +4,26 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A large row about another player: the card of the character that they lend, and beside it its values, what it wears, or its skills.</summary>
+/// <summary>A large row about another player. It shows the character that he lends, and beside it the character's values, equipment or skills.</summary>
 public sealed class FriendListItem : Component
 {
     public enum Mode { None, Status, Equip, Skill }
 
-    /// <summary>What the numbers show, in the order of their texts: a value, and what equipment adds to it.</summary>
-    static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
+    /// <summary>
+    /// Functions that read the character's values, in the order of NumberTexts. Each returns the whole value and the part of it that comes from
+    /// equipment.
+    /// </summary>
+    static readonly Func<PartyStatus, (int Total, int FromEquipment)>[] values =
     [
-        who => (who.GetMaxHp(), who.GetAddHpValue()),
-        who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
-        who => (who.GetAllPhysicalDefence(), who.GetAddPhysicalDefence()),
-        who => (who.GetAllSpeed(), who.GetAddSpeed()),
-        who => (who.GetAllSkillAttack(), who.GetAddSkillAttack()),
-        who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
+        character => (character.GetMaxHp(), character.GetAddHpValue()),
+        character => (character.GetAllPhysicalAttack(), character.GetAddPhysicalAttack()),
+        character => (character.GetAllPhysicalDefence(), character.GetAddPhysicalDefence()),
+        character => (character.GetAllSpeed(), character.GetAddSpeed()),
+        character => (character.GetAllSkillAttack(), character.GetAddSkillAttack()),
+        character => (character.GetAllSkillDefence(), character.GetAddSkillDefence()),
     ];
 
-    /// <summary>Shows that the row is chosen.</summary>
+    /// <summary>A mark that is visible while the row is selected.</summary>
     public SceneObject? Cursor { get; set; }
     public CharacterThumbnail CharacterThumbnail { get; set; } = null!;
     public SceneObject StatusPanel { get; set; } = null!;
@@ -29,30 +32,30 @@ public sealed class FriendListItem : Component
     public Label UserNameText { get; set; } = null!;
     public Label TimeText { get; set; } = null!;
     public Label? SchoolLevelNumberText { get; set; }
-    /// <summary>HP, attack, defence, speed, special attack and special defence.</summary>
+    /// <summary>The texts for HP, attack, defence, speed, special attack and special defence.</summary>
     public Label[] NumberTexts { get; set; } = [];
     public Label[] EquTexts { get; set; } = [];
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public SkillThumbnail[] SkillThumbnails { get; set; } = [];
-    /// <summary>Under the ring: whether the character can wear one.</summary>
+    /// <summary>The picture below the ring's icon. It shows whether the character can wear a ring.</summary>
     public Image? NonAccessoryBtn { get; set; }
 
     public void SetUser(Mode mode, UiaOtherPlayer user, bool active)
     {
-        var who = user.PartyStatus;
+        var character = user.PartyStatus;
         OtherPlayerRow.Name(Object, user);
         UserNameText.Text = user.PublicData.Name;
         CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
         CharacterThumbnail.ShowLock = false;
-        CharacterThumbnail.PartyStatus = who;
+        CharacterThumbnail.PartyStatus = character;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
         StatusPanel.Active = mode == Mode.Status;
         EquipPanel.Active = mode == Mode.Equip;
         SkillPanel.Active = mode == Mode.Skill;
-        if (mode == Mode.Status) ShowStatus(who);
-        else if (mode == Mode.Equip) ShowEquipment(who);
+        if (mode == Mode.Status) ShowStatus(character);
+        else if (mode == Mode.Equip) ShowEquipment(character);
         else if (mode == Mode.Skill)
-            for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = who.GetSkillIndex(i);
+            for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = character.GetSkillIndex(i);
         if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
         if (Cursor != null) Cursor.Active = active;
     }
@@ -64,20 +67,21 @@ public sealed class FriendListItem : Component
         text.Color = UIUtility.GetParamUpDownColor(num, isStatusValue: false, isNormalColor: true);
     }
 
-    void ShowStatus(PartyStatus who)
+    void ShowStatus(PartyStatus character)
     {
         for (int i = 0; i < values.Length; i++)
         {
-            var (all, bonus) = values[i](who);
-            if (i < NumberTexts.Length) NumberTexts[i].Text = $"{all}";
-            setEquText(EquTexts.ElementAtOrDefault(i), bonus);
+            var (total, fromEquipment) = values[i](character);
+            if (i < NumberTexts.Length) NumberTexts[i].Text = $"{total}";
+            setEquText(EquTexts.ElementAtOrDefault(i), fromEquipment);
         }
     }
 
-    void ShowEquipment(PartyStatus who)
+    void ShowEquipment(PartyStatus character)
     {
-        foreach (var (worn, place) in who.GetItemObjectArray().Zip(ItemThumbnails)) place.Item = worn is { Id: not 0 } ? worn : null;
-        if (NonAccessoryBtn != null)
-            NonAccessoryBtn.Sprite = IconManager.GetUiICon(who.GetRarity() >= Const.GameData.EquipAccessoryRarity ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
+        foreach (var (item, thumbnail) in character.GetItemObjectArray().Zip(ItemThumbnails)) thumbnail.Item = item is { Id: not 0 } ? item : null;
+        if (NonAccessoryBtn == null) return;
+        bool canWearRing = character.GetRarity() >= Const.GameData.EquipAccessoryRarity;
+        NonAccessoryBtn.Sprite = IconManager.GetUiICon(canWearRing ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
     }
 }

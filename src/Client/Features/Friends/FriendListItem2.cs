@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A short row about another player: the character that they lend, what it wears, their title, and what they are to the player.</summary>
+/// <summary>A small row about another player: the character that he lends, its equipment, his title, and marks for friends and guild members.</summary>
 public sealed class FriendListItem2 : Component
 {
     const string RingLock = "ItemIcon_lock_Accessories";
@@ -19,9 +19,9 @@ public sealed class FriendListItem2 : Component
     public SceneObject? TimeTextPanel { get; set; }
     public SceneObject FriendMark { get; set; } = null!;
     public SceneObject GuildMark { get; set; } = null!;
-    /// <summary>The balloon with the player's profile points at it.</summary>
+    /// <summary>The balloon with the player's profile points at this object.</summary>
     public SceneObject TipsPlaceholder { get; set; } = null!;
-    /// <summary>Weapon, armour and ring.</summary>
+    /// <summary>The icons of the character's weapon, armour and ring.</summary>
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public ItemThumbnail? TitleThumbnail { get; set; }
 
@@ -35,7 +35,8 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        CharacterThumbnail.ShowTerrainMatchEffect_ = CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null)
         {
@@ -49,7 +50,7 @@ public sealed class FriendListItem2 : Component
         DrawXTitle(user);
     }
 
-    /// <summary>Shows a character of the player's own. It can be changed in its detail.</summary>
+    /// <summary>Shows one of the player's own characters. The row is updated when he changes the character in its details.</summary>
     public void SetParty(PartyStatus party)
     {
         user_ = null;
@@ -57,7 +58,8 @@ public sealed class FriendListItem2 : Component
         ShowCharacter();
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
-        FriendMark.Active = GuildMark.Active = false;
+        FriendMark.Active = false;
+        GuildMark.Active = false;
         UpdateParty();
     }
 
@@ -76,14 +78,14 @@ public sealed class FriendListItem2 : Component
     public void DrawItem()
     {
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
-        foreach (var (worn, place) in party_.GetItemObjectArray().Zip(ItemThumbnails))
+        foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {
-            place.Object.Active = worn is { XId: not 0 };
-            if (place.Object.Active) place.Item = worn;
+            thumbnail.Object.Active = item is { XId: not 0 };
+            if (thumbnail.Object.Active) thumbnail.Item = item;
         }
     }
 
-    /// <param name="user">Without one, the player's own title shows, and can be changed.</param>
+    /// <param name="user">The other player whose title is shown. Null for the player's own title, which he can change here.</param>
     public void DrawXTitle(UiaOtherPlayer? user)
     {
         if (TitleThumbnail == null) return;

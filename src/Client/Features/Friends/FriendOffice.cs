@@ -5,20 +5,21 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 namespace Quorlane.Client.Features.Friends;
 
 /// <summary>
-/// The player's friends, and requests to become one. The lists tell what the server said when they were fetched; after a change they are fetched again.
+/// Loads the player's friends and friend requests, and changes them on the server. A change does not update the lists, so they must be loaded again
+/// after it.
 /// </summary>
 public sealed class FriendOffice(UiaData server)
 {
     public UiaCacheOtherPlayerList Friends { get; } = new();
-    /// <summary>Those whom the player has asked.</summary>
+    /// <summary>Players who have received a friend request from the player.</summary>
     public UiaCacheOtherPlayerList Asked { get; } = new();
-    /// <summary>Those who have asked the player.</summary>
+    /// <summary>Players who have sent a friend request to the player.</summary>
     public UiaCacheOtherPlayerList Asking { get; } = new();
 
     UiaPlayer.CFriend Counts => server.Player.Friend;
     UiaCacheFriendConnection Known => server.FriendConnections.Known;
 
-    // One page, from 1 on.
+    // Load one page of a list. The first page is 1, and ipp is the number of players on a page.
     public Promise LoadFriends(int page, int ipp) => server._WithRetry(async () =>
         await _LoadPage(Friends, EFriendStatus.FRIEND, server.sk.GetFriends(page, ipp), count => Counts.FriendCount = count));
     public Promise LoadAsked(int page, int ipp) => server._WithRetry(async () =>
@@ -53,7 +54,7 @@ public sealed class FriendOffice(UiaData server)
         Counts.ReceivedCount = Asking.Records.Count;
     });
 
-    /// <summary>Whoever has asked the player already becomes a friend at once.</summary>
+    /// <summary>Sends a friend request. If the other player has already sent one, both become friends at once.</summary>
     public Promise Ask(int targetId) => server._waitUntilUnlock(async () =>
     {
         var reply = await UiaData._Retry(async () => await server.sk.SendFriendRequest(targetId, true));
@@ -65,7 +66,7 @@ public sealed class FriendOffice(UiaData server)
         await UiaData._Retry(() => server._SavePlayerData());
     });
 
-    /// <summary>The player takes a request back.</summary>
+    /// <summary>Deletes a friend request that the player has sent.</summary>
     public Promise Withdraw(int id) => server._WithRetry(async () =>
         Counts.SentCount = (await server.sk.DeleteFriendRequest(id))["friend_request_count"].AsInt);
 
@@ -86,12 +87,12 @@ public sealed class FriendOffice(UiaData server)
         server.SendLogFriendCancel(id, Counts.FriendCount);
     });
 
-    /// <param name="favorite">1 for a friend who cannot be dropped by mistake, else 0.</param>
-    /// <returns>The friend, or none who is not in the list.</returns>
+    /// <param name="favorite">1 to lock the friend, so that he cannot be removed by mistake. 0 to unlock him.</param>
+    /// <returns>The changed friend; null if he is not in the loaded list.</returns>
     public Promise<UiaOtherPlayer?> Lock(int targetId, int favorite) =>
         server._WithRetry(async () => (await _Lock([targetId], favorite)).Find(friend => friend.PlayerId == targetId));
 
-    /// <summary>How many friends and requests there are, and for how many there is room.</summary>
+    /// <summary>Loads the numbers of friends and open requests, and how many friends the player can have.</summary>
     public Promise Count() => server._WithRetry(async () =>
     {
         await server._CheckFriendLimit();
@@ -100,7 +101,7 @@ public sealed class FriendOffice(UiaData server)
         await _CountAsking();
     });
 
-    /// <summary>The same, for whoever needs to know who they are.</summary>
+    /// <summary>Loads the IDs of all friends and open requests, and how many friends the player can have.</summary>
     public async Routine _Meet()
     {
         await server._CheckFriendLimit();
@@ -112,9 +113,11 @@ public sealed class FriendOffice(UiaData server)
     async Routine<List<UiaOtherPlayer>> _Lock(IReadOnlyList<int> targetIds, int favorite)
     {
         var changed = new List<UiaOtherPlayer>();
-        foreach (var row in (await server.sk.SetFriendsFavoriteValue(targetIds, favorite))["friends"].Select(row => row["friend"]))
+        var reply = await server.sk.SetFriendsFavoriteValue(targetIds, favorite);
+        foreach (var row in reply["friends"].Select(row => row["friend"]))
         {
-            if (Friends.Records.Find(friend => friend.PlayerId == row["target_player_id"].AsInt) is not { } friend) continue;
+            var friend = Friends.Records.Find(known => known.PlayerId == row["target_player_id"].AsInt);
+            if (friend == null) continue;
             friend.Favorite = row["favorite"].AsInt;
             changed.Add(friend);
         }
@@ -126,14 +129,16 @@ public sealed class FriendOffice(UiaData server)
         cache.Records.Clear();
         var reply = await page;
         setCount(reply["count"].AsInt);
-        var rows = reply[status == EFriendStatus.FRIEND ? "friends" : "friend_requests"];
-        var known = rows.ToDictionary(row => row["player"]["id"].AsInt, row => status == EFriendStatus.FRIEND ? row["friend"] : row);
-        var players = await server._GetOtherPlayerList([.. known.Keys]);
+        bool listsFriends = status == EFriendStatus.FRIEND;
+        var rows = reply[listsFriends ? "friends" : "friend_requests"];
+        var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
+        var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);
         foreach (var player in players)
         {
+            var details = detailsByPlayer[player.PlayerId];
             player.FriendStatus = status;
-            player.Favorite = known[player.PlayerId]["favorite"].AsInt;
-            player.FriendDate = known[player.PlayerId]["created_at"].AsDateTime;
+            player.Favorite = details["favorite"].AsInt;
+            player.FriendDate = details["created_at"].AsDateTime;
         }
         cache.SetRecords(players);
     }

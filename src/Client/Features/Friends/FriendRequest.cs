@@ -3,20 +3,24 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Asks the player whether they want to be friends with somebody, and if so, asks the other.</summary>
+/// <summary>Asks the player whether he wants to be friends with another player, and sends the friend request.</summary>
 public static class FriendRequest
 {
     const int Yes = 0, No = 2;
 
-    /// <summary>After a run with somebody else's help. Does nothing when they are friends already, or when there is no room for more. It never fails.</summary>
+    /// <summary>
+    /// Called after a run with another player's character. Does nothing if the two are friends already, if a request is open, or if there is no room for
+    /// more friends.
+    /// </summary>
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;
-        await Ask(player,
-            $"{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION)}\n{Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name))}", bgVisible: true);
+        string caption = Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION);
+        string question = Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name));
+        await Ask(player, $"{caption}\n{question}", bgVisible: true);
     }
 
-    /// <returns>Whether a request has gone out.</returns>
+    /// <returns>Whether the request was sent.</returns>
     public static async Routine<bool> Ask(UiaOtherPlayer player, string question, bool bgVisible)
     {
         var option = new CommonDialog.Option

@@ -3,21 +3,21 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Another player in a list, and below them what the player can do about it.</summary>
+/// <summary>A row about another player in a list, with up to two buttons below it.</summary>
 public sealed class FriendRow : Component
 {
     public sealed record Deed(MESSAGE_MD_COMMON Name, Action Do);
 
     public FriendListItem2 Player { get; set; } = null!;
-    /// <summary>The buttons and their ground.</summary>
+    /// <summary>Holds the buttons and their background.</summary>
     public SceneObject Below { get; set; } = null!;
     public Image Background { get; set; } = null!;
-    /// <summary>Brings them closer together.</summary>
+    /// <summary>The button for coming closer, such as accepting a friend request.</summary>
     public AppButton Join { get; set; } = null!;
-    /// <summary>Parts them.</summary>
+    /// <summary>The button for parting, such as refusing a friend request.</summary>
     public AppButton Leave { get; set; } = null!;
 
-    /// <param name="height">Of all rows in the list.</param>
+    /// <param name="height">The height that all rows of the list have.</param>
     public void Show(UiaOtherPlayer user, Color background, Deed? join, Deed? leave, int height)
     {
         Object.Rect!.Size = Object.Rect.Size with { Y = height };

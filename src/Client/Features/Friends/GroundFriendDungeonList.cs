@@ -6,16 +6,19 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The secret places that the player looks for, the most wanted first. They are found sooner, and friends tell of them sooner.</summary>
+/// <summary>
+/// The screen with the secret areas that the player looks for, the most wanted one first. The player discovers these areas more often, and hears of them
+/// more often.
+/// </summary>
 public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>So many wishes count.</summary>
+    /// <summary>The number of secret areas that the player can look for at the same time.</summary>
     public const int Places = 3;
 
     public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
 
-    /// <summary>Always as many as there is room for. Those that the player has not chosen are empty.</summary>
+    /// <summary>Returns the areas that the player looks for, always with the same number of entries. Entries that the player has not chosen are empty.</summary>
     public static CAttention[] ReadWishes() =>
         [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), Places)).Take(Places)];
 

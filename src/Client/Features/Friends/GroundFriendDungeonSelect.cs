@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Offers every secret place that is open now, with each thing that lies there.</summary>
+/// <summary>The screen where the player chooses a secret area to look for. It has a row for each item that can be found in an open area.</summary>
 public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Place(world.area.DataInfo Area, int Item);
@@ -28,6 +28,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
+        // List each item once for each area in which it can be found.
         ListController.SetItems(
             from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
             where area.IsValidFriendDungeon(now)
@@ -39,29 +40,30 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
     {
         var place = (Place)item.Data!;
         var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
-        row.Show(PlaceOf(place), place.Area.Name, Item.FromIndex(place.Item), () => Run(Choose(place)));
+        row.Show(WishIndexOf(place), place.Area.Name, Item.FromIndex(place.Item), () => Run(Choose(place)));
         return row.Object;
     }
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => FriendDungeonListItemPool.Release(item.Obj!);
 
-    int PlaceOf(Place place) => Array.FindIndex(wishes, wish => wish.AreaIndex == place.Area.Index);
+    int WishIndexOf(Place place) => Array.FindIndex(wishes, wish => wish.AreaIndex == place.Area.Index);
 
     async Routine Choose(Place place)
     {
-        var before = Found.AttentionList;
+        var previousWishes = Found.AttentionList;
         Found.SetAttentionList([.. Put(wishes, targetIndex_, new((int)place.Area.Index, place.Item))]);
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();
-        else Found.SetAttentionList(before);
+        else Found.SetAttentionList(previousWishes);
     }
 
-    /// <summary>An area that is another wish already changes places with what was here.</summary>
+    /// <summary>Returns the list with a new wish at the given position. If its area is already at another position, the two entries change places.</summary>
     internal static CAttention[] Put(CAttention[] wishes, int target, CAttention wish)
     {
         CAttention[] changed = [.. wishes];
-        if (Array.FindIndex(wishes, other => other.AreaIndex == wish.AreaIndex) is >= 0 and var old) changed[old] = wishes[target];
+        int previousIndex = Array.FindIndex(wishes, other => other.AreaIndex == wish.AreaIndex);
+        if (previousIndex >= 0) changed[previousIndex] = wishes[target];
         changed[target] = wish;
         return changed;
     }

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The player's friends, those who would like to be one, or those whom the player has asked.</summary>
+/// <summary>The screen that lists the player's friends, the friend requests from other players, or the friend requests that the player has sent.</summary>
 public sealed class GroundFriendList : PlayerListFrame
 {
     public enum Mode { List, Allow, Sending }
@@ -17,7 +17,9 @@ public sealed class GroundFriendList : PlayerListFrame
     Mode mode;
 
     public SceneObject Counts { get; set; } = null!;
-    /// <summary>Explains the second number where the first one does not count friends.</summary>
+    /// <summary>
+    /// Explains that the second number is the limit for friends. Only visible in the list of received requests, where the first number counts requests.
+    /// </summary>
     public Label FriendLimitText { get; set; } = null!;
 
     static UiaData Data => UiaData.Instance;
@@ -27,8 +29,10 @@ public sealed class GroundFriendList : PlayerListFrame
 
     public override void OnStartFrame(FrameOption opt)
     {
-        mode = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
-        opt.Caption = new XString.ID(mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION }).Get();
+        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode requestedMode) && Enum.IsDefined(requestedMode);
+        mode = isKnown ? requestedMode : Mode.List;
+        var caption = mode switch { Mode.Allow => FRIEND_APPROVAL__CAPTION, Mode.Sending => FRIEND_APPLICATION__CAPTION, _ => FRIEND_LIST__CAPTION };
+        opt.Caption = new XString.ID(caption).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         EmptyListSubText!.Text = Words.Of(mode == Mode.Allow ? FRIEND_APPROVAL__TEXT_NO_REQUEST_EN : FRIEND_LIST__TEXT_NO_FRIEND_EN);
         Counts.Active = mode != Mode.Sending;
@@ -57,7 +61,7 @@ public sealed class GroundFriendList : PlayerListFrame
         Mode.Allow => (new(FRIEND_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptFriendRequest(player.PlayerId)))),
             new(FRIEND_APPROVAL__BUTTON_REFUSE, () => Run(Change(Data.RefuseFriendRequest(player.PlayerId))))),
         Mode.Sending => (null, new(FRIEND_APPLICATION__BUTTON_WITHDRAW, () => Run(Change(Data.DeleteFriendRequest(player.PlayerId))))),
-        // Whoever is locked cannot be released by mistake.
+        // A locked friend cannot be removed. The player has to unlock him first, so this does not happen by mistake.
         _ when player.IsLocked => (new(FRIEND_LIST__BUTTON_UNLOCK, () => Lock(player, Free)), null),
         _ => (new(FRIEND_LIST__BUTTON_LOCK, () => Lock(player, Locked)), new(FRIEND_LIST__BUTTON_RELEASE, () => Run(Release(player)))),
     };

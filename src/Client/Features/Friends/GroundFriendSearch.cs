@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Finds a player by the number that they have told, and asks them to be friends.</summary>
+/// <summary>The screen where the player enters another player's ID and sends him a friend request.</summary>
 public sealed class GroundFriendSearch : FrameBase
 {
     const int LongestId = 10;
@@ -25,10 +25,10 @@ public sealed class GroundFriendSearch : FrameBase
         Redraw();
     }
 
-    /// <summary>With each letter, so that the button is ready when the player wants it.</summary>
+    /// <summary>Called after each change of the text. Enables the search button while there is a text.</summary>
     public void OnSearchInputChanged() => Redraw();
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses Enter. Does the same as a tap on the search button, so it does nothing while touches are blocked.</summary>
     public void OnSearchInputEntered()
     {
         if (Pointers.Enabled && SearchInput.Text != "") OnSearchButtonClick();
@@ -36,10 +36,11 @@ public sealed class GroundFriendSearch : FrameBase
 
     public void OnSearchButtonClick()
     {
-        if (!long.TryParse(Words.Narrow(SearchInput.Text).Trim(), NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
+        string text = Words.Narrow(SearchInput.Text).Trim();
+        if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // Nobody has a number that is too long.
+        // Limit the number to the range of IDs. The limits belong to no player, so the search then finds none.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 
@@ -50,12 +51,13 @@ public sealed class GroundFriendSearch : FrameBase
         if (!search.IsResolved) return;
         var player = search.Value;
         string question = Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_SENDING, ("rank", player.PublicData.HomeLevel), ("name", player.PublicData.Name));
-        int friends = UiaData.Instance.Player.Friend.FriendCount;
+        int friendsBefore = UiaData.Instance.Player.Friend.FriendCount;
         if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;
         SearchInput.Text = "";
         Redraw();
-        // Whoever has asked the player already is a friend at once.
-        InfoText.Text = Words.Of(UiaData.Instance.Player.Friend.FriendCount > friends ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
+        // The number of friends has grown if the other player had already sent a request himself.
+        bool areFriendsNow = UiaData.Instance.Player.Friend.FriendCount > friendsBefore;
+        InfoText.Text = Words.Of(areFriendsNow ? GAME_MENU_FRIEND_SEARCH_FRIENDS : GAME_MENU_FRIEND_SEARCH_SENT);
     }
 
     void Redraw()

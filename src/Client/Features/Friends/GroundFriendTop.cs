@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>All ways to the player's friends, and to those who would like to be one.</summary>
+/// <summary>The screen with buttons for the lists of friends and friend requests, the search for players, and the secret areas.</summary>
 public sealed class GroundFriendTop : FrameBase
 {
-    /// <summary>How many requests wait for an answer.</summary>
+    /// <summary>Shows the number of friend requests that the player has not answered yet.</summary>
     public SceneObject FriendAllowBadge { get; set; } = null!;
-    /// <summary>Leads to the secret places that the player looks for, once friends can tell of any.</summary>
+    /// <summary>Opens the list of secret areas that the player looks for. It is closed until the player can discover such areas.</summary>
     public AppButton GotoFriendDungeonListButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;

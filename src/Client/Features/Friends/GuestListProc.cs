@@ -3,12 +3,12 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Chooses from all who could help: somebody close to the player comes first, and the others are mixed so that every look brings new faces.</summary>
+/// <summary>Chooses the other players whose characters are offered as helpers. A guild member and a friend come first. The others are in random order.</summary>
 public sealed class GuestListProc
 {
     readonly List<UiaOtherPlayer> strangers, guild, friends, all;
 
-    /// <summary>Who is in two lists is one player, who is both.</summary>
+    /// <summary>Combines the three lists. A player who is in several lists is kept once, and is marked as a guild member and as a friend.</summary>
     public GuestListProc(List<UiaOtherPlayer> strangers, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> friends)
     {
         all = [.. strangers.Concat(guild).Concat(friends).DistinctBy(player => player.PlayerId)];
@@ -29,28 +29,32 @@ public sealed class GuestListProc
         foreach (int id in ids.ToArray()) Remove(id);
     }
 
-    /// <summary>Whoever waits for help cannot give any.</summary>
+    /// <summary>Removes players who are waiting to be rescued, because they cannot help.</summary>
     public void RemoveRescueTarget() => RemoveIds(all.Where(player => player.RescueRequest.IsWait).Select(player => player.PlayerId));
 
+    /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        List<UiaOtherPlayer> first = [], others = [];
-        if (guild.Count > 0) first.Add(Take(guild, 0));
-        if (friends.Count > 0) first.Add(Take(friends, 0));
-        else if (guild.Count > 0) first.Add(Take(guild, 0));
+        List<UiaOtherPlayer> firstHelpers = [];
+        if (guild.Count > 0) firstHelpers.Add(Take(guild, 0));
+        if (friends.Count > 0) firstHelpers.Add(Take(friends, 0));
+        else if (guild.Count > 0) firstHelpers.Add(Take(guild, 0));
 
-        List<UiaOtherPlayer> relatives = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
-        for (int i = 0; i < Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, relatives.Count); i++)
+        List<UiaOtherPlayer> otherHelpers = [];
+        List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
+        for (int i = 0; i < Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, guildAndFriends.Count); i++)
         {
-            var relative = Take(relatives, Fate.Dice().Next(relatives.Count));
-            others.Add(relative);
+            var helper = Take(guildAndFriends, Fate.Dice().Next(guildAndFriends.Count));
+            otherHelpers.Add(helper);
         }
-        others.AddRange(strangers.Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - others.Count - first.Count)));
-        var mixed = others.ToArray();
-        Fate.Dice().Shuffle(mixed);
-        return [.. first, .. mixed];
+        int freePlaces = SkProbability.GUEST_LIST_COUNT - otherHelpers.Count - firstHelpers.Count;
+        otherHelpers.AddRange(strangers.Take(Math.Max(0, freePlaces)));
+        var shuffled = otherHelpers.ToArray();
+        Fate.Dice().Shuffle(shuffled);
+        return [.. firstHelpers, .. shuffled];
     }
 
+    /// <summary>Returns a player of the list, and removes him from all lists.</summary>
     UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;

@@ -2,10 +2,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>What all rows about other players have in common.</summary>
+/// <summary>Functions that all rows about other players share.</summary>
 static class OtherPlayerRow
 {
-    /// <summary>By the row's name its buttons find out whom they are about.</summary>
+    /// <summary>Names a row after the ID of its player.</summary>
     public static void Name(SceneObject row, UiaOtherPlayer user) => row.Name = $"FriendItem:{user.PlayerId}";
 
     public static string LastAccessOf(UiaOtherPlayer user) =>

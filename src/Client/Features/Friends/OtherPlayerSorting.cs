@@ -3,22 +3,25 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Sorts and filters players by the characters that they lend, or by what they are to the player.</summary>
+/// <summary>Sorts and filters other players by the characters that they lend, or by their own data, such as their names.</summary>
 public static class OtherPlayerSorting
 {
-    /// <summary>Whoever is equal comes in the order of their characters' names.</summary>
-    /// <param name="since">Since when somebody is in the list.</param>
+    /// <summary>Returns the players that the filter lets pass, in the chosen order. Players with equal values are sorted by the names of their characters.</summary>
+    /// <param name="since">Returns the date since which a player has been in the list.</param>
     public static List<UiaOtherPlayer> SortFilterOtherPlayer(IReadOnlyCollection<UiaOtherPlayer> list, SortOption option, Func<UiaOtherPlayer, DateTime> since)
     {
-        // Two players can lend characters that are the same in everything.
-        var owners = new Dictionary<PartyStatus, UiaOtherPlayer>(list.Select(player => KeyValuePair.Create(player.PartyStatus, player)), ReferenceEqualityComparer.Instance);
-        var sorted = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, null).Select(who => owners[who]);
-        if (ValueOf(option.CharacterSortKey, since) is not { } value) return [.. sorted];
-        sorted = sorted.OrderBy(value);
-        return [.. option.SortOrder == SortOrder.Desc ? sorted.Reverse() : sorted];
+        // Compare the characters by reference, because two players can lend characters with the same values.
+        var owners = new Dictionary<PartyStatus, UiaOtherPlayer>(ReferenceEqualityComparer.Instance);
+        foreach (var player in list) owners.Add(player.PartyStatus, player);
+        var sortedCharacters = Sorting.SortAndFilterCharacter(list.Select(player => player.PartyStatus), option, null);
+        var players = sortedCharacters.Select(character => owners[character]);
+        var valueOfPlayer = ValueOf(option.CharacterSortKey, since);
+        if (valueOfPlayer == null) return [.. players];
+        var sortedPlayers = players.OrderBy(valueOfPlayer);
+        return [.. option.SortOrder == SortOrder.Desc ? sortedPlayers.Reverse() : sortedPlayers];
     }
 
-    /// <summary>None for what the characters are sorted by.</summary>
+    /// <summary>Returns the function that reads the value to sort by. Null if the players are sorted by their characters.</summary>
     static Func<UiaOtherPlayer, IComparable>? ValueOf(CharacterSortKey key, Func<UiaOtherPlayer, DateTime> since) => key switch
     {
         CharacterSortKey.LastPlay => player => -player.UpdatedAt.Ticks,

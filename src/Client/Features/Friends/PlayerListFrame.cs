@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A screen with a list of other players, which the player can sort and filter. What can be done about them follows from who they are.</summary>
+/// <summary>The base of the screens that list other players. The player can sort and filter the list. What he can do with each player depends on the screen.</summary>
 public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Scroll = "Scroll";
@@ -17,28 +17,28 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     public PoolBehaviour FriendListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
     public SortHeader SortHeader { get; set; } = null!;
-    /// <summary>What can be done when there is nobody.</summary>
+    /// <summary>A hint that is shown below an empty list; null if the screen has none.</summary>
     public Label? EmptyListSubText { get; set; }
-    /// <summary>How many there are, and how many there can be.</summary>
+    // The number of players in the list, and the largest number that is possible.
     public Label PossessionText { get; set; } = null!;
     public Label MaxText { get; set; } = null!;
 
-    /// <summary>All whom the server has told, whatever the filter leaves out.</summary>
+    /// <summary>All players that the server has sent, also those that the filter hides.</summary>
     protected IReadOnlyList<UiaOtherPlayer> Players { get; private set; } = [];
 
-    /// <summary>The list of which the device remembers how it is sorted.</summary>
+    /// <summary>The kind of this list. For each kind, the device saves how the player has sorted it.</summary>
     protected abstract SortOption.Mode Sorting { get; }
 
-    /// <summary>Fetches them from the server. The player hears of what goes wrong, and then there is nobody.</summary>
+    /// <summary>Loads the players from the server. If this fails, the player is told why, and the list is empty.</summary>
     protected abstract Routine<IReadOnlyList<UiaOtherPlayer>> Load();
 
     protected abstract (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player);
 
-    /// <summary>Since when somebody is in the list.</summary>
+    /// <summary>Returns the date since which a player has been in the list.</summary>
     protected abstract DateTime SinceWhen(UiaOtherPlayer player);
     protected virtual Color ColorOf(UiaOtherPlayer player) => usualColor;
     protected abstract (int Now, int Most) Count();
-    /// <summary>What the list says then.</summary>
+    /// <summary>The text that an empty list shows.</summary>
     protected abstract MESSAGE_MD_COMMON Nobody { get; }
 
     public override void OnStartFrame(FrameOption opt)
@@ -56,7 +56,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
-    /// <summary>Whoever looks at somebody's character finds the list again where it was.</summary>
+    /// <summary>Saves how far the list is scrolled, so that it is the same when the player comes back from the details of a character.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
@@ -83,14 +83,14 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         ListController.RedrawAll();
         ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : Nobody);
         EmptyListSubText?.Object.Active = Players.Count == 0;
-        var (now, most) = Count();
-        PossessionText.Text = $"{now}";
-        MaxText.Text = $"{most}";
+        var (count, limit) = Count();
+        PossessionText.Text = $"{count}";
+        MaxText.Text = $"{limit}";
         SortHeader.Redraw(sortOpt_);
     }
 
-    /// <summary>Whatever comes of it, the list then shows what the server has. Nothing can be touched before.</summary>
-    /// <returns>Whether it is done.</returns>
+    /// <summary>Waits for a change on the server, and then loads the list again, even if the change has failed. Touches are blocked in the meantime.</summary>
+    /// <returns>Whether the change was successful.</returns>
     protected async Routine<bool> Change(Promise change, Action? whenDone = null)
     {
         var unlock = ScreenLocker.Hold();

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Who the player's friends are, who has asked the player and whom the player has asked: by their numbers, as the server last told.</summary>
+/// <summary>The IDs of the player's friends and of the players with open friend requests, as the server last sent them.</summary>
 public sealed class UiaCacheFriendConnection
 {
     readonly List<int> _FriendList = [], _ReceivedList = [], _SentList = [];
@@ -17,16 +17,16 @@ public sealed class UiaCacheFriendConnection
     public List<int> GetReceivedIds() => [.. _ReceivedList];
     public List<int> GetSentIds() => [.. _SentList];
 
-    // Lists come page by page, and each page is added to those before.
+    // Add IDs to a list. The server sends each list in several pages.
     public void SetFriendList(IEnumerable<int> playerIds) => _FriendList.AddRange(playerIds);
     public void SetReceivedList(IEnumerable<int> playerIds) => _ReceivedList.AddRange(playerIds);
     public void SetSentList(IEnumerable<int> playerIds) => _SentList.AddRange(playerIds);
 
-    /// <summary>Above 0 for friends whom the player has locked.</summary>
+    /// <summary>Returns a number above 0 if the player has locked this friend.</summary>
     public int GetFavorite(int playerId) => _FavoriteDict.GetValueOrDefault(playerId);
     public void SetFavorite(int playerId, int favorite) => _FavoriteDict[playerId] = favorite;
 
-    // Since when. Long ago, if there is nothing.
+    // These methods return the date of the friendship or request. If the date is unknown, they return one long ago.
     public DateTime GetFriendDate(int playerId) => _FriendDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());
     public DateTime GetReceivedDate(int playerId) => _ReceivedDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());
     public DateTime GetSentDate(int playerId) => _SentDateDict.GetValueOrDefault(playerId, SkUtil.GetDateTimeLongAgo());

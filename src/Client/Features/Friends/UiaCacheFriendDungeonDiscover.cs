@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>An area that the player has found, and those who hear of it.</summary>
+/// <summary>A secret area that the player has discovered, and the players who are told about it.</summary>
 public sealed class UiaCacheFriendDungeonDiscover(UiaPlayer.CFriendDungeon.CDiscoveredArea area)
 {
     public UiaPlayer.CFriendDungeon.CDiscoveredArea DiscoveredArea => area;

@@ -6,11 +6,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whatever goes wrong after the sale, the characters wait in the present box.</summary>
+/// <summary>A draw that is paid with jewels. If something fails after the payment, the characters are still in the present box.</summary>
 class DrawForJewels(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
-    protected override Promise<int>? FindHindrance() => !PurchaseChecks.HasJewels(Product, Quantity)
-        ? Server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", Product.Price), noMessage) : TellFullRoster(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER);
+    protected override Promise<int>? FindHindrance()
+    {
+        bool hasJewels = PurchaseChecks.HasJewels(Product, Quantity);
+        if (!hasJewels) return Server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", Product.Price), noMessage);
+        return TellFullRoster(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER);
+    }
 
     protected override Routine Ask()
     {

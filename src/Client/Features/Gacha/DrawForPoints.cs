@@ -6,13 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The game core has these points. It hands over, takes them, and both are saved together.</summary>
+/// <summary>A draw that is paid with support points. The game core gives the characters and takes the points, and then both are saved together.</summary>
 sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     static int Points => GameData.Instance.GetRestructurePoint();
 
-    protected override Promise<int>? FindHindrance() => (long)Product.Price * Quantity > Points
-        ? Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage) : TellFullRoster(GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER);
+    protected override Promise<int>? FindHindrance()
+    {
+        bool hasPoints = (long)Product.Price * Quantity <= Points;
+        if (!hasPoints) return Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage);
+        return TellFullRoster(GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER);
+    }
 
     protected override Routine Ask()
     {
@@ -25,8 +29,8 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
     {
         await UiaData._Retry(async () => Server.CachePurchaseResult.SetRecordsForGacha(await Server.sk.GetNormalLotItems(Product.Id, Quantity), "items"));
         await Server.Purchases._HandOver();
-        if (GameData.Instance.CalcRestructurePoint(Quantity) != 0)
-            await Refuse(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
+        bool isPaid = GameData.Instance.CalcRestructurePoint(Quantity) == 0;
+        if (!isPaid) await Refuse(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
         for (int i = 0; i < Quantity; i++) GameData.Instance.MissionProgressFreeGacha();
         await UiaData._Retry(() => Server._SavePlayerData());
         Server.SendLogPayment(Product, Quantity, Server.CachePurchaseResult, 0);

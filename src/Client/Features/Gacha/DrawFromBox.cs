@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The points of an event pay, which the server counts by its draws. What comes out waits in the present box.</summary>
+/// <summary>A draw from the box of an event, which is paid with event points. The server counts the draws. The prizes are sent to the present box.</summary>
 sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     readonly SkMasterData.CMstGachaCtrl lottery = SkMasterData.Instance.GetGachaCtrl(product.GroupKey) ?? throw new ArgumentException($"There is no lottery {product.GroupKey}.");
@@ -19,14 +19,17 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override Promise<int>? FindHindrance() =>
         Cost > Points ? Server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, ("n0", lottery.SinglePrice), noMessage) : null;
 
-    protected override Routine Ask() => Agree("gacha/GachaConfirmDialog2",
-        new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea), Cost, Points, Points - Cost),
-        Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+    protected override Routine Ask()
+    {
+        string pointIcon = GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea);
+        return Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, pointIcon, Cost, Points, Points - Cost),
+            Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+    }
 
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
-        // Home tells how many presents wait.
+        // Let the home screen load again how many presents are waiting.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");

@@ -5,11 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Costs nothing and gives nothing yet: see <see cref="Redraws"/>.</summary>
+/// <summary>A draw that costs nothing and gives nothing yet. <see cref="Redraws"/> sells its result if the player wants to keep it.</summary>
 sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawForJewels(server, product, quantity)
 {
-    protected override Promise<int>? FindHindrance() => Server.Lotteries.FindHidden(Product) == null
-        ? Server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "0")) : base.FindHindrance();
+    protected override Promise<int>? FindHindrance()
+    {
+        if (Server.Lotteries.FindHidden(Product) == null) return Server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "0"));
+        return base.FindHindrance();
+    }
 
     protected override async Routine Draw()
     {

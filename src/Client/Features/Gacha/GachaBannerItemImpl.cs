@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A lottery in a list: its picture, how it is paid, until when it is open, and how often the player can draw now.</summary>
+/// <summary>A lottery in a list: its picture, the kind of payment, its last day, and how many draws the player can pay for at the moment.</summary>
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99, FewLots = 9;
@@ -19,28 +19,35 @@ public sealed class GachaBannerItemImpl : Component
     public Label Number { get; set; } = null!;
     public SceneObject MaskImage { get; set; } = null!;
 
-    /// <summary>Ends when all pictures are there.</summary>
+    /// <summary>Shows a lottery. Ends when all of its pictures are loaded.</summary>
     public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
     {
-        var set = gachaData.data;
-        var row = gachaData.data.GachaCtrl;
-        await bannerImage_.Show(IconManager.GetEventBannerIcon(row.EventBanner ?? "", Object));
-        await CategoryIcon.Show(IconManager.GetLargeImage(row.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
-        titleText_.Text = row.BannerText ?? "";
-        MaskImage.Active = set.IsDungeonClearRestricted;
-        durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
-        int draws = set.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
+        var lottery = gachaData.data;
+        var description = lottery.GachaCtrl;
+        await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
+        await CategoryIcon.Show(IconManager.GetLargeImage(description.BannerImg is { } category ? $"uigacha/{category}" : "", Object));
+        titleText_.Text = description.BannerText ?? "";
+        MaskImage.Active = lottery.IsDungeonClearRestricted;
+        var product = lottery.Products.FirstOrDefault();
+        bool hasLastDay = !lottery.IsNormal && product != null;
+        durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
+        int draws = lottery.IsDungeonClearRestricted ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
 
-    /// <summary>Jewels are spent on many things, so lotteries for them do not call for it.</summary>
+    /// <summary>
+    /// Returns how many draws the player can pay for. Always 0 for lotteries that cost jewels, because the player may want to spend jewels on other
+    /// things.
+    /// </summary>
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
-        if (item.data.Single is not { Price: > 0 } one) return 0;
-        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / one.Price;
-        if (!item.IsBox || item.data.GachaCtrl.SinglePrice <= 0) return 0;
-        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / item.data.GachaCtrl.SinglePrice, left = UiaData.Instance.LotBoxes.Find(one.Id).RestAll;
-        return left <= FewLots ? Math.Min(draws, left) : draws;
+        if (item.data.Single is not { Price: > 0 } product) return 0;
+        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / product.Price;
+        int price = item.data.GachaCtrl.SinglePrice;
+        if (!item.IsBox || price <= 0) return 0;
+        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
+        int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

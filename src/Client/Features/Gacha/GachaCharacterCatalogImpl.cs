@@ -5,11 +5,11 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A featured character: a tap shows everything about them.</summary>
+/// <summary>A row about a character that a lottery features. A tap shows all details of the character.</summary>
 public sealed class GachaCharacterCatalogImpl : Component
 {
-    PartyStatus? who;
-    Action<dg.skill.Index>? explain;
+    PartyStatus? character;
+    Action<dg.skill.Index>? onExplainSkill;
 
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
     public Label characterName_ { get; set; } = null!;
@@ -21,13 +21,13 @@ public sealed class GachaCharacterCatalogImpl : Component
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     public Label skillNameText_ { get; set; } = null!;
 
-    /// <summary>A star for each rarity.</summary>
+    /// <summary>The stars for the rarity, of which as many are visible as the character has.</summary>
     public SceneObject[] characterRarity_ { get; set; } = [];
 
     public void Show(PartyStatus status, Action<dg.skill.Index> explainSkill)
     {
-        who = status;
-        explain = explainSkill;
+        character = status;
+        onExplainSkill = explainSkill;
         characterName_.Text = status.Name;
         characterRuby_.Text = UIUtility.GetReading(status.Name, status.NameRuby);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
@@ -43,9 +43,9 @@ public sealed class GachaCharacterCatalogImpl : Component
         characterTzText_.Text = GameData.Instance.GetClassName(status.classIndex);
         skillThumbnail_.SkillIndex = status.GetSkillIndex(0);
         skillNameText_.Text = DetailSkillIconAllUI.GetGroupParam(status.GetSkillIndex(0)).SkillName ?? "";
-        foreach (var (at, star) in characterRarity_.Index()) star.Active = at < status.GetRarity();
+        foreach (var (i, star) in characterRarity_.Index()) star.Active = i < status.GetRarity();
     }
 
-    public void OnSkill() => explain?.Invoke(who!.GetSkillIndex(0));
-    public void OnTap() => GroundMain.Instance?.OnOpenCharcterDetailWindowFromOtherMember(who!, gacha: true, lvlMax: true, showTerrainEffect: false);
+    public void OnSkill() => onExplainSkill?.Invoke(character!.GetSkillIndex(0));
+    public void OnTap() => GroundMain.Instance?.OnOpenCharcterDetailWindowFromOtherMember(character!, gacha: true, lvlMax: true, showTerrainEffect: false);
 }

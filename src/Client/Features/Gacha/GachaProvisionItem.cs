@@ -2,12 +2,12 @@ using CItem = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.CIte
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Everything of one rarity that a lottery can give, or all that is in a box.</summary>
+/// <summary>A part of the list of prizes: all prizes of one rarity, or everything that is in a box.</summary>
 public sealed class GachaProvisionItem : Component
 {
     const int Character = (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
 
-    /// <summary>Has the stars, which a box does not need.</summary>
+    /// <summary>Holds the stars that tell the rarity. Hidden for a box.</summary>
     public SceneObject RealityBg { get; set; } = null!;
     public SceneObject[] RaalityStar_ { get; set; } = [];
     public SceneObject content_ { get; set; } = null!;
@@ -15,12 +15,12 @@ public sealed class GachaProvisionItem : Component
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Rings first, then other items, characters by their classes, and elements.</summary>
+    /// <summary>Shows all prizes of one rarity. Rings come first, then other items, then characters sorted by their classes, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
         RealityBg.Active = true;
-        foreach (var (at, star) in RaalityStar_.Index()) star.Active = at < rarity;
-        foreach (var item in list.OrderBy(PlaceOf))
+        foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
+        foreach (var item in list.OrderBy(SortKeyOf))
             if (item.Value == Character) Add().ShowCharacter(item.GetIndex(), item.Probability, pickUpCreatures.Contains(item.GetIndex()));
             else Add().ShowItem(item.GetIndex(), 0, item.Probability);
     }
@@ -44,10 +44,16 @@ public sealed class GachaProvisionItem : Component
         return row.Get<ProvisionCharaItemImpl>()!;
     }
 
-    static (int Group, int Sort) PlaceOf(CItem item)
+    static (int Group, int Position) SortKeyOf(CItem item)
     {
-        if (item.Value == Character) return (2, Data.GetClassDataInfo((dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass).SortIndex);
+        const int Rings = 0, OtherItems = 1, Characters = 2, Elements = 3;
+        if (item.Value == Character)
+        {
+            var classOfCharacter = (dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass;
+            return (Characters, Data.GetClassDataInfo(classOfCharacter).SortIndex);
+        }
         var row = Data.ReadItemDataInfo((dg.item.Index)item.GetIndex());
-        return ((dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => 0, dg.item.kind.Index.ELEMENT => 3, _ => 1 }, (int)row.SortId[0]);
+        int group = (dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => Rings, dg.item.kind.Index.ELEMENT => Elements, _ => OtherItems };
+        return (group, (int)row.SortId[0]);
     }
 }

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whom a lottery features, with all that makes one want them.</summary>
+/// <summary>The screen that presents the characters that a lottery features.</summary>
 public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_;
@@ -26,11 +26,13 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
         opt.BGM = "BGM_GACHA";
         opt.Particle = FrameParticleType.Ash;
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
-        var set = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
-        var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(who => set?.Items.Where(item => item.GetIndex() == who) ?? []);
-        scrollListBehaviour_.SetItems(featured.OrderByDescending(item => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0).ToList());
+        var prizes = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
+        var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(character => prizes?.Items.Where(item => item.GetIndex() == character) ?? []);
+        scrollListBehaviour_.SetItems(featured.OrderByDescending(RarityOf).ToList());
         if (!opt.IsBack) scrollListBehaviour_.ScrollView.NormalizedPosition = new(0, 1);
     }
+
+    static int RarityOf(CItem item) => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0;
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {

@@ -4,18 +4,21 @@ using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.C
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>What a lottery can give, and how likely each of it is: for all draws, and for those that are sure to be rare. Of a box it tells what is left.</summary>
+/// <summary>
+/// The screen that lists what a lottery can give and how likely it is. One tab is for usual draws, one for draws with a guaranteed rarity. For a box, it
+/// lists what is left.
+/// </summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {
     const int AllTab = 0, SureTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
 
-    /// <summary>The lists lie out of sight until their rows have found their places.</summary>
+    /// <summary>The number of frames until the lists become visible. Until then they are outside of the screen, because their rows are still being placed.</summary>
     int delayCount;
     GroundGachaTop.GachaBannerItem? gachaSet;
     UiaCacheLotBox.CLotBox? lotBox;
     CItemSet? singleProbability, confirmProbability;
 
-    /// <summary>One for each rarity.</summary>
+    /// <summary>The texts that tell how likely each rarity is, from rarity 1 on.</summary>
     public Label[] rarityRateTextArray { get; set; } = [];
     public ScrollView singleScrollRect_ { get; set; } = null!;
     public SceneObject singleContent_ { get; set; } = null!;
@@ -35,14 +38,20 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     {
         opt.BGM = "BGM_GACHA";
         opt.InfoButtonEntry = "LIST_GACHA";
-        if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var more]) Fill(lottery, more.FirstOrDefault() as UiaCacheLotBox.CLotBox);
+        if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var rest])
+        {
+            var box = rest.FirstOrDefault() as UiaCacheLotBox.CLotBox;
+            Fill(lottery, box);
+        }
         delayCount = FramesToLayOut;
         Lists.Rect!.Anchored = new(OutOfSight, 0);
     }
 
     public void Update()
     {
-        if (delayCount > 0 && --delayCount == 0) Lists.Rect!.Anchored = default;
+        if (delayCount == 0) return;
+        delayCount--;
+        if (delayCount == 0) Lists.Rect!.Anchored = default;
     }
 
     public void OnSetSingleTab() => ChangeProbabilityList(AllTab);
@@ -52,16 +61,19 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     {
         gachaSet = lottery;
         lotBox = box;
-        (singleProbability, confirmProbability) = lottery.IsBox ? (null, null) : (lottery.data.GetProbabilityAll(), lottery.data.GetProbabilityFixed());
+        singleProbability = lottery.IsBox ? null : lottery.data.GetProbabilityAll();
+        confirmProbability = lottery.IsBox ? null : lottery.data.GetProbabilityFixed();
         TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
         InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
-        Realitys.Active = tab_.Object.Active = !lottery.IsBox;
+        Realitys.Active = !lottery.IsBox;
+        tab_.Object.Active = !lottery.IsBox;
         BoxAmountText_.Object.Active = lottery.IsBox;
         tab_.SetTabVisible(SureTab, confirmProbability != null);
         SetProbabilityList(singleContent_, singleProbability);
         SetProbabilityList(confirmContent_, confirmProbability);
         if (lotBox != null) SetInBoxList(lotBox);
-        singleScrollRect_.NormalizedPosition = confirmScrollRect_.NormalizedPosition = new(0, 1);
+        singleScrollRect_.NormalizedPosition = new(0, 1);
+        confirmScrollRect_.NormalizedPosition = new(0, 1);
         ChangeProbabilityList(AllTab);
     }
 
@@ -70,19 +82,27 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         tab_.SetTabNumber(no);
         singleScrollRect_.Object.Active = no == AllTab;
         confirmScrollRect_.Object.Active = no == SureTab;
-        var odds = (no == AllTab ? singleProbability : confirmProbability)?.ProbabilityPerGroupKey ?? [];
-        foreach (var (at, text) in rarityRateTextArray.Index()) text.Text = odds.GetValueOrDefault($"{at + 1}") ?? Words.Of(GACHA_GUIDE__TEXT_RATE, ("n0", 0));
+        var prizes = no == AllTab ? singleProbability : confirmProbability;
+        var rateByRarity = prizes?.ProbabilityPerGroupKey ?? [];
+        foreach (var (i, text) in rarityRateTextArray.Index())
+        {
+            int rarity = i + 1;
+            text.Text = rateByRarity.GetValueOrDefault($"{rarity}") ?? Words.Of(GACHA_GUIDE__TEXT_RATE, ("n0", 0));
+        }
     }
 
-    /// <summary>The rarest come first, and those without a rarity last.</summary>
+    /// <summary>Lists the prizes by rarity, the highest first. Prizes without a rarity are listed with those of rarity 1.</summary>
     void SetProbabilityList(SceneObject content, CItemSet? set)
     {
         Clear(content);
+        if (set == null) return;
         for (int rarity = HighestRarity; rarity > 0; rarity--)
-            if (set?.Items.Where(item => Math.Max(1, RarityOf(item)) == rarity).ToList() is { Count: > 0 } items)
-                Add(content).Set(rarity, items, gachaSet!.data.GachaCtrl.PickupCreatures);
+        {
+            var items = set.Items.Where(item => RarityOf(item) == rarity).ToList();
+            if (items.Count > 0) Add(content).Set(rarity, items, gachaSet!.data.GachaCtrl.PickupCreatures);
+        }
 
-        static int RarityOf(CItemSet.CItem item) => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0;
+        static int RarityOf(CItemSet.CItem item) => int.TryParse(item.GroupKey, out int rarity) ? Math.Max(1, rarity) : 1;
     }
 
     void SetInBoxList(UiaCacheLotBox.CLotBox box)

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>All lotteries that are open. The home room stays behind the list, and its camera turns to the corner with the machine.</summary>
+/// <summary>The screen that lists all open lotteries. The room of the home screen stays visible behind the list, and the camera turns to the lottery machine.</summary>
 public sealed class GroundGachaTop : FrameBase, IMenuScreen
 {
     const float c_gachaCameraMoveTime = 0.25f, FirstCameraTime = 0.5f, WalkTime = 0.7f, SplashIn = 0.6f, SplashTime = 1.3f, SplashOut = 0.3f;
@@ -16,15 +16,15 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     List<GachaBannerItem> gachaList = [];
     Routine? listing;
 
-    /// <summary>The list is there; before, nothing can be touched.</summary>
+    /// <summary>Whether the list is complete. The player cannot open a lottery before.</summary>
     bool ready;
 
-    /// <summary>There was no home room from which the camera could come.</summary>
+    /// <summary>Whether the room of the home screen was not loaded when this screen opened. Then there is no camera movement to wait for.</summary>
     bool showForce_;
 
-    /// <summary>A lottery, as its screens hand it to each other.</summary>
-    /// <param name="IsFree">The points for support pay for it.</param>
-    /// <param name="IsBox">The points of an event pay for it.</param>
+    /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
+    /// <param name="IsFree">Whether the draws are paid with support points.</param>
+    /// <param name="IsBox">Whether the draws are from the box of an event and are paid with event points.</param>
     public sealed record GachaBannerItem(UiaCachePaymentProductGacha.CGachaSet data, bool IsFree, bool IsBox);
 
     public AlphaGroup splashBg { get; set; } = null!;
@@ -70,7 +70,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
 
-    /// <summary>Whoever goes back while the list is made does so as soon as it is there.</summary>
+    /// <summary>Called when the player goes back. Waits until the list of lotteries is complete.</summary>
     public override async Routine OnBackKeyPushed(FrameOption opt)
     {
         while (!ready && listing is { IsDone: false }) await Wait.NextFrame;
@@ -80,8 +80,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        bool staysNear = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
-        if (staysNear && !UiaData.Instance.GetDayChanged()) return null;
+        // Leave the camera at the machine if the next screen is the menu or the lottery.
+        bool keepsCamera = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
+        if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
         Room?.MoveTransGachaObject(true);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE_FROM_GACHA, c_gachaCameraMoveTime);
@@ -98,7 +99,10 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         if (ready) Shop.LegalNotice.Open();
     }
 
-    /// <summary>Those for jewels, then those for points, then the boxes of events. Also such as the player cannot draw from yet.</summary>
+    /// <summary>
+    /// Returns all lotteries: first those for jewels, then those for support points, then the boxes of events. Some of them may still be locked for the
+    /// player.
+    /// </summary>
     public static List<GachaBannerItem> GetTotalGachaList()
     {
         var lotteries = UiaData.Instance.Lotteries;
@@ -124,7 +128,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         if (!isBack)
         {
-            // Where this takes a while, the wait has words of its own.
+            // Show nothing here while the lotteries are loading. If this takes long, the game shows by itself that it is waiting for the server.
             await UiaData.Instance.LoadGachaProductList().Settled();
             splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
             await Wait.Seconds(SplashTime);
@@ -136,10 +140,10 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
         foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();
-        foreach (var (at, item) in gachaList.Index())
+        foreach (var (i, item) in gachaList.Index())
         {
             var row = GachaBannerBase.Copy(Content);
-            row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{at}";
+            row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{i}";
             await row.Get<GachaBannerItemImpl>()!.Set(item);
             row.Get<AppButton>()!.Click.Add(() => OnClickBannerIcon(item));
             row.Active = true;

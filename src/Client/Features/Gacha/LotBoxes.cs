@@ -3,15 +3,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The player's boxes, by the numbers of their products.</summary>
+/// <summary>The boxes of events from which the player can draw, by the IDs of their products.</summary>
 public sealed class LotBoxes(UiaData server)
 {
     public Dictionary<int, UiaCacheLotBox> All { get; } = [];
 
-    /// <summary>An empty view for a box that has not come.</summary>
+    /// <summary>Returns a box; an empty one if the box is not loaded.</summary>
     public UiaCacheLotBox.CLotBox Find(int id) => All.GetValueOrDefault(id)?.GetLotBox() ?? new();
 
-    /// <summary>A box that is there is left as it is.</summary>
+    /// <summary>Loads a box, unless it is loaded already.</summary>
     public Promise Load(int id) => All.ContainsKey(id) ? Promise.Resolved() : server._WithRetry(() => _Load(id));
 
     public async Routine _Load(int id)
@@ -23,12 +23,12 @@ public sealed class LotBoxes(UiaData server)
         All[id] = box;
     }
 
-    /// <summary>The box is empty: the player hears of it, and gets the next one if there is one.</summary>
+    /// <summary>Called when a box is empty. Tells the player, and then replaces the box with the next one if there is one.</summary>
     public Promise Renew(int id) => server._waitUntilUnlock(async () =>
     {
         bool isLast = Find(id).IsLastRound;
         var notice = CommonDialog.Option.NOTICE_YES.Unasked();
-        // Screens ask while they are locked.
+        // The screen is locked when it calls this method, so unlock it while the player reads the dialog.
         notice.UnlockForErrorDialog = true;
         await CommonDialog.Open(notice, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));
         if (isLast) return;

@@ -6,10 +6,10 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Which lotteries are open. They are loaded anew only after a while, since many screens ask.</summary>
+/// <summary>The lotteries that are open at the moment. They are kept for a while, because many screens need them.</summary>
 public sealed class Lotteries(UiaData server)
 {
-    const int Box = 1, Draw = 2, ProductsOfPage = 30;
+    const int Box = 1, Draw = 2, ProductsPerPage = 30;
 
     DateTime loadedAt;
 
@@ -17,11 +17,14 @@ public sealed class Lotteries(UiaData server)
     public UiaCachePaymentProductGacha ForPoints { get; } = new();
     public UiaCachePaymentProductGacha Boxes { get; } = new();
 
-    /// <summary>What the server draws while the player only looks. Nobody sees these.</summary>
+    /// <summary>Products for free draws in lotteries where the player first sees the result and then decides. No screen lists these products.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
-    public Promise Load() => UiaData.IsExpired(loadedAt, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.CACHE_EXPIRE_GACHA_LIST))
-        ? server._WithRetry(_Load) : Promise.Resolved();
+    public Promise Load()
+    {
+        bool isExpired = UiaData.IsExpired(loadedAt, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.CACHE_EXPIRE_GACHA_LIST));
+        return isExpired ? server._WithRetry(_Load) : Promise.Resolved();
+    }
 
     public Promise LoadAnew()
     {
@@ -29,12 +32,15 @@ public sealed class Lotteries(UiaData server)
         return Load();
     }
 
-    /// <summary>The next time, all is loaded anew.</summary>
+    /// <summary>Makes the next call of Load ask the server again.</summary>
     public void Forget() => loadedAt = default;
 
-    /// <summary>Of the same lottery, and as many draws at once.</summary>
-    public CProduct? FindHidden(CProduct seen) => Hidden.GachaSetList.SelectMany(set => set.Products)
-        .LastOrDefault(product => product.Description == seen.Description + "_DRAW" && product.IsSingleGacha == seen.IsSingleGacha);
+    /// <summary>
+    /// Returns the product for free draws that belongs to a product for sale. It is for the same lottery and the same number of draws. Null if there is
+    /// none.
+    /// </summary>
+    public CProduct? FindHidden(CProduct product) => Hidden.GachaSetList.SelectMany(set => set.Products)
+        .LastOrDefault(hidden => hidden.Description == product.Description + "_DRAW" && hidden.IsSingleGacha == product.IsSingleGacha);
 
     async Routine _Load()
     {
@@ -48,25 +54,25 @@ public sealed class Lotteries(UiaData server)
 
     public async Routine _LoadForJewels()
     {
-        var products = await Ask(VIRTUAL_CURRENCY_MAIN, STONE_GACHA);
+        var products = await LoadProducts(VIRTUAL_CURRENCY_MAIN, STONE_GACHA);
         ForJewels.Clear();
         ForJewels.Set(products);
         foreach (var (name, items) in await server.Catalogue._GetItemSetRecords(ForJewels.GetItemSetNameForApiSetAll())) ForJewels.AddItemSetInfo(name, items);
         ForJewels.AdjustItemSetInfo();
     }
 
-    public async Routine _LoadForPoints() => ForPoints.Set(await Ask(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, FREE_GACHA));
+    public async Routine _LoadForPoints() => ForPoints.Set(await LoadProducts(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, FREE_GACHA));
 
-    public async Routine _LoadHidden() => Hidden.Set(await Ask(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, REDRAW_GACHA));
+    public async Routine _LoadHidden() => Hidden.Set(await LoadProducts(VIRTUAL_CURRENCY_RESTRUCTURE_POINT, REDRAW_GACHA));
 
-    /// <summary>One for each event. The draws that taking part brings come with it.</summary>
+    /// <summary>Loads the box of each event. Also claims the draws that each player gets once for an event.</summary>
     public async Routine _LoadBoxes()
     {
-        Boxes.SetForBox(await Ask(VIRTUAL_CURRENCY_EVENT_POINT_01, EVENT_POINT_BOX_GACHA, Box, 1));
-        Boxes.AddForBox(await Ask(VIRTUAL_CURRENCY_EVENT_POINT_02, EVENT_POINT_BOX_GACHA, Box, 1));
+        Boxes.SetForBox(await LoadProducts(VIRTUAL_CURRENCY_EVENT_POINT_01, EVENT_POINT_BOX_GACHA, Box, 1));
+        Boxes.AddForBox(await LoadProducts(VIRTUAL_CURRENCY_EVENT_POINT_02, EVENT_POINT_BOX_GACHA, Box, 1));
         await server.EventPoints._ClaimAll();
     }
 
-    Promise<SkJsonNode> Ask(int currency, EPaymentLabel label, int sort = Draw, int count = ProductsOfPage) =>
+    Promise<SkJsonNode> LoadProducts(int currency, EPaymentLabel label, int sort = Draw, int count = ProductsPerPage) =>
         server.sk.GetPaymentProduct(new(currency, label, sort), 1, count);
 }

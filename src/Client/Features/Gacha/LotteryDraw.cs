@@ -8,7 +8,7 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Draws from a lottery, from the question to what has come of it. How they are paid and what happens to the lots, each sort knows itself.</summary>
+/// <summary>A draw from a lottery: checks, asks the player, and draws. Each subclass defines how the draw is paid and what happens to the prizes.</summary>
 abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
 {
     const int TenDraws = 10;
@@ -17,7 +17,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     protected CProduct Product => product;
     protected int Quantity => quantity;
 
-    /// <summary>None for what is no lottery, or has a way of its own.</summary>
+    /// <summary>Returns the draw for a product that costs jewels or support points; null for all other products.</summary>
     public static LotteryDraw? Of(UiaData server, CProduct product, int quantity) => product.Label switch
     {
         STONE_GACHA => new DrawForJewels(server, product, quantity),
@@ -25,7 +25,10 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         _ => null,
     };
 
-    /// <summary>Fails when the player does not want it or cannot have it, which they know by then. What was drawn is in the last purchase's result.</summary>
+    /// <summary>
+    /// Runs the draw, and leaves the prizes in CachePurchaseResult. Throws an exception if the player declines or cannot draw. He has already been told
+    /// the reason.
+    /// </summary>
     public async Routine Run()
     {
         server.CachePurchaseResult.Clear();
@@ -40,10 +43,10 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         }
     }
 
-    /// <summary>Why the player cannot have it, in a notice.</summary>
+    /// <summary>Shows a notice that tells why the player cannot draw. Returns null if he can draw.</summary>
     protected abstract Promise<int>? FindHindrance();
 
-    /// <summary>Fails when the player declines.</summary>
+    /// <summary>Asks the player to confirm the price. Throws an exception if he declines.</summary>
     protected abstract Routine Ask();
 
     protected abstract Routine Draw();
@@ -51,7 +54,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     protected Promise<int>? TellFullRoster(MESSAGE_MD_COMMON message) =>
         server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, noMessage) : null;
 
-    /// <summary>The server has refused before anything was paid, and nothing has changed here either.</summary>
+    /// <summary>Returns whether the server refused the draw before the payment. Then nothing has changed, and the player can stay on the screen.</summary>
     static bool IsHarmless(Exception problem) => problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 }

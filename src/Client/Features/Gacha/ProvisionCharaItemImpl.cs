@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>One thing that a lottery can give, with its odds or with how often it is left in the box.</summary>
+/// <summary>A row about a character or item that a lottery can give. It shows how likely this is, or how many are left in the box.</summary>
 public sealed class ProvisionCharaItemImpl : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
@@ -19,16 +19,16 @@ public sealed class ProvisionCharaItemImpl : Component
 
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
-        var who = LotteryCharacter.Read(creatureIndex);
+        var character = LotteryCharacter.Read(creatureIndex);
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
-        characterThumbnail_.PartyStatus = who;
-        tzIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);
-        classText_.Text = GameData.Instance.GetClassName(who.classIndex);
-        Show(who.Name, probability, isCharacter: true);
+        characterThumbnail_.PartyStatus = character;
+        tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        classText_.Text = GameData.Instance.GetClassName(character.classIndex);
+        Show(character.Name, probability, isCharacter: true);
         PickUpText.Active = isFeatured;
     }
 

@@ -6,10 +6,10 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Lotteries in which the player draws as often as they like, and pays once for the result that they keep.</summary>
+/// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>The server's time of the last result that can still be kept; 0 for none. It does not outlive the program.</summary>
+    /// <summary>The server's time of the last result, while the player can still keep it; 0 if there is none. It is lost when the program ends.</summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)
@@ -18,12 +18,13 @@ public sealed class Redraws(UiaData server)
         LastDate = date;
     }
 
-    /// <summary>Hands over what was seen last, and pays for it. Fails with words for the player when that cannot be.</summary>
-    public Promise Keep(CProduct p, int quantity) => server._waitUntilUnlock(async () =>
+    /// <summary>Gives the player the last result that he saw, and pays for it. If this is impossible, the promise fails with a message for the player.</summary>
+    public Promise Keep(CProduct product, int quantity) => server._waitUntilUnlock(async () =>
     {
-        var seen = server.Player.PlayerTemplate;
-        var goods = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameterForRedrawGacha(seen.GetRedrawGachaData(p.GroupKey));
-        if (goods.Count == 0 || LastDate == 0 || LastDate != seen.GetRedrawGachaDrawnDate(p.GroupKey)) throw Refusal(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, 0);
+        var savedResults = server.Player.PlayerTemplate;
+        var goods = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameterForRedrawGacha(savedResults.GetRedrawGachaData(product.GroupKey));
+        bool isLastResult = LastDate != 0 && LastDate == savedResults.GetRedrawGachaDrawnDate(product.GroupKey);
+        if (goods.Count == 0 || !isLastResult) throw Refusal(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, 0);
         server.UiaUtilKorvoShopGoods.Add(goods);
         int problem = server.UiaUtilKorvoShopGoods.Validation(SkConst.EMoneyType.Gold, 0);
         server.UiaUtilKorvoShopGoods.Clear();
@@ -34,10 +35,10 @@ public sealed class Redraws(UiaData server)
             LastDate = 0;
             server.UiaUtilKorvoShopGoods.Add(goods);
             server.UiaUtilKorvoShopGoods.Exec(SkConst.EMoneyType.Gold, 0);
-            seen.SetFixDate(p.GroupKey);
-            await server._SavePlayerDataAndPurchase(p.Id, quantity, SkConst.VIRTUAL_CURRENCY_MAIN);
+            savedResults.SetFixDate(product.GroupKey);
+            await server._SavePlayerDataAndPurchase(product.Id, quantity, SkConst.VIRTUAL_CURRENCY_MAIN);
         });
-        server.SendLogPayment(p, quantity, server.CachePurchaseResult, seen.GetRedrawCount(p.GroupKey));
+        server.SendLogPayment(product, quantity, server.CachePurchaseResult, savedResults.GetRedrawCount(product.GroupKey));
         server.Lotteries.Forget();
     });
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A box with so many lots of each thing: what was in it, and what the player has left of it.</summary>
+/// <summary>The box of an event, with a fixed number of lots for each prize. The player draws until the box is empty.</summary>
 public sealed class UiaCacheLotBox
 {
     public CLotBoxBase? BaseData { get; private set; }
@@ -12,26 +12,32 @@ public sealed class UiaCacheLotBox
     public void SetBaseData(SkJsonNode sjn) => BaseData = new(sjn);
     public void SetPlayerData(SkJsonNode sjn) => PlayerData = new(sjn);
 
-    /// <summary>Both together, as screens show them. Empty as long as one of them is missing.</summary>
+    /// <summary>Combines the full box with the number of lots that the player has left. Returns an empty box if one of the two is not loaded yet.</summary>
     public CLotBox GetLotBox()
     {
-        if (BaseData is not { } full || PlayerData is not { } player) return LotBox = new();
-        var left = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        var known = full.Segments.Where(segment => left.ContainsKey(segment.Id)).ToList();
-        var items = known.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, left[segment.Id], segment.Norm, segment.SortNo));
-        if (full.FixedSegment is { } more && left.ContainsKey(more.Id)) known.Add(more);
-        return LotBox = new()
+        if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
+        var lotsLeft = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        var segments = fullBox.Segments.Where(segment => lotsLeft.ContainsKey(segment.Id)).ToList();
+        if (fullBox.FixedSegment is { } fixedSegment && lotsLeft.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeft[segment.Id], segment.Norm, segment.SortNo));
+        LotBox = new()
         {
-            Id = full.Id, Round = player.Round, MaxRound = full.MaxRound, ItemList = [.. items.OrderBy(item => item.SortNo)],
-            RestAll = known.Sum(segment => left[segment.Id]), NormAll = known.Sum(segment => segment.Norm), CanUpgrade = known.All(segment => left[segment.Id] == 0),
+            Id = fullBox.Id,
+            Round = player.Round,
+            MaxRound = fullBox.MaxRound,
+            ItemList = [.. items.OrderBy(item => item.SortNo)],
+            RestAll = segments.Sum(segment => lotsLeft[segment.Id]),
+            NormAll = segments.Sum(segment => segment.Norm),
+            CanUpgrade = segments.All(segment => lotsLeft[segment.Id] == 0),
         };
+        return LotBox;
     }
 
-    /// <summary>A full box.</summary>
+    /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>It counts, but is not listed.</summary>
-        const string Unlisted = "0__0__0__";
+        /// <summary>The beginning of the name of the lots that are kept in FixedSegment.</summary>
+        const string FixedSegmentName = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
         {
@@ -39,7 +45,7 @@ public sealed class UiaCacheLotBox
             Round = sjn["round"].AsInt;
             MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
-                if (segment["name"].AsString?.StartsWith(Unlisted, StringComparison.Ordinal) == true) FixedSegment = new(segment);
+                if (segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
         }
 
@@ -49,7 +55,7 @@ public sealed class UiaCacheLotBox
         public List<CSegment> Segments { get; } = [];
         public CSegment? FixedSegment { get; }
 
-        /// <summary>Lots that bring the same thing.</summary>
+        /// <summary>All lots of the box that bring the same prize.</summary>
         public sealed class CSegment
         {
             const string Joint = "__";
@@ -71,20 +77,23 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            /// <summary>A <see cref="SkConst.PRESENT_TYPE"/>. What has no proper name is some item at the end.</summary>
+            /// <summary>
+            /// What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>. If the server's name cannot be read, it is an item at the end of the
+            /// list.
+            /// </summary>
             public int ItemValue { get; } = 1;
             public uint Index { get; } = 8651633;
             public int SortNo { get; } = 999999;
             public bool IsStrike { get; }
             public bool IsFixed { get; }
-            /// <summary>How many lots there are of it.</summary>
+            /// <summary>The number of these lots in the full box.</summary>
             public int Norm { get; }
-            /// <summary>How many of the thing one lot brings.</summary>
+            /// <summary>How many pieces of the prize the player gets for one lot.</summary>
             public int Amount { get; }
         }
     }
 
-    /// <summary>What one player has left.</summary>
+    /// <summary>The number of lots that a player has left in the box.</summary>
     public sealed class CLotBoxForPlayer(SkJsonNode sjn)
     {
         public long Id { get; } = sjn["box_master_id"].AsInt;
@@ -105,13 +114,13 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>It is empty, and the next one can come.</summary>
+        /// <summary>Whether the box is empty and can be replaced with the next one.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }
 
-    /// <param name="Value">A <see cref="SkConst.PRESENT_TYPE"/>.</param>
-    /// <param name="ItemAmount">How many one lot brings.</param>
-    /// <param name="Amount">How many lots are left, of <paramref name="MaxAmount"/>.</param>
+    /// <param name="Value">What kind of prize it is, as a <see cref="SkConst.PRESENT_TYPE"/>.</param>
+    /// <param name="ItemAmount">How many pieces of the prize the player gets for one lot.</param>
+    /// <param name="Amount">The number of lots that are left, of <paramref name="MaxAmount"/>.</param>
     public sealed record LotBoxItem(uint Index, int Value, int ItemAmount, int Amount, int MaxAmount, int SortNo);
 }

@@ -3,10 +3,10 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The lotteries that are paid in the same way, in the order in which they are shown.</summary>
+/// <summary>The lotteries that are paid in the same way, such as with jewels.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
-    /// <summary>What all of them can give, by the names of the sets.</summary>
+    /// <summary>The server's lists of prizes, by their names.</summary>
     readonly Dictionary<string, SkJsonNode> itemSetDict = [];
 
     public List<CGachaSet> GachaSetList { get; private set; } = [];
@@ -17,11 +17,17 @@ public sealed class UiaCachePaymentProductGacha
         itemSetDict.Clear();
     }
 
-    /// <summary>Single draws and ten at once, a lottery each for those that belong together. What is sold out is left out, and so is what nobody can show.</summary>
-    public void Set(SkJsonNode sjn) => GachaSetList = [.. Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha))
-        .GroupBy(product => product.GroupKey)
-        .Select(group => CGachaSet.Of(group.LastOrDefault(product => product.IsSingleGacha), group.LastOrDefault(product => product.IsTenTimesGacha)))
-        .OfType<CGachaSet>().OrderBy(set => set.GachaCtrl.SortId)];
+    /// <summary>
+    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Sold out products and lotteries without a description
+    /// are left out.
+    /// </summary>
+    public void Set(SkJsonNode sjn)
+    {
+        var products = Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha));
+        var lotteries = products.GroupBy(product => product.GroupKey)
+            .Select(group => CGachaSet.Of(group.LastOrDefault(product => product.IsSingleGacha), group.LastOrDefault(product => product.IsTenTimesGacha)));
+        GachaSetList = [.. lotteries.OfType<CGachaSet>().OrderBy(set => set.GachaCtrl.SortId)];
+    }
 
     public void SetForBox(SkJsonNode sjn)
     {
@@ -40,12 +46,12 @@ public sealed class UiaCachePaymentProductGacha
 
     public HashSet<string> GetItemSetNameForApiSetAll() => [.. GachaSetList.SelectMany(set => set.GetItemSetNameForApiSetAll())];
 
-    /// <param name="vcCode">A currency that counts draws.</param>
+    /// <summary>Returns whether the server uses this currency to count the draws of one of the lotteries.</summary>
     public bool HasTarget(int vcCode) => GachaSetList.Exists(set => set.GachaCtrl.VcType == vcCode);
 
     static IEnumerable<CProduct> Read(SkJsonNode sjn) => sjn["products"].Select(product => new CProduct(product));
 
-    /// <summary>A lottery: one draw, ten at once, or both.</summary>
+    /// <summary>A lottery with its products: one for a single draw, one for ten draws at once, or both.</summary>
     public sealed class CGachaSet
     {
         const string Permanent = "NORMAL_";
@@ -58,22 +64,26 @@ public sealed class UiaCachePaymentProductGacha
 
         public IEnumerable<CProduct> Products => new[] { Single, TenTimes }.OfType<CProduct>();
 
-        /// <summary>Always open.</summary>
+        /// <summary>Whether the lottery is always open.</summary>
         public bool IsNormal => Products.FirstOrDefault()?.Description?.StartsWith(Permanent, StringComparison.Ordinal) == true;
-        /// <summary>Drawn again and again, until the player likes what they see.</summary>
+        /// <summary>Whether the player can draw again until he likes the result, and only then pays.</summary>
         public bool IsRedraw => GachaCtrl.Redrawable;
         public bool IsDungeonClearRestricted => GachaCtrl.IsShut;
 
-        /// <summary>None when there is no row that tells how it looks.</summary>
-        public static CGachaSet? Of(CProduct? single, CProduct? tenTimes) => SkMasterData.Instance.GetGachaCtrl((single ?? tenTimes)?.GroupKey ?? 0) is { } row
-            ? new() { Single = single, TenTimes = tenTimes, GachaCtrl = row } : null;
+        /// <summary>Returns a lottery; null if the server's table has no description of it.</summary>
+        public static CGachaSet? Of(CProduct? single, CProduct? tenTimes)
+        {
+            int id = (single ?? tenTimes)?.GroupKey ?? 0;
+            var description = SkMasterData.Instance.GetGachaCtrl(id);
+            return description == null ? null : new() { Single = single, TenTimes = tenTimes, GachaCtrl = description };
+        }
 
         public HashSet<string> GetItemSetNameForApiSetAll() => [.. Products.SelectMany(product => product.ItemSetNameForApi)];
 
-        /// <summary>Everything that one draw can give.</summary>
+        /// <summary>Returns everything that a usual draw can give, with its probability.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>What the draws give of which ten at once have some for sure.</summary>
+        /// <summary>Returns everything that draws with a guaranteed rarity can give. Some of ten draws at once are such draws.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

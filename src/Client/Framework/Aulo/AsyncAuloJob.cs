@@ -3,14 +3,14 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>A command that the audio server refused.</summary>
+/// <summary>The error of a command that the audio server has refused.</summary>
 public sealed class AudioError(int result, string errorMessage) : IErrorObject
 {
     public string ErrorCode { get; } = result.ToString(CultureInfo.InvariantCulture);
     public string ErrorMessage => errorMessage;
 }
 
-/// <summary>Waits for the result of one command, which is 0 when all went well.</summary>
+/// <summary>Waits for the answer to one command to the audio server. A result of 0 means success.</summary>
 public sealed class AuloResultWaiter(string name) : IWaitObject
 {
     int resultValue = -1;
@@ -28,7 +28,7 @@ public sealed class AuloResultWaiter(string name) : IWaitObject
     }
 }
 
-/// <summary>A step of a part's life: sends one command, and ends with its answer.</summary>
+/// <summary>A job that sends one command to the audio server, and ends when the answer has come.</summary>
 public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : AsyncJob<AuloResultWaiter>(() =>
 {
     var waiter = new AuloResultWaiter(name);
@@ -36,7 +36,8 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
     return waiter;
 }, name)
 {
-    /// <param name="log">What to tell when the server refuses; its result follows. By itself nothing is told.</param>
+    /// <param name="log">Returns the text for the log if the server refuses the command; the result is added to it. With null, nothing is
+    /// logged.</param>
     public static AsyncAuloJob Of<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult =>
         new(name, waiter => command(answer =>
         {
@@ -44,7 +45,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
             waiter.Finalized(answer.Result);
         }));
 
-    /// <summary>Sends a command at once, without any chain.</summary>
+    /// <summary>Sends a command to the audio server at once, as a job of its own.</summary>
     public static IJob Run<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult
     {
         var job = Of(name, command, log);
@@ -52,7 +53,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
         return job;
     }
 
-    /// <summary>Ends with another job, and fails with it.</summary>
+    /// <summary>Creates a job that ends together with another job, and fails if that one has failed.</summary>
     public static AsyncAuloJob WaitFor(IJob job, string name) => new(name, waiter => JobManager.Instance.Run(WaitFor(job, waiter)));
 
     static async Routine WaitFor(IJob job, AuloResultWaiter waiter)

@@ -3,10 +3,10 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Sounds that are loaded and let go together, and what plays of them.</summary>
+/// <summary>A sound bank: sounds that are loaded and unloaded together. It also lists those of its sounds that are playing.</summary>
 public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPart
 {
-    /// <summary>A number for an event that no other bank gives as well.</summary>
+    /// <summary>A number for an event that is unique among all banks.</summary>
     public readonly record struct EventGuid(Guid Value)
     {
         public static EventGuid NewGuid() => new(Guid.NewGuid());
@@ -17,19 +17,19 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
 
     public string BankName => bankName;
 
-    /// <summary>Starts a sound. None when the bank is not there.</summary>
-    /// <param name="errorCallback">The audio server refuses, and no other callback will be called.</param>
+    /// <summary>Starts a sound. Returns null if the bank is not loaded.</summary>
+    /// <param name="errorCallback">Called when the audio server refuses the sound. No other callback is called then.</param>
     public AudioEvent? PlayEvent(string eventName, Action<PlayStartAudioNotice>? playStartCallback = null,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null, float fadeTime = 0) =>
         Play(new AudioEvent(bankName, eventName, fadeTime),
             new(playStartCallback, playCompletedCallback, successCallback, errorCallback));
 
-    /// <summary>Starts a sound at a place around the listener.</summary>
+    /// <summary>Starts a sound at a place around the listener. Returns null if the bank is not loaded.</summary>
     public AudioEvent3D? PlayEvent3D(string eventName, Vector3 position,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null) =>
         Play(new AudioEvent3D(bankName, eventName, position), new(null, playCompletedCallback, successCallback, errorCallback));
 
-    /// <summary>Starts several sounds as the tracks of one, each with its volume.</summary>
+    /// <summary>Starts several sounds together as one event, each with its own volume. Returns null if the bank is not loaded.</summary>
     public MultitrackAudioEvent? PlayMultitrackFromEvent(string[] eventNames, float[] inStartVolumes,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null) =>
         Play(new MultitrackAudioEvent(bankName, eventNames, inStartVolumes), new(null, playCompletedCallback, successCallback, errorCallback));
@@ -46,23 +46,27 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     public IJob StopBankEvents() => Send("StopBankEvents", answer => AuloFunction.StopBankEvents(bankName, answer));
 
     protected override void AddInitializeJob(SerializeJob chain) =>
-        chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
-    /// <summary>The command goes out at once, behind that of the load; and who asks for the bank from now on gets a new one.</summary>
+    /// <summary>
+    /// Unloads the bank. The command is sent at once, because it cannot overtake the command that loads the bank. From now on,
+    /// <see cref="AudioProject.GetBank"/> loads a new bank.
+    /// </summary>
     protected override void AddFinalizeJob(SerializeJob chain)
     {
         var unload = Send("UnloadBank", answer => AuloFunction.UnloadBank(bankName, answer));
-        chain.AddJob(AsyncAuloJob.WaitFor(unload, "InitializationWait"), false);
+        chain.AddJob(AsyncAuloJob.WaitFor(unload, "InitializationWait"), isForcedJob: false);
         unloadCallback();
     }
 
-    TEvent? Play<TEvent>(TEvent played, AudioEventCallbacks callbacks) where TEvent : AudioEvent
+    TEvent? Play<TEvent>(TEvent sound, AudioEventCallbacks callbacks) where TEvent : AudioEvent
     {
         if (!IsAvailable) return null;
-        played.EventInstanceId = ++eventInstanceIdSequence;
-        played.Initialized(callbacks with { Stop = ended => eventDictionary.Remove(ended.EventInstanceId) });
-        eventDictionary.Add(played.EventInstanceId, played);
-        return played;
+        eventInstanceIdSequence++;
+        sound.EventInstanceId = eventInstanceIdSequence;
+        sound.Initialized(callbacks with { Stop = stopped => eventDictionary.Remove(stopped.EventInstanceId) });
+        eventDictionary.Add(sound.EventInstanceId, sound);
+        return sound;
     }
 
     IJob Send(string name, Action<Action<Aulo_EmptyResult>> command) => AsyncAuloJob.Run(name, command, _ => bankName);

@@ -2,20 +2,20 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>What can be changed of an effect.</summary>
+/// <summary>The values of sound effects that can be changed.</summary>
 public enum AudioParamType : long
 {
     Amplitude, Frequency, FreeverbRoomSize, FreeverbDamp, FreeverbWidth, FreeverbMode, WetLevel, Invalid = uint.MaxValue,
 }
 
-/// <summary>All sounds of one kind, which get louder and softer together and pass the same effects.</summary>
+/// <summary>All sounds of one kind, such as music or voices. They share a volume and sound effects.</summary>
 public sealed class AudioChannel(string channelName) : AudioPart
 {
     int channelId = -1;
 
     public string ChannelName => channelName;
 
-    /// <summary>-1 until it is known.</summary>
+    /// <summary>The volume of the channel; -1 until the audio server has reported it.</summary>
     public float Volume { get; private set; } = -1;
 
     public void SetVolume(float volume)
@@ -31,23 +31,27 @@ public sealed class AudioChannel(string channelName) : AudioPart
     public void EnableEffect(int effectChainIndex, bool isEnabled) =>
         Send("EnableEffect", answer => AuloFunction.EnableEffect(channelId, isEnabled, effectChainIndex, answer));
 
-    /// <param name="effectChainTag">The project file tells the effects of each chain.</param>
+    /// <param name="effectChainTag">The name of an effect chain. The project file lists the effects of each chain.</param>
     public void CreateEffectChainAndConnectToMixgroup(string effectChainTag) =>
         Send("CreateEffectChainAndConnectToMixgroup", answer => AuloFunction.CreateEffectChainAndConnectToMixgroup(channelId, effectChainTag, answer));
 
     protected override void AddInitializeJob(SerializeJob chain)
     {
-        chain.AddJob(AsyncAuloJob.Of<Aulo_GetMixGroupWithTagResult>("GetChannelWithTag", answer => AuloFunction.GetChannelWithTag(channelName, result =>
-        {
-            channelId = result.ChannelId;
-            answer(result);
-        }), result => $"{channelName},{result.ChannelId}"), false);
-        chain.AddJob(AsyncAuloJob.Of<Aulo_GetChannelVolumeResult>("GetChannelVolume", answer => AuloFunction.GetChannelVolume(channelId, result =>
-        {
-            Volume = result.volume;
-            answer(result);
-        }), result => $"{channelId},{result.volume}"), false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetMixGroupWithTagResult>("GetChannelWithTag", ReadId, result => $"{channelName},{result.ChannelId}"), isForcedJob: false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetChannelVolumeResult>("GetChannelVolume", ReadVolume, result => $"{channelId},{result.volume}"), isForcedJob: false);
     }
+
+    void ReadId(Action<Aulo_GetMixGroupWithTagResult> answer) => AuloFunction.GetChannelWithTag(channelName, result =>
+    {
+        channelId = result.ChannelId;
+        answer(result);
+    });
+
+    void ReadVolume(Action<Aulo_GetChannelVolumeResult> answer) => AuloFunction.GetChannelVolume(channelId, result =>
+    {
+        Volume = result.volume;
+        answer(result);
+    });
 
     void Send(string name, Action<Action<Aulo_EmptyResult>> command)
     {

@@ -1,22 +1,22 @@
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Has the one audio project and the one media player, and makes new ones when they have ended.</summary>
+/// <summary>Creates the audio project and the media player when they are first needed, and again after they have ended.</summary>
 public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestroyPrepareable
 {
     AudioProject? project;
     AudioMediaPlayer? mediaPlayer;
 
-    /// <summary>Whoever asks first starts the audio server.</summary>
-    public static AudioProject AudioProject => Get(ref Instance.project, () => new(AuloSetting.AudioFileBasePath, AuloSetting.ProjectFileName));
-    public static AudioMediaPlayer MediaPlayer => Get(ref Instance.mediaPlayer, () => new());
+    /// <summary>The audio project. The first access starts the audio server.</summary>
+    public static AudioProject AudioProject => GetOrCreate(ref Instance.project, () => new(AuloSetting.AudioFileBasePath, AuloSetting.ProjectFileName));
+    public static AudioMediaPlayer MediaPlayer => GetOrCreate(ref Instance.mediaPlayer, () => new());
 
-    /// <summary>Does not start anything.</summary>
+    /// <summary>Whether the audio project is ready. Reading this property does not start the audio server.</summary>
     public static bool IsAudioProjectAvailable => Instance.project is { IsAvailable: true };
 
     public int PrepareDestroyPriority => 0;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>To be called before anybody asks for the project.</summary>
+    /// <summary>Sets the number of sound samples per second. Must be called before the first access to <see cref="AudioProject"/>.</summary>
     public static SetSampleRate SetSampleRate(int sampleRate)
     {
         var part = new SetSampleRate(sampleRate);
@@ -38,10 +38,10 @@ public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestr
         request.Finalized(null);
     }
 
-    static T Get<T>(ref T? part, Func<T> make) where T : AudioPart
+    static T GetOrCreate<T>(ref T? part, Func<T> create) where T : AudioPart
     {
         if (part is { IsEternalStatus: false }) return part;
-        part = make();
+        part = create();
         part.Initialized();
         return part;
     }

@@ -3,14 +3,14 @@ using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Who hears of an event. All are called once at most.</summary>
-/// <param name="Success">The audio server plays it.</param>
-/// <param name="Error">The audio server refuses, and none of the others will be called.</param>
-/// <param name="Stop">Nothing is left of it.</param>
+/// <summary>The callbacks of one sound. Each is called at most once.</summary>
+/// <param name="Success">Called when the audio server has accepted the sound.</param>
+/// <param name="Error">Called when the audio server refuses the sound. None of the other callbacks is called then.</param>
+/// <param name="Stop">Called when the sound has ended and its fade is over.</param>
 record struct AudioEventCallbacks(
     Action<PlayStartAudioNotice>? PlayStart, Action<PlayCompletedAudioNotice>? PlayCompleted, Action? Success, Action? Error, Action<AudioEvent>? Stop = null);
 
-/// <summary>A sound of a bank that plays, or will as soon as the audio server has heard of it.</summary>
+/// <summary>A sound of a bank. It is playing, or the audio server is about to start it.</summary>
 public class AudioEvent
 {
     const int NoId = -1;
@@ -18,7 +18,7 @@ public class AudioEvent
 
     AudioEventCallbacks callbacks;
     int eventId = NoId;
-    bool shouldAutoStop = true, isStopWanted;
+    bool isStopWanted;
 
     internal AudioEvent(string bankName, string eventName, float fadeTime = NoFade)
     {
@@ -27,34 +27,36 @@ public class AudioEvent
         FadeTime = fadeTime > 0 ? fadeTime : NoFade;
     }
 
-    /// <summary>Its number in its bank.</summary>
+    /// <summary>The number of this sound among all sounds that its bank has started.</summary>
     public long EventInstanceId { get; set; }
     public string BankName { get; }
     public string EventName { get; }
 
-    /// <summary>Seconds in which it comes and goes; below 0 it does so at once.</summary>
+    /// <summary>Seconds for fading in and out; 0 or less for no fade.</summary>
     public float FadeTime { get; private set; }
 
-    /// <summary>It has ended by itself.</summary>
+    /// <summary>Whether the sound has ended by itself, and not because it was stopped.</summary>
     public bool PlayCompleted { get; private set; }
     public AudioPartStatus Status { get; private set; }
     public bool IsAvailable => Status == Available;
     public bool CanFinalize => Status is Initialization or Available;
     public bool IsEternalStatus => Status is InitializationError or FinalizationError or Ended;
 
-    /// <summary>The audio server's number for it, as long as it plays; otherwise -1.</summary>
+    /// <summary>The audio server's number for this sound; -1 before the server has started it, and after it was told to stop.</summary>
     public int EventId => IsAvailable ? eventId : NoId;
 
     public void Stop() => Stop(FadeTime);
 
-    /// <summary>What the server has not answered for yet ends as soon as it has: music would otherwise play for ever.</summary>
+    /// <summary>
+    /// Fades the sound out and stops it. If the audio server has not confirmed its start yet, the sound stops right after that. Otherwise music would
+    /// go on for ever.
+    /// </summary>
     public void Stop(float fadeTime)
     {
-        // What fades away can still be told to hurry.
+        // If the sound is already fading out, only pass on the new fade time.
         if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
         FadeTime = fadeTime;
-        shouldAutoStop = false;
         isStopWanted = true;
         if (IsAvailable) Finish();
     }
@@ -89,7 +91,7 @@ public class AudioEvent
         if (isStopWanted) Finish();
     }
 
-    /// <summary>Sends a command while the event plays. Nobody waits for its answer.</summary>
+    /// <summary>Sends a command for this sound, if it is playing. The caller does not wait for the answer.</summary>
     protected void Send(string name, Action<Action<Aulo_EmptyResult>> command)
     {
         if (IsAvailable) AsyncAuloJob.Run(name, command, _ => $"{eventId}");
@@ -98,7 +100,7 @@ public class AudioEvent
     void OnPlayCompleted(PlayCompletedAudioNotice notice)
     {
         callbacks.PlayCompleted?.Invoke(notice);
-        if (!shouldAutoStop) return;
+        if (isStopWanted) return;
         PlayCompleted = true;
         if (IsAvailable) Finish();
     }

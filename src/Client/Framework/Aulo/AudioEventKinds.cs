@@ -3,14 +3,14 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>A sound that comes from somewhere around the listener, who looks along z and has x to the right.</summary>
+/// <summary>A sound at a place around the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
 public sealed class AudioEvent3D : AudioEvent
 {
     internal AudioEvent3D(string bankName, string eventName, Vector3 position) : base(bankName, eventName) => Position = position;
 
     public Vector3 Position { get; private set; }
 
-    /// <param name="time">Seconds on the way.</param>
+    /// <param name="time">Seconds that the sound takes to reach the new position.</param>
     public void Panning(Vector3 newPosition, float time)
     {
         if (!IsAvailable) return;
@@ -21,7 +21,7 @@ public sealed class AudioEvent3D : AudioEvent
     protected override void EventPlay() => AuloFunction.EventPlayAt(BankName, EventName, Position.X, Position.Y, Position.Z, OnPlayed);
 }
 
-/// <summary>Several sounds that play together, each as loud as it should be at the moment.</summary>
+/// <summary>Several sounds that play together as tracks. The volume of each track can be changed while they play.</summary>
 public sealed class MultitrackAudioEvent : AudioEvent
 {
     internal MultitrackAudioEvent(string bankName, string[] eventNames, float[] inStartVolumes) : base(bankName, string.Join(',', eventNames))

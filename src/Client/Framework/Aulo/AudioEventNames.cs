@@ -2,7 +2,9 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Asks which events a bank has. They are there when the part has been set up.</summary>
+/// <summary>
+/// Asks the audio server for the names of all sounds in a bank. <see cref="EventNames"/> has them as soon as this part is available.
+/// </summary>
 public sealed class AudioEventNames(string bankName) : AudioPart
 {
     public string BankName { get; set; } = bankName;
@@ -14,5 +16,5 @@ public sealed class AudioEventNames(string bankName) : AudioPart
             if (answer.Result != 0) AuloLogger.LogWarning($"AuloFunction.GetEventNames failed. BankName: {BankName} Result: {answer.Result}");
             EventNames = answer.Events;
             waiter.Finalized(answer.Result);
-        })), false);
+        })), isForcedJob: false);
 }

@@ -2,10 +2,10 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>In which order the media player plays. It can also begin again with the piece that it is at.</summary>
+/// <summary>The order in which the media player plays its music. <c>NowItem</c> starts the current piece again.</summary>
 public enum AudioMediaPlayerPlayType : long { Normal, Shuffle, NowItem, Invalid = uint.MaxValue }
 
-/// <summary>Plays one piece of music after the other, for those who only want to listen.</summary>
+/// <summary>Plays all loaded music, one piece after the other, for players who only want to listen.</summary>
 public sealed class AudioMediaPlayer : AudioPart
 {
     public void Play(AudioMediaPlayerPlayType type) => Send("PlayMediaPlayer", answer => AuloFunction.PlayMediaPlayer(type, answer));

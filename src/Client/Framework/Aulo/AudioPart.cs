@@ -2,13 +2,13 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>Something that a chain of commands sets up in the audio server, and another takes down. Its status tells how far that is.</summary>
+/// <summary>A part of the audio server, such as a bank or a channel. One chain of commands sets it up, and another shuts it down.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
     bool isEnding;
 
-    /// <summary>The audio server refused a command. The sender is the part.</summary>
+    /// <summary>Raised when a step of setting up or shutting down this part has failed. The sender is this part.</summary>
     public event NotifyEventHandler<IJob>? JobFailed;
 
     public AudioPartStatus Status => job switch
@@ -21,26 +21,26 @@ public abstract class AudioPart
 
     public bool IsAvailable => Status == AudioPartStatus.Available;
 
-    /// <summary>Whether it can be taken down.</summary>
+    /// <summary>Whether the part can be shut down: it is available, or is just being set up.</summary>
     public bool CanFinalize => Status is AudioPartStatus.Available or AudioPartStatus.Initialization;
 
-    /// <summary>It will never change again; whoever needs the thing makes a new one.</summary>
+    /// <summary>Whether the status can no longer change, because the part has failed or was shut down. Callers must then create a new part.</summary>
     public bool IsEternalStatus => Status is AudioPartStatus.InitializationError or AudioPartStatus.FinalizationError or AudioPartStatus.Ended;
 
     public bool IsProgress => !IsAvailable && !IsEternalStatus;
 
-    /// <summary>Sets it up. None when that has been done before.</summary>
+    /// <summary>Starts to set up this part of the audio server. Returns null if this was done before.</summary>
     public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
 
-    /// <summary>Takes it down as soon as it has been set up. None when there is nothing to take down.</summary>
+    /// <summary>Shuts down this part of the audio server, as soon as it has been set up. Returns null if there is nothing to shut down.</summary>
     public IJob? Finalized()
     {
         if (!CanFinalize) return null;
-        var before = job!;
+        var initialization = job!;
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            chain.AddJob(AsyncAuloJob.WaitFor(before, "InitializationWait"), false);
+            chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), isForcedJob: false);
             AddFinalizeJob(chain);
         });
     }
@@ -51,12 +51,12 @@ public abstract class AudioPart
 
     SerializeJob Start(string name, Action<SerializeJob> addSteps)
     {
-        var before = job;
+        var previousJob = job;
         job = new(name);
         addSteps(job);
         job.JobFailed += HandleJobFailed;
         JobManager.Run(job);
-        if (before != null) before.JobFailed -= HandleJobFailed;
+        if (previousJob != null) previousJob.JobFailed -= HandleJobFailed;
         return job;
     }
 

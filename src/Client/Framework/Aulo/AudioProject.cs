@@ -2,10 +2,10 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>The running audio server with its channels, its banks and what plays.</summary>
+/// <summary>The audio project: the running audio server, with its channels and its sound banks.</summary>
 public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    /// <summary>Marks in a sound, between which it goes on for ever.</summary>
+    /// <summary>The names of the two marks in a sound between which it repeats.</summary>
     public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
 
     readonly Dictionary<string, AudioChannel> channelDictionary = [];
@@ -13,32 +13,34 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     readonly Dictionary<int, PlayStartCallbackDictionaryValue> playStartCallbackDictionary = [];
     readonly Dictionary<int, PlayCompletedCallbackDictionaryValue> playCompletedCallbackDictionary = [];
 
-    /// <summary>Where the audio server reads.</summary>
+    /// <summary>The folder that the audio server is told to read from. The present server ignores it, because it reads sounds from bundles.</summary>
     public string BasePath { get; set; } = basePath;
     public string ProjectFileName { get; set; } = projectFileName;
 
-    /// <summary>For what can be made again.</summary>
+    /// <summary>The folder for files that the game can create again if they are lost.</summary>
     public static string InternalCachePath => Storage.CacheFolder;
 
-    /// <summary>The channel of that name, which is set up when somebody first asks for it.</summary>
+    /// <summary>Returns the channel with this name. The first call creates it.</summary>
     public AudioChannel GetChannel(string channelName)
     {
-        if (channelDictionary.TryGetValue(channelName, out var known)) return known;
-        var channel = channelDictionary[channelName] = new(channelName);
+        if (channelDictionary.TryGetValue(channelName, out var existing)) return existing;
+        var channel = new AudioChannel(channelName);
+        channelDictionary[channelName] = channel;
         channel.Initialized();
         return channel;
     }
 
-    /// <summary>The bank of that name, which loads when somebody first asks for it, or asks again after it has gone.</summary>
+    /// <summary>Returns the sound bank with this name. Loads the bank if it is not loaded, or if loading has failed before.</summary>
     public AudioBank GetBank(string bankName)
     {
-        if (bankDictionary.TryGetValue(bankName, out var known) && !known.IsEternalStatus) return known;
-        var bank = bankDictionary[bankName] = new(bankName, () => bankDictionary.Remove(bankName));
+        if (bankDictionary.TryGetValue(bankName, out var existing) && !existing.IsEternalStatus) return existing;
+        var bank = new AudioBank(bankName, () => bankDictionary.Remove(bankName));
+        bankDictionary[bankName] = bank;
         bank.Initialized();
         return bank;
     }
 
-    /// <summary>Opens one more project file, which adds to what there is.</summary>
+    /// <summary>Opens another project file. The banks and effects of earlier project files stay available.</summary>
     public IWaitObject UpdateProject(string projectFileName) =>
         AsyncAuloJob.Run<Aulo_EmptyResult>("UpdateProject", answer => AuloFunction.UpdateProject(projectFileName, answer));
 
@@ -52,7 +54,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         if (IsAvailable) AsyncAuloJob.Run<Aulo_EmptyResult>("ResumeAll", AuloFunction.ResumeAll);
     }
 
-    /// <summary>Does not wait for the end of the frame, which may be long in coming.</summary>
+    /// <summary>Pauses all sounds at once, without waiting for the end of the frame. A frame can take long.</summary>
     public void PauseAllImmediate()
     {
         if (IsAvailable) AuloFunction.ImmediatePauseAll();
@@ -74,14 +76,14 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         Add(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
         Add(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
         Add(chain, "StartEngine", AuloFunction.StartEngine);
-        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), false);
-        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), false);
-        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), false);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), isForcedJob: false);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), isForcedJob: false);
+        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), isForcedJob: false);
         if (AuloSetting.IsUseOggEncryption)
         {
             byte[] aesKey = AuloSetting.OggEncryptionAesKey;
             chain.AddJob(AsyncAuloJob.Of<Aulo_SetExternalAudioDataCallbacksResult>("SetExternalAudioDataCallback",
-                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), false);
+                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), isForcedJob: false);
         }
         Add(chain, "InitProject", answer => AuloFunction.InitProject(ProjectFileName, answer));
         Add(chain, "CreateMixer", AuloFunction.CreateMixer);
@@ -89,14 +91,14 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
 
     protected override void AddFinalizeJob(SerializeJob chain)
     {
-        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), false);
-        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), false);
+        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), isForcedJob: false);
+        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), isForcedJob: false);
         Add(chain, "DestroyMixer", AuloFunction.DestroyMixer);
         Add(chain, "TearDownProject", AuloFunction.TearDownProject);
         Add(chain, "StopEngine", AuloFunction.StopEngine);
     }
 
-    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), false);
+    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), isForcedJob: false);
 
     string FindTemporaryPath()
     {
@@ -115,7 +117,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
 
     async Routine UnloadAllBank()
     {
-        // They leave the table as they go.
+        // Copy the list first, because each bank removes itself from the dictionary when it unloads.
         AudioBank[] banks = [.. bankDictionary.Values];
         var unloads = new List<IJob>();
         foreach (var bank in banks)

@@ -2,12 +2,15 @@ using Quorlane.Client.Framework.Mornet;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>What the audio server works with. The game decides the first two itself before it starts the server.</summary>
+/// <summary>
+/// The settings of the audio server. The game sets <see cref="AudioFileBasePath"/> and <see cref="ProjectFileName"/> itself before it starts the
+/// server.
+/// </summary>
 public sealed class AuloSetting : Setting<AuloSetting>
 {
     static string? audioFileBasePath;
 
-    // The names of the fields are those of the settings file.
+    // The names of these fields are the keys in the settings file.
     public string projectFileName = "ProjectAudio/SampleProject.json";
     public string audioAssetBundleIncludedName = "Audio";
     public bool isUseOggEncryption;
@@ -35,19 +38,19 @@ public sealed class AuloSetting : Setting<AuloSetting>
     public static string? DummyBankName => Instance.dummyBankName;
     public static string? DummyEventName => Instance.dummyEventName;
 
-    /// <summary>There is no other way to hear anything.</summary>
+    /// <summary>Always true, because the audio server is the only way to play music, effects and voices.</summary>
     public static bool UseAuloOnEditor => true;
 
-    /// <summary>The client tells what it plays and what the server refuses.</summary>
+    /// <summary>Whether the client logs which sounds it plays and which commands the audio server refuses.</summary>
     public static bool UseAuloManagedLog => Instance.useAuloManagedLog;
     public static bool UseAuloNativeLog => Instance.useAuloNativeLog;
 
-    /// <summary>The server keeps its passing files in the folder for what can be made again, and there below the next.</summary>
+    /// <summary>Whether the audio server is told to keep temporary files in the game's cache folder, below <see cref="TemporaryRelativePath"/>.</summary>
     public static bool UseInternalStoragePathAsTempoaryInAndroid => Instance.useInternalStoragePathAsTemporaryInAndroid;
     public static string TemporaryRelativePath => Instance.temporaryRelativePath;
 }
 
-/// <summary>What the audio client tells, if the settings want to hear it.</summary>
+/// <summary>Writes the log lines of the audio client, if the settings enable them.</summary>
 public static class AuloLogger
 {
     public static void Log(string message)

@@ -2,7 +2,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Tells the audio server how many values a second it plays. That goes before all else.</summary>
+/// <summary>Tells the audio server the number of sound samples per second. This must be the first command.</summary>
 public sealed class SetSampleRate(int sampleRate) : AudioPart
 {
     public int SampleRate { get; set; } = sampleRate;
@@ -12,5 +12,5 @@ public sealed class SetSampleRate(int sampleRate) : AudioPart
         {
             if (answer.Result != 0) AuloLogger.LogWarning($"AuloFunction.SetSampleRate failed. Result: {answer.Result}");
             waiter.Finalized(answer.Result);
-        })), false);
+        })), isForcedJob: false);
 }

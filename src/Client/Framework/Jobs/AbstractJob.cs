@@ -29,7 +29,7 @@ public abstract class AbstractJob(string name) : IJob
         try { IsDone = Step(); }
         catch (Exception error)
         {
-            // Whoever waits for the job must hear that it has ended.
+            // Log the error and end the job, because other code waits for its end.
             Log.Error($"The job \"{name}\" failed", error);
             Fail(new SimpleErrorObject(error));
             IsDone = true;
@@ -40,10 +40,10 @@ public abstract class AbstractJob(string name) : IJob
         return false;
     }
 
-    /// <summary>Gets on with the work, and tells whether it has ended.</summary>
+    /// <summary>Does the next part of the work. Returns true when the job is finished.</summary>
     protected abstract bool Step();
 
-    /// <summary>The job will end without success. The first error that is known stays.</summary>
+    /// <summary>Marks the job as failed. If there are several errors, only the first is kept.</summary>
     protected void Fail(IErrorObject? error)
     {
         hasFailed = true;

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Work for another thread.</summary>
+/// <summary>Work that runs on another thread.</summary>
 public interface IAsyncThreadPoolExecuter { void Execute(); }
 
-/// <summary>Work for another thread that tells how it went.</summary>
+/// <summary>Work that runs on another thread, and then reports success or an error.</summary>
 public abstract class InnerAsyncThreadExecuter : AsyncResult, IAsyncThreadPoolExecuter
 {
     public void Execute()
@@ -12,7 +12,7 @@ public abstract class InnerAsyncThreadExecuter : AsyncResult, IAsyncThreadPoolEx
         catch (Exception error) { Finalized(new SimpleErrorObject(error)); }
     }
 
-    /// <summary>Ends with a call of <see cref="AsyncResult.Finalized"/>.</summary>
+    /// <summary>Does the work. Must call <see cref="AsyncResult.Finalized"/> at the end.</summary>
     protected abstract void ExecuteInternal();
 }
 
@@ -25,7 +25,7 @@ public sealed class AsyncThreadSimpleExecuter(Action action) : InnerAsyncThreadE
     }
 }
 
-/// <summary>Hands work to the threads that the runtime keeps for everybody.</summary>
+/// <summary>Runs work on a thread of the .NET thread pool.</summary>
 public sealed class AsyncThreadPoolProcessor(IAsyncThreadPoolExecuter asyncExecuter)
 {
     Task? task;
@@ -38,7 +38,7 @@ public sealed class AsyncThreadPoolProcessor(IAsyncThreadPoolExecuter asyncExecu
     public void Run() => task ??= Task.Run(asyncExecuter.Execute);
 }
 
-/// <summary>A job whose work is done by another thread.</summary>
+/// <summary>A job that does its work on another thread.</summary>
 public class AsyncThreadJob(InnerAsyncThreadExecuter executer, string name) : AbstractJob(name)
 {
     readonly AsyncThreadPoolProcessor processor = new(executer);

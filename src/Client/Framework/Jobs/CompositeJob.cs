@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A job made of others, which are numbered from 1 as they are added.</summary>
+/// <summary>A job that runs other jobs. They are numbered from 1, in the order in which they were added.</summary>
 public abstract class CompositeJob(string name) : AbstractJob(name)
 {
     protected readonly record struct JobEntry(IJob Job, bool IsForcedJob, int JobNumber);
@@ -13,14 +13,15 @@ public abstract class CompositeJob(string name) : AbstractJob(name)
     public IJob[] ExecutedJobArray => [.. executedJobs];
     public IJob[] ErrorJobArray => [.. errorJobs];
 
-    /// <summary>Those that have not been started.</summary>
+    /// <summary>The jobs that have not been started yet.</summary>
     protected Queue<JobEntry> Waiting { get; } = [];
 
-    /// <summary>Gives the job's number, or 0 when it is too late for either of them.</summary>
+    /// <summary>Adds a job and returns its number. Returns 0 if one of the two jobs has already been started.</summary>
     protected int Add(IJob job, bool isForcedJob)
     {
         if (IsBusy || job.IsBusy) return 0;
-        Waiting.Enqueue(new(job, isForcedJob, ++jobCount));
+        jobCount++;
+        Waiting.Enqueue(new(job, isForcedJob, jobCount));
         return jobCount;
     }
 

@@ -2,7 +2,7 @@ namespace Quorlane.Client.Framework;
 
 public enum JobType { ResultfulJob, AsyncThreadJob, CoroutineJob, ParallelJob, SerializeJob }
 
-/// <summary>Work in steps of a frame, with a name and an outcome. It runs once; <see cref="JobManager.Run(IJob)"/> starts it.</summary>
+/// <summary>Work that is done in steps, one per frame. <see cref="JobManager.Run(IJob)"/> starts it. A job can run only once.</summary>
 public interface IJob : IWaitObject
 {
     event NotifyEventHandler<long>? Start;
@@ -11,13 +11,13 @@ public interface IJob : IWaitObject
     JobType JobType { get; }
     string Name { get; }
 
-    /// <summary>It has been started, and stays busy for good.</summary>
+    /// <summary>Whether the job has been started. Stays true after the job has ended.</summary>
     bool IsBusy { get; }
 
-    /// <summary>Milliseconds since the game began; 0 before.</summary>
+    /// <summary>When the job was started, in milliseconds since the start of the game; 0 before.</summary>
     long StartTime { get; }
     long EndTime { get; }
 
-    /// <summary>Takes one step, and tells whether there are more to take.</summary>
+    /// <summary>Does the next step. Returns whether more steps follow.</summary>
     bool MoveNext();
 }

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>A routine as a job.</summary>
+/// <summary>A job that runs a routine.</summary>
 public sealed class Job(Func<Routine> work, string name) : AbstractJob(name)
 {
     Routine? routine;
 
-    /// <summary>Calls the action, and ends one frame later.</summary>
+    /// <summary>Creates a job that calls an action and ends one frame later.</summary>
     public Job(Action action, string name) : this(async () => { action(); await Wait.NextFrame; }, name) { }
 
     public override JobType JobType => JobType.CoroutineJob;

@@ -1,13 +1,13 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Lets jobs take their steps, one a frame.</summary>
+/// <summary>Runs jobs, one step per frame.</summary>
 public sealed class JobManager : Singleton<JobManager>, IDestroyPrepareable
 {
-    /// <summary>Last of all: until then the others may need jobs.</summary>
+    /// <summary>The highest number, so that jobs can run until all other singletons are prepared.</summary>
     public int PrepareDestroyPriority => int.MaxValue;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>The job takes its first step at once. None when it has been started before.</summary>
+    /// <summary>Starts a job and does its first step at once. Returns null if the job was started before.</summary>
     public static Routine? Run(IJob job) => job.IsBusy ? null : Instance.Run(Work(job));
 
     public IWaitObject PrepareDestroy(bool isReboot)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Runs jobs side by side, and ends with the last of them. A failure stops none of the others.</summary>
+/// <summary>Runs several jobs at the same time, and ends when all have ended. If one fails, the others go on.</summary>
 public sealed class ParallelJob(string name) : CompositeJob(name)
 {
     readonly List<IJob> running = [], endedJobs = [];

@@ -1,13 +1,13 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Starts something that ends later, such as a command to the audio server, and keeps what to wait for.</summary>
+/// <summary>Starts work that ends later, such as a command to the audio server, and keeps its result.</summary>
 public abstract class AsyncFunction<TAsyncResult> where TAsyncResult : class, IWaitObject
 {
-    /// <summary>None before the first run.</summary>
+    /// <summary>The result of the work; null until the work is started.</summary>
     public TAsyncResult? AsyncResult { get; private set; }
     public bool IsDone => AsyncResult is { IsDone: true };
 
-    /// <summary>Only the first call starts it.</summary>
+    /// <summary>Starts the work. Only the first call does this; later calls return false.</summary>
     public bool Run()
     {
         if (AsyncResult != null) return false;
@@ -18,7 +18,7 @@ public abstract class AsyncFunction<TAsyncResult> where TAsyncResult : class, IW
     protected abstract TAsyncResult CallFunction();
 }
 
-/// <summary>Runs one function, and ends as its result does.</summary>
+/// <summary>A job that starts one function, and ends when the function's result is there.</summary>
 public class ResultfulJob<TAsyncResult>(AsyncFunction<TAsyncResult> function, string name = AbstractJob.DefaultJobName) : AbstractJob(name)
     where TAsyncResult : class, IWaitObject
 {
@@ -42,5 +42,5 @@ public class AsyncJob<TAsyncResult>(Func<TAsyncResult> function, string name) : 
     }
 }
 
-/// <summary>Waits for a job that somebody else runs.</summary>
+/// <summary>A job that waits for another job, which other code has started.</summary>
 public sealed class WaitJob(IJob sourceJob, string name) : AsyncJob<IWaitObject>(() => sourceJob, name);

@@ -1,17 +1,17 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Runs jobs one after the other. After a failure only the forced ones still run, such as those that clean up.</summary>
+/// <summary>Runs jobs one after the other. If one fails, only those that were added as forced still run, such as jobs that clean up.</summary>
 public sealed class SerializeJob(string name) : CompositeJob(name)
 {
     readonly List<IJob> unexecutedJobs = [];
 
     public override JobType JobType => JobType.SerializeJob;
 
-    /// <summary>The one started last.</summary>
+    /// <summary>The job that was started last; null before the first.</summary>
     public IJob? CurrentJob { get; private set; }
     public int CurrentJobNumber { get; private set; }
 
-    /// <summary>Those left out after a failure.</summary>
+    /// <summary>The jobs that were skipped because another job had failed.</summary>
     public IJob[] UnExecutedJobArray => [.. unexecutedJobs];
 
     public int AddJob(IJob job, bool isForcedJob) => Add(job, isForcedJob);
@@ -21,7 +21,7 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
         if (CurrentJob is { IsDone: false }) return false;
         if (CurrentJob is { IsSuccess: false })
         {
-            LeaveOutUnforced();
+            SkipUnforcedJobs();
             ReportFailed(CurrentJob);
         }
         if (Waiting.Count == 0) return true;
@@ -32,8 +32,9 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
         return false;
     }
 
-    void LeaveOutUnforced()
+    void SkipUnforcedJobs()
     {
+        // Go through the queue once. Forced jobs go back to its end, so that they keep their order.
         for (int i = Waiting.Count; i > 0; i--)
         {
             var entry = Waiting.Dequeue();

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Quorlane.Client.Framework.Mornet;
 
-/// <summary>The password of the device's containers.</summary>
+/// <summary>The password for encrypted settings. Each device has its own.</summary>
 public static class SKVD
 {
     public static int Secondhand => BitConverter.ToInt32(DeviceSecret.Get("Mornet.Secondhand", sizeof(int)));
@@ -10,13 +10,13 @@ public static class SKVD
 
 public sealed class MornetSetting : Setting<MornetSetting>
 {
-    /// <summary>The salt of the device's containers. One from a settings file makes them the same on all devices with the same password.</summary>
+    /// <summary>The salt for encrypted settings. Each device has its own, unless a settings file contains one for all devices.</summary>
     public string mosquito = Convert.ToHexString(DeviceSecret.Get("Mornet.Mosquito", 16));
 
     public static string Mosquito => Instance.mosquito;
 }
 
-/// <summary>Bytes that a device draws by lot when it first needs them, and then keeps.</summary>
+/// <summary>Random bytes that a device creates when they are first needed. They are stored and never change.</summary>
 static class DeviceSecret
 {
     public static byte[] Get(string name, int length)

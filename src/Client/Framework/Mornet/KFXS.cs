@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Quorlane.Client.Framework.Mornet;
 
-/// <summary>Fingerprints, and messages that are enciphered for a moment.</summary>
+/// <summary>Computes hashes, and encrypts messages with a key and a time.</summary>
 public static class KFXS
 {
     const int VectorLength = 16;
@@ -11,8 +11,8 @@ public static class KFXS
     public static SHA256Hash ComputeSha256(byte[] source) => new(SHA256.HashData(source));
     public static MD5Hash ComputeMD5(byte[] source) => new(MD5.HashData(source));
 
-    /// <param name="unixtime">Whoever deciphers the message has to know it, too.</param>
-    /// <param name="iv">Takes the vector that the moment gives.</param>
+    /// <param name="unixtime">The time of the message. The same time is needed to decrypt it.</param>
+    /// <param name="iv">An array that receives the initialization vector, which is computed from the time.</param>
     public static byte[] EncryptMessage(byte[] source, byte[] key, ulong unixtime, byte[]? iv = null)
     {
         using var cipher = Aes.Create();
@@ -38,7 +38,7 @@ public static class KFXS
     }
 }
 
-/// <summary>An MD5 fingerprint as two numbers. As a text it is 32 hexadecimal digits.</summary>
+/// <summary>An MD5 hash as two numbers. As text, it has 32 hexadecimal digits.</summary>
 public readonly record struct MD5Hash(ulong High, ulong Low)
 {
     public static readonly MD5Hash Null;
@@ -49,7 +49,7 @@ public readonly record struct MD5Hash(ulong High, ulong Low)
     public override string ToString() => $"{High:x16}{Low:x16}";
 }
 
-/// <summary>A SHA-256 fingerprint as four numbers. As a text it is 64 hexadecimal digits.</summary>
+/// <summary>A SHA-256 hash as four numbers. As text, it has 64 hexadecimal digits.</summary>
 public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, ulong Part4)
 {
     public static readonly SHA256Hash Null;
@@ -60,7 +60,7 @@ public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, 
     public override string ToString() => $"{Part1:x16}{Part2:x16}{Part3:x16}{Part4:x16}";
 }
 
-/// <summary>The parts of a fingerprint, highest digit first.</summary>
+/// <summary>Splits a hash into numbers of 64 bits, highest byte first.</summary>
 static class Digits
 {
     public static ulong Part(byte[] value, int index) => BinaryPrimitives.ReadUInt64BigEndian(value.AsSpan(index * 8));

@@ -3,46 +3,49 @@ using System.Text;
 
 namespace Quorlane.Client.Framework.Mornet;
 
-/// <summary>Bytes that settings keep enciphered. They are deciphered when somebody first asks for them.</summary>
+/// <summary>Bytes that are encrypted in the settings file. They are decrypted on first use.</summary>
 public sealed class SafeBytes
 {
-    // The names of the fields are those of the settings file.
+    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
     public byte[] c = [];
     public bool i;
-    byte[]? pb;
+    byte[]? plainBytes;
 
-    /// <summary>A container that this device can open.</summary>
+    /// <summary>Encrypts bytes, so that only this device can decrypt them.</summary>
     public static SafeBytes Of(byte[] value) => new() { c = DeviceCipher.Encrypt(value), i = true };
 
-    public static implicit operator byte[](SafeBytes container) => container.pb ??= container.i
+    public static implicit operator byte[](SafeBytes container) => container.plainBytes ??= container.i
         ? DeviceCipher.Decrypt(container.c) : throw new InvalidOperationException("The container is empty.");
 }
 
-/// <summary>A text that settings keep enciphered. It is deciphered when somebody first asks for it.</summary>
+/// <summary>A text that is encrypted in the settings file. It is decrypted on first use.</summary>
 public sealed class SafeText
 {
-    // The names of the fields are those of the settings file.
+    // The names of these fields are the keys in the settings file: "c" is encrypted, and "i" tells whether "c" has been set.
     public string c = "";
     public bool i;
-    string? pt;
+    string? plainText;
 
-    /// <summary>A container that this device can open.</summary>
+    /// <summary>Encrypts a text, so that only this device can decrypt it.</summary>
     public static SafeText Of(string value) => new() { c = Convert.ToBase64String(DeviceCipher.Encrypt(Encoding.UTF8.GetBytes(value))), i = true };
 
-    public override string ToString() => pt ??= i
+    public override string ToString() => plainText ??= i
         ? Encoding.UTF8.GetString(DeviceCipher.Decrypt(Convert.FromBase64String(c))) : throw new InvalidOperationException("The container is empty.");
 
     public static implicit operator string(SafeText container) => container.ToString();
 }
 
-/// <summary>How long the bytes of a container are to be, for tools that fill it.</summary>
+/// <summary>Tells tools how many bytes an encrypted setting must have.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SafeBytesLengthAttribute(int length) : Attribute
 {
     public int Length => length;
 }
 
-/// <summary>Enciphers with a key that comes from the device's own secrets, so that nothing in the game opens the containers of others.</summary>
+/// <summary>
+/// Encrypts and decrypts settings. The key is computed from secrets of this device, so no key in the program can decrypt the settings of other
+/// devices.
+/// </summary>
 static class DeviceCipher
 {
     const int KeyLength = 32, VectorLength = 16, Iterations = 100_000;

@@ -2,19 +2,19 @@ using Quorlane.Client.Framework.Aulo;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>The audio server's place among the plug-ins.</summary>
+/// <summary>Registers the audio server as a plug-in.</summary>
 public static class AuloDefinition
 {
     const string ServerName = "aulo";
 
-    /// <summary>Its address, which every task for it names.</summary>
+    /// <summary>The address of the audio server. Each task for the server contains this address.</summary>
     public static nint MainPtr => PluginBundlerDefinition.Find(ServerName);
 
-    /// <summary>Puts a new server in the place.</summary>
+    /// <summary>Creates an audio server and registers it. It replaces an earlier server, if there is one.</summary>
     public static void Initialize() => PluginBundlerDefinition.Register(ServerName, new AudioServer());
 }
 
-/// <summary>The door to all plug-ins, as the audio client uses it.</summary>
+/// <summary>Gives the audio client access to the plug-ins.</summary>
 public static class AuloBundlerDefinition
 {
     public static void Terminated() => PluginBundlerDefinition.Terminated();

@@ -4,8 +4,8 @@ using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// The commands to the audio server. They leave at the end of the frame, and the callback gets the answer in a later one;
-/// immediate ones leave at once and have no answer.
+/// The commands to the audio server. They are sent at the end of the frame, and the callback gets the answer in a later frame. Commands without a
+/// callback are sent at once.
 /// </summary>
 public static class AuloFunction
 {
@@ -20,19 +20,19 @@ public static class AuloFunction
     public static void CreateMixer(Done? callback) => Push(new Aulo_CreateMixerParameter(), callback);
     public static void DestroyMixer(Done? callback) => Push(new Aulo_DestroyMixerParameter(), callback);
 
-    /// <param name="aesKey">For sounds that are enciphered. The game's own are not.</param>
+    /// <param name="aesKey">The key for encrypted sounds. The game's own sounds are not encrypted.</param>
     public static void SetExternalAudioDataCallback(byte[] aesKey, Action<Aulo_SetExternalAudioDataCallbacksResult>? callback) =>
         Push(new Aulo_SetExternalAudioDataCallbacksParameter(aesKey), callback);
 
-    /// <summary>From now on the callback hears of every event that begins to sound.</summary>
+    /// <summary>Sets the callback that is called whenever a sound begins to play.</summary>
     public static void SetPlayStartCallback(Action<Aulo_SetPlayStartCallbackResult> callback) =>
         Listen(new Aulo_SetPlayStartCallbackParameter(), callback);
 
-    /// <summary>From now on the callback hears of every event that is over, however it ended.</summary>
+    /// <summary>Sets the callback that is called whenever a sound has ended, by itself or because it was stopped.</summary>
     public static void SetPlayCompletedCallback(Action<Aulo_SetPlayCompletedCallbackResult> callback) =>
         Listen(new Aulo_SetPlayCompletedCallbackParameter(), callback);
 
-    /// <summary>From now on the callback hears of every mark that an event passes.</summary>
+    /// <summary>Sets the callback that is called whenever a sound passes a loop mark.</summary>
     public static void SetMarkerFoundCallback(Action<Aulo_SetMarkerFoundCallbackResult> callback) =>
         Listen(new Aulo_SetMarkerFoundCallbackParameter(), callback);
 
@@ -42,15 +42,15 @@ public static class AuloFunction
     public static void GetEventNames(string bankName, Action<Aulo_GetEventNamesResult> callback) =>
         Push(new Aulo_GetEventNamesParameter(bankName), callback);
 
-    /// <param name="fadeTime">Seconds; below 0 there is no fade.</param>
+    /// <param name="fadeTime">Seconds for fading in; 0 or less for no fade.</param>
     public static void EventPlay(string bankName, string eventName, float fadeTime, Action<Aulo_EventPlayResult>? callback) =>
         Push(new Aulo_EventPlayParameter(bankName, eventName, fadeTime), callback);
 
-    /// <summary>Plays at a place around the listener, who looks along z and has x to the right.</summary>
+    /// <summary>Plays a sound at a place around the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
     public static void EventPlayAt(string bankName, string eventName, float x, float y, float z, Action<Aulo_EventPlayAtResult>? callback) =>
         Push(new Aulo_EventPlayAtParameter(bankName, eventName, x, y, z), callback);
 
-    /// <summary>Plays several events as the tracks of one.</summary>
+    /// <summary>Plays several sounds together as tracks of one event.</summary>
     public static void PlayMultitrackFromEvents(string bankName, string[] eventNames, float[] inStartVolumes, Action<Aulo_EventPlayResult>? callback) =>
         Push(new Aulo_PlayMultitrackFromEventsParameter(bankName, eventNames, inStartVolumes), callback);
 
@@ -100,7 +100,7 @@ public static class AuloFunction
     public static void ImmediateResumeAll() => AuloManager.ImmediateTask(new Aulo_ResumeAllParameter());
     public static void NotifySuspend(int inSuspend) => AuloManager.ImmediateTask(new Aulo_NotifySuspendParameter(inSuspend));
 
-    /// <summary>Only tells: the server stops by itself when the game ends.</summary>
+    /// <summary>Only writes a log line. The server needs no command, because it stops when the game ends.</summary>
     public static void ImmediateTearDown() => AuloLogger.Log("ImmediateTearDown is called");
 
     public static void GetCurrentMemoryUsage(Action<Aulo_GetCurrentMemoryUsageResult> callback) =>

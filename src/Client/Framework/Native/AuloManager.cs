@@ -3,8 +3,8 @@ using Quorlane.Client.Framework.Aulo;
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// Sends commands to the audio server, each with a number of its own, and brings every answer to whoever sent the command.
-/// A task is that number and the command; an answer begins with the same number and a result.
+/// Sends commands to the audio server, and passes each answer to the callback of its command. Each command has a number. The answer begins with the
+/// same number, followed by a result.
 /// </summary>
 public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 {
@@ -12,7 +12,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         void Call(BytesReader reader);
 
-        /// <summary>The server reports again and again under this number.</summary>
+        /// <summary>Whether the callback gets more than one answer, such as a report for each sound that starts.</summary>
         bool IsPersistent { get; }
     }
 
@@ -30,20 +30,24 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // It never begins again, so that a late answer reaches nobody else.
+    // The number of the last command. It never starts again at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
-    /// <summary>Some commands hand over memory, which must stay until the server has answered.</summary>
+    /// <summary>
+    /// The commands that wait for an answer, by their numbers. Some of them share memory with the server, which must not be released before the
+    /// answer.
+    /// </summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
+    /// <summary>The number for the next command. Each read returns a new number.</summary>
     public static int SeqNumber => ++seqNumber;
 
     public int PrepareDestroyPriority => 1;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>The command leaves at the end of the frame, and its answer arrives in a later one.</summary>
+    /// <summary>Sends a command at the end of the frame. The callback gets the answer in a later frame.</summary>
     public static void PushTask<TResult>(IAuloParameter parameter, Action<TResult>? callback, bool isPersistent) where TResult : IAuloResult, new()
     {
         var manager = Instance;
@@ -52,17 +56,19 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         if (callback != null) manager.reporterDictionary.Add(number, new Reporter<TResult>(callback, isPersistent));
     }
 
-    /// <summary>For a command that hands over no memory, and whose answer nobody wants.</summary>
+    /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that share memory with the server.</summary>
     public static int PushTask(IAuloParameter parameter)
     {
+        // The first access creates the manager, which registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.Job;
         lock (job.Lock) return Write(job, parameter);
     }
 
-    /// <summary>The command leaves now, before all that waits for the end of the frame.</summary>
+    /// <summary>Sends a command at once, before all commands that wait for the end of the frame.</summary>
     public static void ImmediateTask(IAuloParameter parameter)
     {
+        // The first access creates the manager, which registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.ImmidiateJob;
         lock (job.Lock)

@@ -5,7 +5,7 @@ using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>What the audio server can do.</summary>
+/// <summary>The numbers of the commands to the audio server.</summary>
 public enum AuloFunctionNumber
 {
     EAulo_SetReadFilePath = 1, EAulo_SetTemporaryFilePath, EAulo_Start, EAulo_Stop, EAulo_InitProject, EAulo_TearDownProject,
@@ -20,12 +20,12 @@ public enum AuloFunctionNumber
     EAulo_StopMediaPlayer, EAulo_StopBankEvents,
 }
 
-/// <summary>A command to the audio server. It is disposed when the server has answered.</summary>
+/// <summary>A command to the audio server, with its values. It is disposed when the server has answered.</summary>
 public interface IAuloParameter : IDisposable { void Write(BytesWriter bw); }
 
 /// <summary>
-/// The command's number and then its values, each in 4 or 8 bytes. Of a text the length stands in its place;
-/// the letters of all texts follow at the end, each with a zero behind it.
+/// The base class of commands. It writes the number of the command and then its values. For a text, only the length is written among the values. The
+/// letters of all texts follow at the end, each text with a zero byte behind it.
 /// </summary>
 public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params object[] Values) : IAuloParameter
 {
@@ -42,7 +42,7 @@ public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params o
 
     public virtual void Dispose() => GC.SuppressFinalize(this);
 
-    /// <summary>However it was written, it ends in one slash.</summary>
+    /// <summary>Returns the path with exactly one slash at its end.</summary>
     protected static string Folder(string path) => path.TrimEnd('/') + "/";
 
     static void Write(BytesWriter bw, object value)
@@ -52,7 +52,7 @@ public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params o
             case int number: bw.Write(number); break;
             case long number: bw.Write(number); break;
             case float number: bw.Write(number); break;
-            case bool isSo: bw.Write(isSo ? 1 : 0); break;
+            case bool flag: bw.Write(flag ? 1 : 0); break;
             case string text: bw.Write(text.Length); break;
             case byte[] bytes: bw.Write(bytes); break;
             default: throw new ArgumentNullException(nameof(value), "A value of the command is missing.");
@@ -121,7 +121,9 @@ public sealed record Aulo_ResumeMediaPlayerParameter() : AuloParameter(EAulo_Res
 public sealed record Aulo_StopMediaPlayerParameter() : AuloParameter(EAulo_StopMediaPlayer);
 public sealed record Aulo_StopBankEventsParameter(string BankName) : AuloParameter(EAulo_StopBankEvents, BankName);
 
-/// <summary>Hands its texts and volumes over by address. They stay there until the command is disposed.</summary>
+/// <summary>
+/// Plays several sounds as tracks. The names and volumes are passed as addresses, and their memory is released when the command is disposed.
+/// </summary>
 public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, string[] eventNames, float[] inStartVolumes)
     : AuloParameter(EAulo_PlayMultitrackFromEvents)
 {
@@ -129,7 +131,7 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
 
     public override void Write(BytesWriter bw)
     {
-        // The server reads as many volumes as there are names.
+        // Refuse different lengths, because the server reads one volume for each name.
         if (eventNames.Length != inStartVolumes.Length) throw new ArgumentException("Each track needs its name and its volume.");
         base.Write(bw);
         bw.Write((long)eventNames.Length);

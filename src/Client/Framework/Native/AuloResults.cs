@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>An answer of the audio server.</summary>
 public interface IAuloResult { void Read(BytesReader br); }
 
-/// <summary>Every answer begins with a result, which is 0 when all went well.</summary>
+/// <summary>The base class of answers. All begin with a result, and 0 means success.</summary>
 public abstract class AuloResult : IAuloResult
 {
     public int Result { get; private set; }
@@ -14,7 +14,7 @@ public sealed class Aulo_EmptyResult : AuloResult;
 public sealed class Aulo_EventStopResult : AuloResult;
 public sealed class Aulo_SetExternalAudioDataCallbacksResult : AuloResult;
 
-/// <summary>An answer that speaks of something that plays.</summary>
+/// <summary>An answer about one sound.</summary>
 public abstract class AuloEventResult : AuloResult
 {
     public int EventId { get; private set; }
@@ -57,7 +57,7 @@ public sealed class Aulo_GetMasterVolumeResult : AuloVolumeResult;
 public sealed class Aulo_GetChannelVolumeResult : AuloVolumeResult;
 public sealed class Aulo_GetEventVolumeResult : AuloVolumeResult;
 
-/// <summary>An answer of yes or no.</summary>
+/// <summary>An answer that is yes or no.</summary>
 public abstract class AuloFlagResult : AuloResult
 {
     protected bool Flag { get; private set; }

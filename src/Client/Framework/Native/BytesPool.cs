@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Keeps arrays for another use. Their lengths are powers of two, so that each serves many sizes.</summary>
+/// <summary>Keeps byte arrays for reuse. Their lengths are powers of two, so that an array can be reused for other sizes.</summary>
 public sealed class BytesPool
 {
+    /// <summary>The arrays that can be reused. All arrays in a stack have the same length.</summary>
     readonly Stack<byte[]>[] free = [.. Enumerable.Range(0, 33).Select(_ => new Stack<byte[]>())];
 
-    /// <summary>The place of the highest bit that is set, from 1; 0 for 0.</summary>
+    /// <summary>Returns the position of the highest bit that is 1, counted from 1. Returns 0 if all bits are 0.</summary>
     public static int MSBPosition(int value) => 32 - BitOperations.LeadingZeroCount((uint)value);
 
-    /// <summary>Bytes of any content, in an array that is longer.</summary>
+    /// <summary>Returns this number of bytes from a new or reused array. Reused bytes keep their old values.</summary>
     public ArraySegment<byte> Alloc(int size)
     {
         int length = 1 << MSBPosition(size);
-        return new(free[MSBPosition(length)].TryPop(out var heap) ? heap : new byte[length], 0, size);
+        bool isReused = free[MSBPosition(length)].TryPop(out byte[]? reused);
+        return new(isReused ? reused! : new byte[length], 0, size);
     }
 
     public void Free(ArraySegment<byte> segment) => Free(segment.Array!);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Takes values off the bytes that plug-ins answer with, lowest byte first.</summary>
+/// <summary>Reads values from the answers of plug-ins, lowest byte first.</summary>
 public sealed class BytesReader(byte[] bytes)
 {
     byte[] bytes = bytes;

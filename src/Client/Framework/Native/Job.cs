@@ -1,22 +1,24 @@
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// Tasks for plug-ins, packed one after the other to be handed over at once. All parts begin at multiples of 16 bytes:
-/// the header (number of tasks, 0, width of an address in bits, 0), then for each task its size, 0, the plug-in's address in 8 bytes and the arguments.
+/// A buffer with tasks for plug-ins, which are sent together. It begins with a header: the number of tasks, 0, the width of an address in bits, and
+/// 0. Each task has its size, 0, the address of the plug-in in 8 bytes, and its arguments. The header and all tasks begin at multiples of 16 bytes.
 /// </summary>
 public sealed class Job
 {
     public const int HeaderSize = 16, TaskHeaderSize = 16;
 
-    /// <summary>An open task.</summary>
+    /// <summary>The position of a task that is not complete yet.</summary>
     public readonly record struct TaskPosition(long HeaderPosition, long ArgPosition);
 
-    /// <summary>Where the last closed task ends. One whose arguments could not be written is left out.</summary>
+    /// <summary>
+    /// The position behind the last complete task. The next task begins here, and overwrites a task whose arguments could not be written.
+    /// </summary>
     long end;
 
     public Job() => Clear();
 
-    /// <summary>Held by whoever writes or sends.</summary>
+    /// <summary>The lock that a thread must hold while it writes tasks or sends them.</summary>
     public Lock Lock { get; } = new();
     public BytesWriter BytesWriter { get; } = new();
     public int TaskCount { get; private set; }
@@ -29,7 +31,7 @@ public sealed class Job
         end = HeaderSize;
     }
 
-    /// <summary>Begins a task. Its arguments go straight to <see cref="BytesWriter"/>, and <see cref="EndTask"/> closes it.</summary>
+    /// <summary>Begins a task. The caller then writes the arguments to <see cref="BytesWriter"/> and calls <see cref="EndTask"/>.</summary>
     public TaskPosition StartTask(nint pluginMain)
     {
         BytesWriter.Seek(end, SeekOrigin.Begin);
@@ -40,6 +42,7 @@ public sealed class Job
 
     public void EndTask(TaskPosition taskOffset)
     {
+        // Add zeros up to the next multiple of 16 bytes.
         BytesWriter.Prep((int)(-BytesWriter.BufferLength & 15));
         end = BytesWriter.BufferLength;
         WriteAt(taskOffset.HeaderPosition, (int)(end - taskOffset.HeaderPosition));
@@ -53,7 +56,7 @@ public sealed class Job
         EndTask(task);
     }
 
-    /// <summary>All that has been written, ready to send.</summary>
+    /// <summary>Returns the bytes of all complete tasks, ready to be sent.</summary>
     public ArraySegment<byte> Finish()
     {
         WriteAt(0, TaskCount);

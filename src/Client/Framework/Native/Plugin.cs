@@ -1,19 +1,19 @@
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Works for the game behind the command buffer, as the audio server does.</summary>
+/// <summary>The base class of plug-ins, such as the audio server. A plug-in gets tasks as bytes, and answers with bytes.</summary>
 public abstract class Plugin
 {
-    /// <summary>Does one task. Zeros may stand behind its arguments.</summary>
+    /// <summary>Executes one task. There can be zero bytes behind its arguments.</summary>
     public abstract void Execute(ReadOnlySpan<byte> arguments);
 
-    /// <summary>Called once a frame, right before answers are delivered.</summary>
+    /// <summary>Called once per frame, right before the answers are delivered.</summary>
     public virtual void PullResults() { }
 
-    /// <param name="inSuspend">The game goes to the background, or else comes back.</param>
+    /// <param name="inSuspend">Whether the game goes to the background; false if it comes back.</param>
     public virtual void ChangeApplicationRunning(bool inSuspend) { }
 
     public virtual void Terminate() { }
 
-    /// <summary>Answers, now or later and from any thread. The bytes are copied.</summary>
+    /// <summary>Sends an answer to the game, at any time and from any thread. The bytes are copied.</summary>
     protected void Report(ReadOnlySpan<byte> result) => PluginBundlerDefinition.Report(this, result);
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Collects what the game wants of plug-ins, sends it once a frame, and delivers their answers on the game's own thread.</summary>
+/// <summary>Collects tasks for plug-ins, sends them once per frame, and delivers the answers on the game's thread.</summary>
 public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpdate, IDestroyPrepareable
 {
     static readonly Lock resultLock = new();
@@ -9,16 +9,18 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
 
-    /// <summary>What leaves at the end of the frame.</summary>
+    /// <summary>The tasks that are sent at the end of the frame.</summary>
     public Job Job { get; } = new();
 
-    /// <summary>For what cannot wait so long.</summary>
+    /// <summary>The tasks that are sent at once.</summary>
     public Job ImmidiateJob { get; } = new();
 
     public int PrepareDestroyPriority => 100;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>The callback gets all answers of a plug-in, and must not keep their bytes. The first one for a plug-in stays.</summary>
+    /// <summary>
+    /// Sets the callback for all answers of a plug-in, unless it has one already. The callback must not keep the bytes, because they are reused.
+    /// </summary>
     public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
 
     public static void PushTask(nint pluginMain, byte[] pluginArgData)
@@ -27,7 +29,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         lock (job.Lock) job.WriteTask(pluginMain, pluginArgData);
     }
 
-    /// <summary>Begins a task of this frame. The caller holds the job's lock until it has ended the task.</summary>
+    /// <summary>Begins a task that is sent at the end of the frame. The caller must hold the lock of the job until the task is complete.</summary>
     public static Job.TaskPosition StartTask(nint pluginMain) => Instance.Job.StartTask(pluginMain);
 
     public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)

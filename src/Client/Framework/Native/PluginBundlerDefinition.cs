@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Takes an answer of a plug-in, on any thread.</summary>
+/// <summary>Receives an answer of a plug-in, on any thread.</summary>
 public delegate void NativeReporterDelegate(nint pluginMain, ReadOnlySpan<byte> result);
 
-/// <summary>The door to the plug-ins. Tasks name them by address, which whoever writes tasks finds by name.</summary>
+/// <summary>The list of plug-ins. It sends each task to the plug-in whose address the task contains.</summary>
 public static class PluginBundlerDefinition
 {
     static readonly List<(string Name, Plugin Plugin)> plugins = [];
@@ -15,18 +15,18 @@ public static class PluginBundlerDefinition
 
     public static bool IsStarted => reporter != null;
 
-    /// <summary>A plug-in takes the place of an earlier one of the same name.</summary>
+    /// <summary>Adds a plug-in. It replaces an earlier one with the same name.</summary>
     public static void Register(string name, Plugin plugin)
     {
-        int at = plugins.FindIndex(known => known.Name == name);
-        if (at < 0) plugins.Add((name, plugin));
-        else plugins[at] = (name, plugin);
+        int index = plugins.FindIndex(known => known.Name == name);
+        if (index < 0) plugins.Add((name, plugin));
+        else plugins[index] = (name, plugin);
     }
 
-    /// <summary>The address of a plug-in; 0 when there is none of that name.</summary>
+    /// <summary>Returns the address of the plug-in with this name; 0 if there is none.</summary>
     public static nint Find(string name) => plugins.FindIndex(known => known.Name == name) + 1;
 
-    /// <summary>Called once, when answers can arrive; at once when they can already.</summary>
+    /// <summary>Calls the callback once, as soon as plug-ins can send answers. If they already can, it is called immediately.</summary>
     public static void RegisterStartedCallback(Action callback)
     {
         if (IsStarted) callback();
@@ -51,10 +51,11 @@ public static class PluginBundlerDefinition
     public static void PullResults() => ForEach(plugin => plugin.PullResults());
     public static void ChangeApplicationRunning(bool inSuspend) => ForEach(plugin => plugin.ChangeApplicationRunning(inSuspend));
 
-    /// <summary>Has the tasks of a finished <see cref="Job"/> done, in their order.</summary>
+    /// <summary>Executes all tasks of a finished <see cref="Job"/>, in their order.</summary>
     public static void Dispatch(ReadOnlySpan<byte> job)
     {
-        for (var tasks = job[Job.HeaderSize..]; tasks.Length > 0;)
+        var tasks = job[Job.HeaderSize..];
+        while (tasks.Length > 0)
         {
             int size = BinaryPrimitives.ReadInt32LittleEndian(tasks);
             long address = BinaryPrimitives.ReadInt64LittleEndian(tasks[8..]);

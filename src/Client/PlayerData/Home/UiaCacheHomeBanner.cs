@@ -2,11 +2,15 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>What the boards at home tell of, the most important first: news of all kinds, and the lotteries that the player has not drawn from yet.</summary>
+/// <summary>
+/// The banners on the boards of the home screen, the most important first. One list has news of all kinds, and the other has lotteries that are still
+/// open to the player.
+/// </summary>
 public sealed class UiaCacheHomeBanner
 {
-    /// <param name="Banner">The name of its picture.</param>
-    /// <param name="NextPage">A screen of the hub, or a page of the web.</param>
+    /// <summary>A banner on the boards of the home screen.</summary>
+    /// <param name="Banner">The name of the banner's picture.</param>
+    /// <param name="NextPage">The path of a hub screen, or the address of a web page.</param>
     public sealed record CHomeBanner(int Priority, string Banner, DateTime ClosedAt, string NextPage, bool IsWebView = false);
 
     public List<CHomeBanner> HomeBanner { get; private set; } = [];
@@ -21,7 +25,9 @@ public sealed class UiaCacheHomeBanner
     public void SetHomeBanner() => HomeBanner = Sort([.. Shops(), .. News(), .. Boosts(), .. Areas()]);
     public void SetGachaHomeBanner() => GachaHomeBanner = Sort(Lotteries());
 
-    /// <summary>What has no picture cannot be shown. A touch finds its page by the picture, so that each is there once.</summary>
+    /// <summary>
+    /// Sorts banners by priority, and leaves out those without a picture. Each picture is shown once, because a tap finds its banner by the picture.
+    /// </summary>
     static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) =>
         [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority).DistinctBy(banner => banner.Banner)];
 
@@ -33,7 +39,7 @@ public sealed class UiaCacheHomeBanner
         .Where(row => row.HomeViewFlag && IsOpen(GameOption.UiUnlock.Shop) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
         .Select(row => new CHomeBanner(row.Priority, row.BannerPath, row.ClosedAt, "Menu/" + row.NextPage));
 
-    /// <summary>The first one welcomes newcomers. What the others tell of is open once there are events.</summary>
+    /// <summary>Returns the banners with news. The first one welcomes new players. The others are shown once events are unlocked.</summary>
     static IEnumerable<CHomeBanner> News() => Data.GetActiveHomeBannerArray().Where((_, place) => place == 0 || IsOpen(GameOption.UiUnlock.DungeonEvent)).Select(row =>
         new CHomeBanner(row.Priority, Data.ConvertKorvoString(row.HomeBanner), GameData.QelDateTimeToSystem(row.EndDate), Data.ConvertKorvoString(row.TargetText), true));
 
@@ -48,10 +54,13 @@ public sealed class UiaCacheHomeBanner
 
     static IEnumerable<CHomeBanner> Lotteries()
     {
-        var drawn = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
-        return SkMasterData.Instance.GetHomeBanner().Where(row => IsOpen(GameOption.UiUnlock.Gacha) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt) && !drawn.Contains(row.Id)
-                && SkMasterData.Instance.GetGachaCtrl().Find(lottery => lottery.Id == row.Id) is not { IsShut: true })
+        var finished = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
+        return SkMasterData.Instance.GetHomeBanner()
+            .Where(row => IsOpen(GameOption.UiUnlock.Gacha) && SkUtil.IsActiveDay(row.OpenedAt, row.ClosedAt))
+            .Where(row => !finished.Contains(row.Id) && !IsShut(row.Id))
             .Select(row => new CHomeBanner(row.Priority, row.HomeBanner, row.ClosedAt, $"Gacha/GachaLottery2?gachaId={row.Id}"));
+
+        static bool IsShut(int id) => SkMasterData.Instance.GetGachaCtrl().Find(lottery => lottery.Id == id)?.IsShut == true;
     }
 }
 
@@ -59,7 +68,7 @@ public sealed partial class UiaData
 {
     [NotAuthored] public UiaCacheHomeBanner CacheHomeBanner { get; private set; } = new();
 
-    /// <summary>Looks anew for what there is to tell.</summary>
+    /// <summary>Reads all banners again.</summary>
     public Promise GetHomeBanner() => PromiseFactory.StartDelay(0).Then(() =>
     {
         CacheHomeBanner = new();

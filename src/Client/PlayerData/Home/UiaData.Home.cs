@@ -2,22 +2,30 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Whoever comes home finds everything up to date. What only the server knows is asked for now and then, and on each new day.
+// Refreshing the player's data at home. The server is only asked again after some time, and on each new day.
 public sealed partial class UiaData
 {
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
     bool DayChanged;
 
-    /// <summary>The last refresh has asked the server.</summary>
+    /// <summary>Whether the last refresh has asked the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
-    /// <summary>The player has been paid for helping others, and should hear of it.</summary>
+    /// <summary>Whether the player has received support points for helping others, and still has to be told.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
-    /// <summary>When the player came from the title, or was home.</summary>
+    /// <summary>Sets the time when the player was last at home, or came from the title.</summary>
     public void SetLastFromTitle(DateTime time) => _LastFromTitle = time;
 
-    /// <summary>The game may go on elsewhere than at home, where days begin. Whoever knows the way there, and has not been there today, goes there next.</summary>
-    public void BeginAwayFromHome() => _LastFromTitle = Player.Mission.LoginCountUpdated is var last && last > SkUtil.GetDateTimeLongAgo() ? last : GameData.GetNow();
+    /// <summary>
+    /// Called when the game starts on another screen than home, where new days begin. If the player was last at home on an earlier day, the game
+    /// leads home next. New players, who have never been home, stay where they are.
+    /// </summary>
+    public void BeginAwayFromHome()
+    {
+        var lastLogin = Player.Mission.LoginCountUpdated;
+        bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
+        _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
+    }
 
     public bool CheckDayChangeForHome() => !SkUtil.IsSameDay(_LastFromTitle, GameData.GetNow());
     public void SetDayChanged(bool flag) => DayChanged = flag;
@@ -25,11 +33,11 @@ public sealed partial class UiaData
 
     public void SetLastDataUpdateForHome(DateTime time) => _LastDataUpdateForHome = time;
 
-    /// <summary>The next refresh asks the server, however short ago the last one was.</summary>
+    /// <summary>Makes the next refresh ask the server, even if the last refresh was a short time ago.</summary>
     public void ResetLastDataUpdateForHome()
     {
-        var old = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
-        if (old < _LastDataUpdateForHome) _LastDataUpdateForHome = old;
+        var expired = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
+        if (expired < _LastDataUpdateForHome) _LastDataUpdateForHome = expired;
     }
 
     public bool CheckTimeoutForHome()
@@ -38,7 +46,7 @@ public sealed partial class UiaData
         return !SkUtil.IsSameDay(_LastDataUpdateForHome, now) || _LastDataUpdateForHome.AddSeconds(SkConst.CHECK_INTERVAL_HOME) < now;
     }
 
-    /// <summary>To be called whenever the home screen opens.</summary>
+    /// <summary>Refreshes the player's data. Called whenever the home screen opens.</summary>
     public Promise DataUpdateForHome2()
     {
         IsHomeTransferred = false;
@@ -48,14 +56,17 @@ public sealed partial class UiaData
         return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
     }
 
-    /// <summary>Notes in the picture books what the player has met, and keeps it.</summary>
+    /// <summary>Enters everything that the player owns into the picture books, and saves the player's data.</summary>
     public Promise CheckBookState()
     {
         GameData.Instance.UpdateBookState();
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>A refresh that fails is not tried again at once either.</summary>
+    /// <summary>
+    /// Runs a refresh that asks the server. A failed refresh also sets the time of the last refresh, so that the next attempt does not follow at
+    /// once.
+    /// </summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;
@@ -63,7 +74,9 @@ public sealed partial class UiaData
         finally { _LastDataUpdateForHome = GameData.GetNow(); }
     });
 
-    /// <summary>The server is asked only when somebody leaves hospital, for which the clock must be right.</summary>
+    /// <summary>
+    /// Refreshes the data without the server. The server is asked only if a character may leave hospital, because that needs the exact time.
+    /// </summary>
     async Routine RefreshHere()
     {
         GameData.Instance.UpdateBookState();
@@ -93,7 +106,7 @@ public sealed partial class UiaData
             MissionOffice._CountNews, () => _SavePlayerData());
     }
 
-    /// <summary>Each part knows by itself whether a day has passed for it.</summary>
+    /// <summary>Updates everything that changes daily. Each part checks by itself whether a new day has begun for it.</summary>
     void BeginDay()
     {
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
@@ -107,6 +120,7 @@ public sealed partial class UiaData
 
     static void LeaveHospital()
     {
-        if (GameData.Instance.GetLeaveHospitalXids() is { Count: > 0 } healthy) GameData.Instance.RecoveryFromHospitalization(healthy);
+        var recovered = GameData.Instance.GetLeaveHospitalXids();
+        if (recovered.Count > 0) GameData.Instance.RecoveryFromHospitalization(recovered);
     }
 }

@@ -5,12 +5,14 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.PlayerData;
 
-// What players send each other, by itself or in one request with a save.
+// Messages between players. They are sent alone, or in one request with a save of the player's data.
 public sealed partial class UiaData
 {
     public const int MessagesAtOnce = 30;
 
-    /// <summary>Does what the games of other players have asked for. A message goes away together with the save that has its effect.</summary>
+    /// <summary>
+    /// Carries out the messages that the games of other players have sent. A message is deleted in the same request that saves its effect.
+    /// </summary>
     public Promise CheckCommandMessage() => _waitUntilUnlock(_CheckCommandMessage);
 
     public async Routine _CheckCommandMessage()
@@ -18,14 +20,14 @@ public sealed partial class UiaData
         while (await _Retry(ObeyMessages) > 0) { }
     }
 
-    /// <returns>How many are left.</returns>
+    /// <summary>Carries out the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
     async Routine<int> ObeyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // When the save fails they come again, and must not count twice.
-        var goBack = Player.Remember();
+        // Remember the present state, because the same messages come again if the save fails, and must not count twice.
+        var restoreRecord = Player.Remember();
         try
         {
             foreach (var message in messages) Obey(message);
@@ -33,12 +35,14 @@ public sealed partial class UiaData
         }
         catch
         {
-            goBack();
+            restoreRecord();
             throw;
         }
     }
 
-    /// <summary>One that makes no sense must not hold up those behind it.</summary>
+    /// <summary>
+    /// Carries out one message. If the message makes no sense, it is only logged, so that it does not block the messages behind it.
+    /// </summary>
     void Obey(SkMessageQueue message)
     {
         try { Obey(message, message.GetCommandMessage()); }
@@ -53,9 +57,10 @@ public sealed partial class UiaData
         switch (command.Kind)
         {
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
-                bool succeeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
-                Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, succeeded);
-                if (succeeded && Player.RescueRequest is { IsWait: true } own && own.RescueId == command.IntVal1) Player.RescueRequest.Succeed();
+                bool hasSucceeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
+                Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, hasSucceeded);
+                bool isPresentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
+                if (hasSucceeded && isPresentRequest) Player.RescueRequest.Succeed();
                 break;
             case IM_KIND_GUEST_WORKER_POINT:
                 Player.Restructure.AddGuestPoint(command);
@@ -74,11 +79,12 @@ public sealed partial class UiaData
 
     public Promise DeleteMessageQueues(int id) => _waitUntilUnlock(async () => await sk.DeleteMessageQueues([id]));
 
-    /// <param name="expiredAt">Empty if it stays until it is read.</param>
+    /// <summary>Saves the player's data and sends a message to other players in the same request.</summary>
+    /// <param name="expiredAt">When the message is deleted; empty to keep it until it is read.</param>
     public async Routine _SavePlayerDataAndSendMessage(IReadOnlyList<int> playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag) =>
         await _SaveWith(sections => sk.SendMessageQueuesAndSave(playerIds, message, label, expiredAt, serverDeleteFlag, sections));
 
-    /// <returns>How many are left.</returns>
+    /// <summary>Saves the player's data and deletes messages in the same request. Returns the number of messages that are left.</summary>
     public async Routine<int> _SavePlayerDataAndDeleteMessage(IReadOnlyList<int> ids)
     {
         var reply = await _SaveWith(sections => sk.DeleteMessageQueuesAndSave(ids, sections));

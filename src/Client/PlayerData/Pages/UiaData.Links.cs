@@ -6,19 +6,30 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// What links do that stand in the game's pages.
+// Links on the web pages that the game shows.
 public sealed partial class UiaData
 {
-    /// <summary>"…://web?id=KEY" opens a page that the server knows, "…://browser?url=ADDRESS" any page of the web, and "…:///menu/…" a screen of the hub.</summary>
-    /// <param name="allowSetFrame">False where there is no hub to go to.</param>
-    /// <returns>True when the page gives way to a screen.</returns>
+    /// <summary>
+    /// Opens the target of a link. "…://web?id=KEY" is a page whose address the server knows, "…://browser?url=ADDRESS" is any web page, and
+    /// "…:///menu/…" is a screen of the hub.
+    /// </summary>
+    /// <param name="allowSetFrame">Whether the link may open a screen of the hub.</param>
+    /// <returns>True if a screen of the hub opens, so that the page has to close.</returns>
     public bool OpenFromWebViewMessage(string link, bool allowSetFrame)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var message)) return false;
         var arguments = HttpUtility.ParseQueryString(message.Query);
-        string? page = message.Host switch { "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""), "browser" => arguments["url"], _ => null };
-        if (page is { Length: > 0 }) WebAddress.Open(page);
-        if (page != null || !allowSetFrame || !GroundMain.Instance.IsAlive() || !UrlSchemeReceiver.IsAllowed(link)) return false;
+        string? page = message.Host switch
+        {
+            "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""),
+            "browser" => arguments["url"],
+            _ => null,
+        };
+        if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
+        if (page != null) return false;
+
+        bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
+        if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
         CacheHelper.Clear();
         Run(GoTo($"{link}{(message.Query == "" ? '?' : '&')}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
         return true;
@@ -26,15 +37,15 @@ public sealed partial class UiaData
 
     static async Routine GoTo(string frame)
     {
-        var letGo = ScreenLocker.Hold();
+        var unlock = ScreenLocker.Hold();
         try
         {
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
         }
-        finally { letGo(); }
+        finally { unlock(); }
         await GroundMain.SetFrameAndWait(frame);
-        // Where no other screen comes, the player goes on with this one.
+        // Fade in again, in case no other screen has opened.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }
 }

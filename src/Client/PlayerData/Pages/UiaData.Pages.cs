@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 
 namespace Quorlane.Client.PlayerData;
 
-// Where the pages are that players read, as the server tells it: pages of the game, or of the web.
+// The addresses of pages that players read, such as news and terms of use. The server provides them.
 public sealed partial class UiaData
 {
     const string OwnTemplate = "TEMP_";
@@ -13,16 +13,17 @@ public sealed partial class UiaData
     public Promise<string> GetV2InformationURL() => _GetUrlWithToken(() => sk.BuildUrl("/quorlane/announcements", "ja"));
     public Promise<string> GetInformationDetailURL(string keyName) => _GetUrlWithToken(() => sk.GetInformationDetailURL(keyName));
 
-    /// <summary>Banners lead to either kind of page.</summary>
+    /// <summary>Returns the address of the page behind a banner. The page is a piece of news or one of the game's own pages.</summary>
     public Promise<string> GetInformationDetailOrOriginalTemplateURL(string keyName) =>
         keyName.StartsWith(OwnTemplate, StringComparison.Ordinal) ? _GetUrlWithToken(() => sk.GetOriginalTemplateURL(keyName)) : GetInformationDetailURL(keyName);
 
-    /// <summary>The terms of use.</summary>
-    /// <param name="withLock">False for whoever has the lock already.</param>
+    /// <summary>Returns the address of the terms of use.</summary>
+    /// <param name="withLock">False if the caller already holds the lock for server calls.</param>
     public Promise<string> GetRiyouKiyakuURL(bool withLock) => _GetUrlWithToken(() => sk.GetCommonTemplateURL("riyou_kiyaku"), withLock);
 
-    /// <summary>The notices that the law wants where things are sold, and where money is kept.</summary>
+    /// <summary>Returns the address of the notice that the law requires for shops.</summary>
     public Promise<string> GetTokushoHoURL(bool withLock) => _GetUrlWithToken(() => sk.GetCommonTemplateURL("tokusho_ho_android"), withLock);
+    /// <summary>Returns the address of the notice that the law requires for prepaid currency.</summary>
     public Promise<string> GetShikinKessaiHoURL() => _GetUrlWithToken(() => sk.GetCommonTemplateURL("shikin_kessai_ho"));
     public Promise<string> GetRemainingVcURL() => _GetUrlWithToken(() => sk.GetRemainingForCurrencyIdsURL(SkConst.VIRTUAL_CURRENCY_IDS));
 
@@ -33,23 +34,25 @@ public sealed partial class UiaData
     public Promise<string> GetOpinionURL() => _GetUrlWithToken(sk.GetOpinionURL);
     public Promise<string> GetInquiryURL() => _GetUrlWithToken(sk.GetInquiryURL);
 
-    // Empty as long as there is no such page.
+    // The addresses of the game's official pages; empty if a page does not exist.
     public Promise<string> GetOfficialWebSiteURL() => Configured(URL_OFFICIAL_WEBSITE);
     public Promise<string> GetOfficialTwitterURL() => Configured(URL_OFFICIAL_TWITTER);
     public Promise<string> GetOfficialWikiURL() => Configured(URL_OFFICIAL_WIKI);
 
-    /// <summary>The same page as <see cref="GetInquiryURL"/>, for somebody who may not get any further than the title.</summary>
+    /// <summary>Returns the same address as <see cref="GetInquiryURL"/>. Also works for players who cannot get past the title screen.</summary>
     public Promise<string> GetInquiryURLForTitle() => _waitUntilUnlock(async () =>
     {
         var reply = await sk.GetInquiryURLIgnoreError();
         if (!SkUtil.HasErrorDetail(reply)) return AddressIn(reply);
         string error = reply["error_code"].AsString ?? "";
-        await DialogNotice(error == nameof(BrennikErrorId.SESSION_NOT_FOUND) ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE
-            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error));
+        bool isUnknownPlayer = error == nameof(BrennikErrorId.SESSION_NOT_FOUND);
+        var text = isUnknownPlayer
+            ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
+        await DialogNotice(text, ("msg", error));
         throw new OperationCanceledException($"The server gives no address: {error}.");
     });
 
-    /// <returns>The address; empty when the server knows none.</returns>
+    /// <summary>Returns the address of a page from the server's reply; empty if the server knows none.</summary>
     Promise<string> _GetUrlWithToken(Func<Promise<SkJsonNode>> call, bool withLock = true)
     {
         return withLock ? _WithRetry(Ask) : Run(_Retry(Ask)).AsPromise();

@@ -2,11 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>The server keeps the property of <see cref="UiaPlayer"/> under this name. It is a plain class, of which <see cref="Backend.SkJson"/> tells what is kept.</summary>
+/// <summary>
+/// Marks a property of <see cref="UiaPlayer"/> that the server saves, and names its section. <see cref="Backend.SkJson"/> explains which members of
+/// the property's class are saved.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SectionAttribute(string name) : Attribute
 {
-    /// <summary>For numbers that the server keeps as texts.</summary>
+    /// <summary>For classes whose numbers the server saves as texts.</summary>
     internal const JsonNumberHandling AsTexts = JsonNumberHandling.WriteAsString | JsonNumberHandling.AllowReadingFromString;
 
     public string Name => name;

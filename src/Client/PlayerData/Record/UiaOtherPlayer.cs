@@ -4,14 +4,15 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>Another player, with what they show of themselves. Helpers that the game makes up look the same.</summary>
+/// <summary>Another player, with the data that players show each other. Helpers that the game makes up use this class too.</summary>
 public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 {
-    /// <summary>Stands in for a character that this game cannot read.</summary>
+    /// <summary>The kind of character that is shown if this game cannot read the player's own character.</summary>
     const dg.creature.Index Substitute = (dg.creature.Index)Const.CreatureIndex.PRIEST_04_01;
     const int SubstituteLevel = 10;
 
-    /// <param name="r">The row that the server sends for a player.</param>
+    /// <summary>Reads another player from a reply of the server.</summary>
+    /// <param name="r">The player's row in a reply of the server.</param>
     public UiaOtherPlayer(SkJsonNode r) : base(r)
     {
         try
@@ -24,14 +25,14 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
             PartyStatus = ReadCharacter();
             IsValid = true;
         }
-        // One of them must not spoil a whole list.
+        // Leave this player invalid, because one player with damaged data must not spoil a whole list.
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             DebugSystem.PrintError($"Player {PlayerId} cannot be shown: {damage.Message}");
         }
     }
 
-    /// <summary>From what the game knows already.</summary>
+    /// <summary>Returns a player that is made from data in the game, without asking the server.</summary>
     public static UiaOtherPlayer Of(int playerId, DateTime updatedAt, UiaPlayer.CPublicData data) => new(new SkJsonNode(new JsonObject
     {
         ["player_id"] = playerId, ["updated_at"] = SkUtil.ToUnixTime(updatedAt), ["player_data"] = new JsonObject { ["public_data"] = SkJson.Write(data) },
@@ -40,50 +41,56 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public enum EFriendStatus
     {
         NONE,
-        /// <summary>The player has asked.</summary>
+        /// <summary>The player of this game has sent a friend request.</summary>
         SENT,
-        /// <summary>The other has asked.</summary>
+        /// <summary>The other player has sent a friend request.</summary>
         RECEIVED,
         FRIEND,
     }
 
     public enum EGuildStatus { NONE, SENT, GUILD_MEMBER }
 
-    /// <summary>The character that represents the player.</summary>
+    /// <summary>The character that the player shows and lends to others.</summary>
     public PartyStatus PartyStatus { get; } = new();
     public UiaPlayer.CPublicData PublicData { get; } = new();
     public UiaPlayer.CFriendDungeon FriendDungeon { get; } = new();
     public UiaPlayer.CRescueRequest RescueRequest { get; } = new();
 
-    /// <summary>False for players who have no name yet. Lists leave them out.</summary>
+    /// <summary>Whether the player has a name and readable data. Lists leave out all other players.</summary>
     public bool IsValid { get; }
 
-    // What they are to the player.
+    // The relation between the other player and the player of this game.
     public int Favorite { get; set; }
     public EFriendStatus FriendStatus { get; set; }
     public DateTime FriendDate { get; set; } = SkUtil.GetDateTimeLongAgo();
     public bool IsSameGuild { get; set; }
-    /// <summary>Would like to join the player's guild.</summary>
+    /// <summary>Whether the other player has asked to join the guild of this game's player.</summary>
     public bool IsGuildReceived { get; set; }
 
-    /// <summary>No player stands behind the character.</summary>
+    /// <summary>Whether the character belongs to no real player.</summary>
     public bool IsNPC { get; set; }
-    /// <summary>The game lends the character.</summary>
+    /// <summary>Whether the character is a guest that the game provides for certain dungeons.</summary>
     public bool IsAdministerNPC { get; set; }
     public int AdministerNPCPriority { get; set; }
-    /// <summary>How often it helps on one day.</summary>
+    /// <summary>The number of times that the guest can help per day.</summary>
     public int AdministerNPCCountDayLimit { get; set; }
 
-    /// <summary>Cannot be dropped by mistake.</summary>
+    /// <summary>Whether the friend is protected from being removed by mistake.</summary>
     public bool IsLocked => Favorite > 0;
     public bool IsFriend => FriendStatus == EFriendStatus.FRIEND;
     public bool IsFriendSendable => FriendStatus == EFriendStatus.NONE && !UiaData.Instance.Player.Friend.IsFull;
 
-    /// <summary>One of <see cref="KorvoConst.ForeignerMode"/>.</summary>
-    public byte ForeignerMode => (byte)(IsSameGuild ? IsFriend ? KorvoConst.ForeignerMode.GuildFriend : KorvoConst.ForeignerMode.Guild
-        : IsFriend ? KorvoConst.ForeignerMode.Friend : KorvoConst.ForeignerMode.Stranger);
+    /// <summary>The player's relation to this game's player, one of <see cref="KorvoConst.ForeignerMode"/>.</summary>
+    public byte ForeignerMode
+    {
+        get
+        {
+            if (IsSameGuild) return (byte)(IsFriend ? KorvoConst.ForeignerMode.GuildFriend : KorvoConst.ForeignerMode.Guild);
+            return (byte)(IsFriend ? KorvoConst.ForeignerMode.Friend : KorvoConst.ForeignerMode.Stranger);
+        }
+    }
 
-    /// <summary>No honest character is stronger.</summary>
+    /// <summary>Whether all values of the character are within the limit. Higher values are only possible by cheating.</summary>
     public bool IsCharacterParameterValid => IsValid && new[]
     {
         PartyStatus.GetMaxHp(), PartyStatus.GetAllPhysicalAttack(), PartyStatus.GetAllPhysicalDefence(), PartyStatus.GetAllSkillAttack(),
@@ -96,13 +103,21 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 
     public bool CanUseAdministerNPC() => IsAdministerNPC && UsesToday < AdministerNPCCountDayLimit;
 
-    /// <summary>It comes along once more.</summary>
+    /// <summary>Counts that the guest has helped once more today.</summary>
     public void AdministerNPCCountDayIncrement() => GameData.Instance.WriteAdministerGuestState(new()
     {
         xid = PlayerId, value = Math.Max(1, Math.Min(UsesToday + 1, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),
     });
 
-    int UsesToday => GameData.Instance.ReadAdministerGuestState(PlayerId) is var state && SkUtil.IsSameDay(SkUtil.GetDateTime(state.time), GameData.GetNow()) ? state.value : 0;
+    int UsesToday
+    {
+        get
+        {
+            var lastUse = GameData.Instance.ReadAdministerGuestState(PlayerId);
+            bool isOfToday = SkUtil.IsSameDay(SkUtil.GetDateTime(lastUse.time), GameData.GetNow());
+            return isOfToday ? lastUse.value : 0;
+        }
+    }
 
     static T Read<T>(SkJsonNode data, string section) where T : new() => data.Contains(section) ? data[section].As<T>() : new();
 
@@ -111,8 +126,8 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {
-            PublicData.SetNativeJson(
-                SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel)["player_data"]["public_data"]["data"].Serialize());
+            var substitute = SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel);
+            PublicData.SetNativeJson(substitute["player_data"]["public_data"]["data"].Serialize());
             return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson());
         }
     }

@@ -2,31 +2,33 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Money that the server keeps.
+// The player's balances in the currencies that the server manages.
 public sealed partial class UiaPlayer
 {
     readonly List<CVirtualCurrency> _Balances = [];
 
-    /// <summary>The player's premium currency; none until the server has told it.</summary>
+    /// <summary>Returns the balance in premium currency; null until the server has sent it.</summary>
     public CVirtualCurrency? GetVestrel() => GetBrennikEventPoint(SkConst.VIRTUAL_CURRENCY_MAIN);
 
-    /// <param name="vc">The number of a currency.</param>
+    /// <summary>Returns the balance in a currency; null if the server has not sent it.</summary>
+    /// <param name="vc">The number of the currency.</param>
     public CVirtualCurrency? GetBrennikEventPoint(int vc)
     {
-        // The header asks in every frame, so nothing is allocated here.
+        // Use a plain loop, because the header asks in each frame and nothing should be allocated here.
         foreach (var balance in _Balances)
             if (balance.Id == vc) return balance;
         return null;
     }
 
-    /// <param name="sjn">Any reply of the server. Most tell what the player has now, at least of some currencies.</param>
+    /// <summary>Takes over the balances in a reply of the server.</summary>
+    /// <param name="sjn">Any reply of the server. Most replies contain some of the balances.</param>
     public void SetVirtualCurrency(SkJsonNode sjn)
     {
         if (!sjn.Contains("balances")) return;
-        foreach (var told in sjn["balances"])
+        foreach (var row in sjn["balances"])
         {
-            var balance = told.As<CVirtualCurrency>();
-            _Balances.RemoveAll(known => known.Id == balance.Id);
+            var balance = row.As<CVirtualCurrency>();
+            _Balances.RemoveAll(oldBalance => oldBalance.Id == balance.Id);
             _Balances.Add(balance);
         }
     }

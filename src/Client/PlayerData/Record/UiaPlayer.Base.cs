@@ -4,6 +4,6 @@ public sealed partial class UiaPlayer
 {
     [Section("base")] public CBase Base { get; private set; } = [];
 
-    /// <summary>Texts that belong to the server. The game gives them back as they came.</summary>
+    /// <summary>Texts that only the server uses. The game sends them back unchanged.</summary>
     public sealed class CBase : OrderedDictionary<string, string?>;
 }

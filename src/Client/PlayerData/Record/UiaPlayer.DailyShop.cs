@@ -10,23 +10,26 @@ public sealed partial class UiaPlayer
 {
     [Section("daily_shop")] public CDailyShop DailyShop { get; private set; } = new();
 
-    /// <summary>What the daily shop has for the player. It is drawn once a day, and stays the same wherever the player goes on.</summary>
+    /// <summary>
+    /// The goods that the daily shop offers to the player. They are drawn once a day and saved, so that they are the same on another device.
+    /// </summary>
     public sealed class CDailyShop
     {
-        /// <summary>The line-up's name in the shop's tables.</summary>
+        /// <summary>The name of the table row by which the goods were drawn.</summary>
         public string DisplayLabel { get; private set; } = "";
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
-        /// <summary>The goods by their rows in the shop's table. What is sold goes away.</summary>
+        /// <summary>The goods, as numbers of rows in the shop's table. A product is removed when it is sold.</summary>
         [JsonConverter(typeof(GoodsForm))] public List<int> ItemList { get; private set; } = [];
 
         public bool IsOfToday => SkUtil.IsSameDay(LastUpdated, GameData.GetNow());
 
-        /// <summary>Each good of a line-up is there once.</summary>
+        /// <summary>Removes a product that the player has bought.</summary>
         public void TakeOut(int id) => ItemList.RemoveAll(good => good == id);
 
-        /// <param name="force">The player has paid for another line-up.</param>
-        /// <returns>Whether there is a new one.</returns>
+        /// <summary>Draws new goods, once a day.</summary>
+        /// <param name="force">Whether to draw new goods even if today's are there already, because the player has paid for it.</param>
+        /// <returns>Whether new goods were drawn.</returns>
         public bool Renew(bool force = false)
         {
             if (!force && IsOfToday) return false;
@@ -49,7 +52,9 @@ public sealed partial class UiaPlayer
             List<int> GoodsOf(int category) => SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);
         }
 
-        /// <summary>Each good is its number as a text, or an object that has it.</summary>
+        /// <summary>
+        /// Reads and writes the list of goods. Each product is saved as a text with its number. An object with the member "id" can be read too.
+        /// </summary>
         sealed class GoodsForm : JsonConverter<List<int>>
         {
             public override List<int> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -59,19 +64,31 @@ public sealed partial class UiaPlayer
                 JsonSerializer.Serialize(writer, goods.ConvertAll(good => $"{good}"), options);
         }
 
-        /// <summary>Nothing comes twice, so there may be too little for a full line-up.</summary>
+        /// <summary>Draws goods at random. No product is drawn twice, so there can be fewer goods than asked for.</summary>
         void Draw(int count, List<(int Weight, List<int> Goods)> shelves)
         {
             for (; count > 0; count--)
             {
                 shelves.RemoveAll(shelf => shelf.Goods.Count == 0);
                 if (shelves.Count == 0) return;
-                int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
-                var goods = shelves.First(shelf => (drawn -= shelf.Weight) < 0).Goods;
-                int at = Fate.Dice().Next(goods.Count);
-                ItemList.Add(goods[at]);
-                goods.RemoveAt(at);
+                var goods = DrawShelf(shelves);
+                int index = Fate.Dice().Next(goods.Count);
+                ItemList.Add(goods[index]);
+                goods.RemoveAt(index);
             }
+        }
+
+        /// <summary>Returns the goods of a random shelf. A shelf with twice the weight is chosen twice as often.</summary>
+        static List<int> DrawShelf(List<(int Weight, List<int> Goods)> shelves)
+        {
+            int drawn = Fate.Dice().Next(shelves.Sum(shelf => shelf.Weight));
+            int index = 0;
+            while (drawn >= shelves[index].Weight)
+            {
+                drawn -= shelves[index].Weight;
+                index++;
+            }
+            return shelves[index].Goods;
         }
     }
 }

@@ -7,50 +7,55 @@ public sealed partial class UiaPlayer
 {
     [Section("dungeon_guest")] public CDungeonGuest DungeonGuest { get; private set; } = new();
 
-    /// <summary>Helpers of other players: who was offered, who has come along lately and so is not offered again, and who is with a party now.</summary>
+    /// <summary>
+    /// Helpers from other players: those who were offered, those who have helped lately and are not offered again for a while, and those who are with
+    /// a party now.
+    /// </summary>
     public sealed class CDungeonGuest
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
-        /// <summary>The players whose characters were offered last.</summary>
+        /// <summary>The numbers of the players whose characters were offered last. New lists are saved as empty at present.</summary>
         public List<int> PlayerIds { get; private set; } = [];
-        /// <summary>The oldest first.</summary>
+        /// <summary>The players whose characters have helped lately, the oldest entry first.</summary>
         public List<CHistoryRecord> History { get; private set; } = [];
-        /// <summary>The helpers of the present runs, by the numbers of their dungeons.</summary>
+        /// <summary>The helpers in the present runs. The keys are the numbers of the dungeons.</summary>
         public Dictionary<string, CLastUsedGuest> LastUsedGuest { get; private set; } = [];
 
         public bool IsExpired => IsOver(LastUpdated, SkProbability.GUEST_WORKER_INTERVAL_MINUTE);
 
-        /// <summary>The next list is a new one.</summary>
+        /// <summary>Marks the list of offered helpers as expired.</summary>
         public void DoExpire() => LastUpdated = SkUtil.GetDateTimeLongAgo();
         public void ResetLastUpdated() => DoExpire();
 
-        /// <param name="newList">Players whose characters are offered now.</param>
+        /// <summary>Sets the list of offered helpers.</summary>
+        /// <param name="newList">The numbers of the players whose characters are offered now.</param>
         public void Renew(IEnumerable<int> newList)
         {
             PlayerIds = [.. newList];
             LastUpdated = GameData.GetNow();
         }
 
-        /// <summary>Somebody's character comes along.</summary>
+        /// <summary>Notes that this player's character joins a party, and removes old entries.</summary>
         public void AddHistory(int playerId)
         {
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
-            // One too many may stay until the next comes.
-            int more = History.Count - SkProbability.GUEST_LIST_COUNT;
-            if (more > 1) History.RemoveRange(0, more);
+            // Allow one entry above the limit. When there are two, remove both.
+            int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
+            if (excess > 1) History.RemoveRange(0, excess);
         }
 
         public List<int> GetHistoryPlayerIds() => [.. History.Where(record => !record.IsExpired).Select(record => record.PlayerId)];
 
-        /// <param name="op">None when the party goes without a helper.</param>
+        /// <summary>Sets the helper for the run in a dungeon.</summary>
+        /// <param name="op">The helper; null if the party goes without one.</param>
         public void SetLastUsedGuest(dg.dungeon.Index dungeonIndex, UiaOtherPlayer? op)
         {
             if (op != null) LastUsedGuest[$"{(uint)dungeonIndex}"] = new(op);
             else LastUsedGuest.Remove($"{(uint)dungeonIndex}");
         }
 
-        /// <summary>Takes leave of the helper.</summary>
+        /// <summary>Returns the helper of the run in a dungeon, and removes the entry. Returns null if there was no helper.</summary>
         public UiaOtherPlayer? GetLastUsedGuest(dg.dungeon.Index dungeonIndex) =>
             LastUsedGuest.Remove($"{(uint)dungeonIndex}", out var guest) ? guest.ToOtherPlayer() : null;
 
@@ -78,10 +83,11 @@ public sealed partial class UiaPlayer
 
     public enum EPlayerKind
     {
-        /// <summary>Made by the game itself.</summary>
+        /// <summary>A character that the game has made up.</summary>
         BUILTIN_NPC,
-        /// <summary>A guest that the game lends.</summary>
+        /// <summary>A guest that the game provides for certain dungeons.</summary>
         ADMIN_NPC,
+        /// <summary>The character of a real player.</summary>
         PC,
     }
 
@@ -95,14 +101,20 @@ public sealed partial class UiaPlayer
             PlayerId = op.PlayerId;
             UpdatedAt = op.UpdatedAt;
             PublicData = op.PublicData;
-            PlayerKind = (int)(op.IsAdministerNPC ? EPlayerKind.ADMIN_NPC : op.IsNPC ? EPlayerKind.BUILTIN_NPC : EPlayerKind.PC);
+            PlayerKind = (int)KindOf(op);
         }
 
         public int PlayerId { get; private set; }
-        /// <summary>When its player last played.</summary>
+        /// <summary>The time when the helper's player last played.</summary>
         public DateTime UpdatedAt { get; private set; } = SkUtil.GetDateTimeLongAgo();
         public CPublicData PublicData { get; private set; } = new();
         public int PlayerKind { get; private set; }
+
+        static EPlayerKind KindOf(UiaOtherPlayer player)
+        {
+            if (player.IsAdministerNPC) return EPlayerKind.ADMIN_NPC;
+            return player.IsNPC ? EPlayerKind.BUILTIN_NPC : EPlayerKind.PC;
+        }
 
         public UiaOtherPlayer ToOtherPlayer()
         {

@@ -2,13 +2,13 @@ namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
 {
-    /// <summary>Saved alone, before there is a player's data.</summary>
+    /// <summary>The player's answers to the questionnaire. They are saved separately, because they exist before the player's other data.</summary>
     public CPlayerEnquete PlayerEnquete { get; internal set; } = [];
 
-    /// <summary>What the player has answered, by the number of the question.</summary>
+    /// <summary>The player's answers. The keys are the numbers of the questions.</summary>
     public sealed class CPlayerEnquete : SortedDictionary<string, string[]>
     {
-        /// <summary>On a desktop nobody is asked at the start.</summary>
+        /// <summary>Always true, because the desktop version asks no questions at the start.</summary>
         public bool IsAnswered => true;
 
         public IReadOnlyDictionary<string, string[]> GetAnswers() => this;

@@ -7,46 +7,57 @@ public sealed partial class UiaPlayer
 {
     [Section("friend_dungeon")] public CFriendDungeon FriendDungeon { get; private set; } = new();
 
-    /// <summary>Areas that are open for a short time to whoever has found them, and to friends.</summary>
+    /// <summary>
+    /// Areas that must be found before they can be entered. They are open for a short time, to the player who found them and to friends.
+    /// </summary>
     public sealed class CFriendDungeon
     {
-        /// <summary>Areas that the player would like to find, for the sake of an item.</summary>
+        /// <summary>The areas that the player would like to find, each with the item that the player wants from there.</summary>
         public List<CAttention> AttentionList { get; private set => field = value.FindAll(entry => entry.IsValid); } = [];
 
-        /// <summary>The oldest first.</summary>
+        /// <summary>The areas that were found, the oldest first. Areas that have closed again can still be in the list.</summary>
         [JsonPropertyName("discovered_dungeon_list")]
         public List<CDiscoveredArea> DiscoveredAreaList { get; private set => field = value.FindAll(entry => entry.IsValid); } = [];
 
         public void SetAttentionList(List<CAttention> list) => AttentionList = list;
 
-        /// <summary>Those that the player can go to.</summary>
+        /// <summary>The found areas that the player can enter now.</summary>
         public List<CDiscoveredArea> OpenAreas => DiscoveredAreaList.FindAll(entry => entry.ExpiredAt >= GameData.GetNow());
 
         public bool HasRoom => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
-        /// <summary>Whoever found an area first stays its finder. There is room for a few. Closed ones only make way for others: perhaps the clock is wrong today.</summary>
+        /// <summary>
+        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. An area that has closed is only
+        /// removed when its place is needed, because the clock may be wrong today.
+        /// </summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
             if (!HasRoom || OpenAreas.Exists(entry => entry.AreaIndex == areaIndex)) return;
             DeleteDiscoveredArea(areaIndex);
-            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) DiscoveredAreaList.Remove(DiscoveredAreaList.Except(OpenAreas).First());
+            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX)
+            {
+                var oldestClosedArea = DiscoveredAreaList.Except(OpenAreas).First();
+                DiscoveredAreaList.Remove(oldestClosedArea);
+            }
             DiscoveredAreaList.Add(new(playerId, areaIndex, expiredAt));
         }
 
         public void AddDiscoveredArea(CDiscoveredArea dArea) => AddDiscoveredArea(dArea.PlayerId, dArea.AreaIndex, dArea.ExpiredAt);
         public void DeleteDiscoveredArea(int areaIndex) => DiscoveredAreaList.RemoveAll(entry => entry.AreaIndex == areaIndex);
 
-        /// <returns>How many there were.</returns>
+        /// <summary>Removes the areas that have closed again. Returns the number of removed areas.</summary>
         public int DeleteExpiredDiscoveredArea(DateTime now) => DiscoveredAreaList.RemoveAll(entry => entry.ExpiredAt < now);
 
-        /// <summary>False for an area that the player has found, but too long ago.</summary>
+        /// <summary>Returns false if the dungeon's area was found but has closed again. Returns true in all other cases.</summary>
         public bool IsDungeonEnter(dg.dungeon.DataInfo ddi)
         {
             var now = GameData.GetNow();
-            return DiscoveredAreaList.Find(entry => entry.AreaIndex == ddi.AreaId) is not { } found || found.Area.IsValidFriendDungeon(now) && found.ExpiredAt >= now;
+            var found = DiscoveredAreaList.Find(entry => entry.AreaIndex == ddi.AreaId);
+            if (found == null) return true;
+            return found.Area.IsValidFriendDungeon(now) && found.ExpiredAt >= now;
         }
 
-        /// <summary>For logs.</summary>
+        /// <summary>Returns the found areas as a text for logs.</summary>
         public string GetDiscoveredAreaStr() => string.Concat(DiscoveredAreaList.Select(entry => $"{entry.PlayerId},{entry.AreaIndex},{entry.Area.Name},{entry.ExpiredAt}\n"));
 
         static world.area.DataInfo Row(int areaIndex) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
@@ -66,7 +77,7 @@ public sealed partial class UiaPlayer
         {
             public CDiscoveredArea() : this(0, 0, default) { }
 
-            /// <summary>Who found it.</summary>
+            /// <summary>The number of the player who found the area.</summary>
             public int PlayerId { get; private set; } = playerId;
             public int AreaIndex { get; private set; } = areaIndex;
             public DateTime ExpiredAt { get; private set; } = expiredAt;

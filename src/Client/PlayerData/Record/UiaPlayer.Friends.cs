@@ -1,6 +1,6 @@
 namespace Quorlane.Client.PlayerData;
 
-// What the server knows of the player. It tells it after each start.
+// Data that the server manages and sends after each start of the game.
 public sealed partial class UiaPlayer
 {
     public CFriend Friend { get; } = new();
@@ -8,24 +8,27 @@ public sealed partial class UiaPlayer
 
     public sealed class CFriend
     {
-        /// <summary>For how many the player has room. Missions count it.</summary>
+        /// <summary>
+        /// The largest number of friends that the player can have. Each change is reported to the game core, because missions count it.
+        /// </summary>
         public int Limit
         {
             get;
             set => GameData.Instance.MissionProgressWriteMaxFriendCount(field = value);
         }
 
+        /// <summary>The number of the player's friends. Each change is reported to the game core, because missions count it.</summary>
         public int FriendCount
         {
             get;
             set => GameData.Instance.MissionProgressWriteFriendCount(field = value);
         }
 
-        // Requests that nobody has answered yet.
+        // The numbers of friend requests that have no answer yet.
         public int SentCount { get; set; }
         public int ReceivedCount { get; set; }
 
-        /// <summary>How much more room the player has bought.</summary>
+        /// <summary>The number of additional places for friends that the player has bought.</summary>
         public int BoughtCount { get; set; }
 
         public bool IsFull => FriendCount >= Limit;
@@ -34,7 +37,7 @@ public sealed partial class UiaPlayer
         public int GetFriendMaxByLevel() => GameData.Instance.GetUserLevelParameter().friendCount;
     }
 
-    /// <summary>How old the player is, roughly. Some things in the shop ask for it.</summary>
+    /// <summary>The range of the player's age. Some things in the shop depend on it.</summary>
     public sealed class CAgeZone
     {
         public int AgeGe { get; private set; }

@@ -7,10 +7,10 @@ public sealed partial class UiaPlayer
 {
     public CGuild Guild { get; } = new();
 
-    /// <summary>1 without a guild.</summary>
+    /// <summary>The rank of the player's guild; 1 without a guild.</summary>
     int GuildRank => Guild.IsMember ? Guild.GuildRecord.Rank : 1;
 
-    /// <summary>The player's guild, as the server told of it last.</summary>
+    /// <summary>The player's guild, as the server last sent it.</summary>
     public sealed class CGuild
     {
         public UiaCacheGuild.CGuildRecord GuildRecord { get; set; } = new();
@@ -20,7 +20,7 @@ public sealed partial class UiaPlayer
         public bool IsMember => MyStatus.Status == UiaOtherPlayer.EGuildStatus.GUILD_MEMBER;
         public bool IsMaster => IsMember && UiaData.Instance.Player.PlayerId == GuildRecord.MasterPlayerId;
 
-        // Replies of the server.
+        // Methods that take over replies of the server.
         public void SetGuildRecord(SkJsonNode sjn)
         {
             var master = GuildRecord.GuildMaster;
@@ -30,7 +30,8 @@ public sealed partial class UiaPlayer
 
         public void SetMyStatus(SkJsonNode sjn) => MyStatus = sjn.As<CGuildMyStatus>();
 
-        /// <param name="sjn">None between two events.</param>
+        /// <summary>Takes over the server's data about the guild event.</summary>
+        /// <param name="sjn">The event in which guilds collect points; null between two events.</param>
         public void SetGuildEvent(SkJsonNode? sjn)
         {
             if (sjn == null) GuildEvent.IsActive = false;
@@ -53,7 +54,7 @@ public sealed partial class UiaPlayer
         {
             public enum EGuildLeftReason { OWN_REJECT, MASTER_REJECT, GUILD_DELETE, GUILD_DELETE_AUTO, GUILD_DELETE_OWNER, SERVER_ACCESS_DENIED }
 
-            /// <summary>Why the player can join no guild now.</summary>
+            /// <summary>The reason why the player cannot join a guild at present.</summary>
             public enum EGuildPenaltyState { NONE, NG_ALREADY_APPLIED_GUILD_REQUEST, NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD, NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD }
 
             public int GuildId { get; private set; }
@@ -69,17 +70,19 @@ public sealed partial class UiaPlayer
             public string? GuildHash { get; private set; }
             public List<CGuildSecret> GuildSecrets { get; private set; } = [];
 
-            public EGuildPenaltyState GetPenaltyState() => LatestLeftReason switch
+            public EGuildPenaltyState GetPenaltyState()
             {
-                _ when Status == UiaOtherPlayer.EGuildStatus.SENT => EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST,
-                EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait =>
-                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-                EGuildLeftReason.MASTER_REJECT when MustWait =>
-                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
-                _ => EGuildPenaltyState.NONE,
-            };
+                if (Status == UiaOtherPlayer.EGuildStatus.SENT) return EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST;
+                if (!MustWait) return EGuildPenaltyState.NONE;
+                return LatestLeftReason switch
+                {
+                    EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER => EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
+                    EGuildLeftReason.MASTER_REJECT => EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
+                    _ => EGuildPenaltyState.NONE,
+                };
+            }
 
-            /// <summary>Tells the player why; empty when nothing is in the way.</summary>
+            /// <summary>Returns a text that explains why the player cannot join a guild at present; empty if the player can join one.</summary>
             public string GetPenaltyMessage() => GetPenaltyState() switch
             {
                 EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
@@ -88,13 +91,13 @@ public sealed partial class UiaPlayer
                 _ => "",
             };
 
-            /// <summary>When whoever has left a guild can join another.</summary>
+            /// <summary>The time from which the player can join another guild after leaving one.</summary>
             public DateTime FreeFrom => LatestLeftAt.AddHours(
                 LatestLeftReason == EGuildLeftReason.MASTER_REJECT ? SkProbability.UNION_PENALITY_PERIOD_REJECT_HOUR : SkProbability.UNION_PENALITY_PERIOD_LEFT_HOUR);
 
             bool MustWait => FreeFrom >= GameData.GetNow();
 
-            /// <summary>For the server's own use.</summary>
+            /// <summary>A value that only the server uses.</summary>
             public sealed class CGuildSecret
             {
                 public string? ValidOn { get; private set; }
@@ -104,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>All guilds take their points from the same store.</summary>
+            /// <summary>The points that the server's counter has at the start of an event. All guilds take their points from this counter.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;
@@ -121,7 +124,9 @@ public sealed partial class UiaPlayer
 
             public string? Season { get; }
             public int ResourceId { get; }
-            /// <summary>0 between two events: rewards are measured by it.</summary>
+            /// <summary>
+            /// The points that all guilds together have collected in the event; 0 between two events. The event's rewards depend on this number.
+            /// </summary>
             public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }
         }

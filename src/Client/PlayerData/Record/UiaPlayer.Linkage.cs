@@ -9,13 +9,13 @@ public sealed partial class UiaPlayer
 
     public bool HasLinkedSNS() => SNSLinkage.Facebook.Linkage || SNSLinkage.Twitter.Linkage || SNSLinkage.Line.Linkage;
 
-    /// <summary>It is time again to ask the player to link the account with another, from which it could be restored.</summary>
+    /// <summary>Returns whether to ask the player again to link the account with another service, from which the account could be restored.</summary>
     public bool IsLinkagePopupRestricted() =>
         GameData.Instance.IsLinkagePopupRestricted(SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.EXPIRE_LINKAGE_POPUP_RESTRICTE)) && !HasLinkedSNS();
 
     public void UpdateLastConfirmDate() => GameData.Instance.SaveLinkagePopupLastConfirmDate();
 
-    /// <summary>The accounts elsewhere from which this one can be restored. The server tells it at each start.</summary>
+    /// <summary>The accounts on other services from which this account can be restored. The server sends them at each start of the game.</summary>
     public sealed class CSNSLinkage
     {
         public CFacebook Facebook { get; set; } = new();

@@ -6,7 +6,8 @@ public sealed partial class UiaPlayer
 
     public CStamina Stamina => PlayerMain.Stamina;
 
-    /// <summary>A new player has the stamina of the first level.</summary>
+    /// <summary>Starts the record of a new player, with full stamina.</summary>
+    /// <param name="staminaMax">The largest stamina at the player's first level.</param>
     public void Begin(int staminaMax, int homeLevel = 1, string userName = "", string profileText = "")
     {
         PlayerMain = new() { Stamina = new(staminaMax) };
@@ -15,7 +16,7 @@ public sealed partial class UiaPlayer
 
     public sealed class CPlayerMain
     {
-        /// <summary>By this a game sees whether it can read the player's data.</summary>
+        /// <summary>The version of the saved data. The game compares it with its own version to see whether it can read the data.</summary>
         public string DataVersion { get; private set; } = SkConst.PLAYER_DATA_VERSION;
         public CStamina Stamina { get; set; } = new();
     }

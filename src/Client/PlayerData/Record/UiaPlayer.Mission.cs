@@ -9,17 +9,20 @@ public sealed partial class UiaPlayer
 
     public sealed class CMission
     {
-        /// <summary>When missions last counted a day on which the player came.</summary>
+        /// <summary>The last time when a login was counted for missions.</summary>
         public DateTime LoginCountUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
-        /// <summary>Points for the guild's event that the server does not have yet.</summary>
+        /// <summary>Points for the guild event that were not sent to the server yet.</summary>
         public int GuildEventPoints { get; internal set; }
 
-        // How many missions and bingo cards the home screen points at.
+        // The numbers that the home screen shows on its buttons for missions and bingo cards.
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 
-        /// <summary>The game core counts each day once. The date here can have moved with a clock that was wrong.</summary>
+        /// <summary>
+        /// Reports a login to the game core, which counts one login per day. The game core decides whether the day is new, because the date that is
+        /// saved here may come from a wrong clock.
+        /// </summary>
         public void Renew()
         {
             GameData.Instance.MissionProgressLogin(UiaData.Instance.IsFriendDungeonOpen);

@@ -5,7 +5,7 @@ public sealed partial class UiaPlayer
     [Section("player_team")] public CPlayerTeam PlayerTeam { get; private set; } = [];
     [Section("player_item_bag")] public CPlayerItemBag PlayerItemBag { get; private set; } = [];
 
-    /// <summary>Names that the player gives to things with numbers.</summary>
+    /// <summary>Names that the player has given to numbered things, such as parties and bags.</summary>
     public abstract class CNameplate : Dictionary<string, string?>
     {
         protected abstract string Usual(int number);

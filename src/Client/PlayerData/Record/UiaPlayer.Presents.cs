@@ -10,15 +10,16 @@ public sealed partial class UiaPlayer
 {
     [Section("present_received_history")] public CPresentReceivedHistory PresentReceivedHistory { get; private set; } = [];
 
-    /// <summary>The last presents that the player has taken out of the box, the oldest first.</summary>
+    /// <summary>The presents that the player last took out of the present box, the oldest first.</summary>
     public sealed class CPresentReceivedHistory : Collection<CPresentReceivedHistory.CRecord>
     {
-        /// <summary>Stands for dates that nobody can read.</summary>
+        /// <summary>The date of a present whose saved date cannot be read. Such presents are left out of the list.</summary>
         static readonly DateTime never = default;
 
         public IReadOnlyList<CRecord> Records => this;
 
-        /// <param name="r">Presents as the server has them.</param>
+        /// <summary>Adds presents that the player has received.</summary>
+        /// <param name="r">The presents in a reply of the server.</param>
         public void Add(SkJsonNode r)
         {
             foreach (var present in r) Add(present.As<CRecord>());
@@ -36,14 +37,14 @@ public sealed partial class UiaPlayer
             public long Id { get; private set; }
             public string? Message { get; private set; }
 
-            /// <summary>The number of what it is. The server's name for it has more behind "__".</summary>
+            /// <summary>The number of the item or character. In the server's text, the number is followed by "__" and a name.</summary>
             [JsonConverter(typeof(NumberInFront))] public int ItemName { get; private set; }
             public int ItemValue { get; private set; }
             public int ItemCount { get; private set; }
             public int ItemType { get; private set; }
             public int Type { get; private set; }
 
-            /// <summary>The server does not know it yet, and says 0.</summary>
+            /// <summary>The time when the player received the present. The server sends 0 for a present that is received at this moment.</summary>
             [JsonConverter(typeof(DateAsText))] public DateTime ReceivedAt { get; private set; } = GameData.GetNow();
 
             public int GetIndex() => ItemName;
@@ -69,8 +70,12 @@ public sealed partial class UiaPlayer
 
         sealed class DateAsText : JsonConverter<DateTime>
         {
-            public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-                SkJson.ReadText(ref reader) is not "0" and var text ? DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never : GameData.GetNow();
+            public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+            {
+                string? text = SkJson.ReadText(ref reader);
+                if (text == "0") return GameData.GetNow();
+                return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never;
+            }
 
             public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(SkUtil.ToYYYYMMDDHHMMSS(value));
         }

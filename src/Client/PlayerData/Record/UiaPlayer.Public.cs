@@ -10,10 +10,12 @@ public sealed partial class UiaPlayer
 
     public string Name => PublicData.Name;
 
-    /// <summary>The name as it stands among words that tell windows what to do. What would be a mark there becomes a wide letter.</summary>
+    /// <summary>
+    /// The player's name for texts that contain mark-up. Characters that would count as mark-up are replaced by similar full-width characters.
+    /// </summary>
     public string NameAmongMarks => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
 
-    /// <summary>What other players see, and the character that they can borrow.</summary>
+    /// <summary>What other players see of a player, including the character that they can borrow.</summary>
     public sealed class CPublicData
     {
         public CPublicData() { }
@@ -30,16 +32,18 @@ public sealed partial class UiaPlayer
         [AllowNull] public string Name { get; set => field = value ?? ""; } = "";
         public int HomeLevel { get; private set; }
 
-        /// <summary>The character, which only the game core reads.</summary>
+        /// <summary>The character that others can borrow. Only the game core can read this data.</summary>
         [AllowNull] public JsonNode Data { get; private set => field = value as JsonObject ?? []; } = new JsonObject();
 
-        /// <summary>Empty as long as the player has written nothing, so that the usual words can change.</summary>
+        /// <summary>
+        /// The profile text that the player has written; empty for the default text. So the default text can change in later versions.
+        /// </summary>
         [AllowNull, JsonInclude, JsonPropertyName("profile_text")] string OwnProfile { get; set => field = value ?? ""; } = "";
         [JsonIgnore] public string ProfileText { get => OwnProfile is "" ? UsualProfile : OwnProfile; set => OwnProfile = value == UsualProfile ? "" : value; }
 
-        /// <summary>The most difficult that the player has cleared.</summary>
+        /// <summary>The highest difficulty among the dungeons that the player has cleared.</summary>
         public int ClearDungeonDifficulty { get; private set; }
-        /// <summary>1 without a guild.</summary>
+        /// <summary>The rank of the player's guild; 1 without a guild.</summary>
         public int GuildRank { get; private set => field = Math.Max(1, value); } = 1;
         public DateTime LastLoginDate { get; set; } = GameData.GetNow();
         public int TitleIndex { get; private set; }
@@ -47,7 +51,7 @@ public sealed partial class UiaPlayer
         public string GetNativeJson() => Data.ToJsonString();
         public void SetNativeJson(string json) => Data = JsonNode.Parse(json);
 
-        /// <summary>Takes over what the game core knows.</summary>
+        /// <summary>Updates the values that come from the game core.</summary>
         public void Renew(int guildRank)
         {
             HomeLevel = GameData.Instance.GetUserLevel();

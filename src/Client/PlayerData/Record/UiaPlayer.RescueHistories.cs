@@ -4,17 +4,18 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// The last few rescues: of the player's own parties, and of others'.
+// The last few rescues: those of the player's own parties, and those of other players' parties.
 public sealed partial class UiaPlayer
 {
     [Section("rescue_request_history")] public CRescueRequestHistory RescueRequestHistory { get; private set; } = [];
     [Section("rescue_work_history")] public CRescueWorkHistory RescueWorkHistory { get; private set; } = [];
 
-    /// <summary>The player's own requests, the newest first.</summary>
+    /// <summary>The player's own requests for rescue, the newest first.</summary>
     public sealed class CRescueRequestHistory : List<CRescueRequestHistory.CRecord>
     {
         public IReadOnlyList<CRecord> Records => this;
 
+        /// <summary>Adds a request that the player has just made.</summary>
         /// <param name="sjn">The server's reply to the request.</param>
         public void Add(SkJsonNode sjn)
         {
@@ -31,10 +32,11 @@ public sealed partial class UiaPlayer
             public int RescueId { get; private set; } = rescueId;
             public DateTime CreatedAt { get; private set; } = GameData.GetNow();
 
-            /// <summary>Who came to help. The first has earned the reward, if anybody has.</summary>
+            /// <summary>The players who have answered the request. If the rescue has succeeded, the successful player is the first.</summary>
             public List<CWorker> Workers { get; private set; } = [];
 
-            /// <param name="mq">Tells that somebody has set out, or has come back with the party.</param>
+            /// <summary>Adds a player who has answered the request, or updates the player's entry.</summary>
+            /// <param name="mq">The message that the rescue has started or succeeded.</param>
             public void AddWorker(SkMessageQueue mq, bool succeed) =>
                 Keep(Workers, Workers.Where(other => other.PlayerId != mq.FromPlayerId).Append(new(mq, succeed))
                     .OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt), SkConst.RESCUE_REQUEST_HISTORY_WORKER_COUNT);
@@ -55,13 +57,13 @@ public sealed partial class UiaPlayer
                 public int PlayerId { get; private set; }
                 public DateTime UpdatedAt { get; private set; }
                 public bool Succeed { get; private set; }
-                /// <summary>The reward is on its way.</summary>
+                /// <summary>Whether the reward for this player has been sent.</summary>
                 public bool IsSent { get; set; }
             }
         }
     }
 
-    /// <summary>Requests of others that the player has answered, the newest first.</summary>
+    /// <summary>Other players' requests for rescue that the player has answered, the newest first.</summary>
     public sealed class CRescueWorkHistory : List<CRescueWorkHistory.CTarget>
     {
         public IReadOnlyList<CTarget> Records => this;
@@ -86,9 +88,9 @@ public sealed partial class UiaPlayer
             }
 
             public int RescueId { get; private set; }
-            /// <summary>Who asked for help.</summary>
+            /// <summary>The number of the player who asked for rescue.</summary>
             public int PlayerId { get; private set; }
-            /// <summary>When the player set out.</summary>
+            /// <summary>The time when the rescue started.</summary>
             public DateTime UpdatedAt { get; private set; }
             public bool Succeed { get; private set; }
 

@@ -9,15 +9,18 @@ public sealed partial class UiaPlayer
 {
     [Section("rescue_request")] public CRescueRequest RescueRequest { get; private set; } = new();
 
-    /// <summary>The player's own request as others see it in their lists.</summary>
+    /// <summary>Returns the player's own request in the form that lists of requests use.</summary>
     public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
 
-    /// <summary>A party has fallen, and its player asks others for help. Whoever is not rescued in time goes to hospital, which counts on by itself.</summary>
+    /// <summary>
+    /// The player's request to others to rescue a fallen party. If no rescue comes in time, the party goes to hospital. The values for the hospital
+    /// are separate, so that they can outlast the request.
+    /// </summary>
     public sealed class CRescueRequest
     {
         const int None = -1;
 
-        /// <summary>The run has a seed of its own. Others expect some number here.</summary>
+        /// <summary>A placeholder for the run's seed, which is saved with the run itself. Other games expect a number here.</summary>
         const int NoSeed = 123;
 
         public CRescueRequest() => Cancel(true);
@@ -26,7 +29,7 @@ public sealed partial class UiaPlayer
 
         public byte EnableFlag { get; private set; }
         public short StartFloorIndex { get; private set; }
-        /// <summary>Where the party lies.</summary>
+        /// <summary>The floor where the party has fallen.</summary>
         public short DeadFloorIndex { get; private set; }
         public int SeedValue { get; private set; }
         public uint LeaderCreatureIndex { get; private set; }
@@ -36,14 +39,14 @@ public sealed partial class UiaPlayer
         public ERescueState State { get; private set; }
         public DateTime CreatedAt { get; private set; }
 
-        /// <summary>By this others find requests that they can answer.</summary>
+        /// <summary>The dungeon's difficulty; -1 while no rescue is needed. The server uses it to find requests that a player can answer.</summary>
         [JsonInclude, JsonPropertyName("difficulty")] int OpenDifficulty { get; set; }
 
-        /// <summary>The server's number for the request.</summary>
+        /// <summary>The server's number for the request; -1 without a request.</summary>
         public int RescueId { get; private set; }
         public DateTime ExpiredAt { get; private set; }
         public int AreaCategory { get; private set; }
-        /// <summary>Leads other players into the game and to the request.</summary>
+        /// <summary>A link that opens the game of another player and leads to the request.</summary>
         public string? RescueUrl { get; private set; }
 
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
@@ -55,12 +58,14 @@ public sealed partial class UiaPlayer
         public bool IsNoneForHospitalization => StateForHospitalization == ERescueState.NONE;
         public bool IsExpired => ExpiredAt < GameData.GetNow();
 
-        /// <summary>It names a dungeon that this game has.</summary>
+        /// <summary>Whether the request names a dungeon that this game has.</summary>
         public bool IsValid => RescueId > 0 && DungeonIndex != 0 && GetDungeonDataInfo().Index == DungeonIndex;
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
-        /// <summary>The dungeon as the map knows it: newcomers may have been in its copy.</summary>
+        /// <summary>
+        /// The dungeon as the map shows it. If the party is in a copy of a dungeon that only the opening uses, this is the original dungeon.
+        /// </summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
@@ -69,11 +74,11 @@ public sealed partial class UiaPlayer
         public string GetAreaName() => GetAreaDataInfo().Name;
         public string GetRemainingTimeStr() => SkUtil.GetRemainingTimeStr(ExpiredAt);
 
-        /// <summary>What whoever answers it earns.</summary>
+        /// <summary>Returns the support points that a rescuer earns.</summary>
         public int GetRewardPoint() => GameData.Instance.ReadDungeonRescuePoint((dg.dungeon.Index)DungeonIndex, StartFloorIndex, DeadFloorIndex);
 
-        /// <summary>The server has taken the request.</summary>
-        /// <param name="drrp">How the party fell.</param>
+        /// <summary>Fills the request after the server has accepted it.</summary>
+        /// <param name="drrp">Where and how the party has fallen.</param>
         /// <param name="sjn">The server's reply.</param>
         public void SetRescueInfo(KorvoRescueRequestParameter drrp, SkJsonNode sjn)
         {
@@ -98,14 +103,15 @@ public sealed partial class UiaPlayer
             DungeonIndexForHospitalization = DungeonIndex;
         }
 
-        /// <summary>Somebody has come.</summary>
+        /// <summary>Notes that another player has rescued the party.</summary>
         public void Succeed()
         {
             State = ERescueState.RESCUED;
             OpenDifficulty = None;
         }
 
-        /// <param name="resetHospitalization">Nobody goes to hospital either.</param>
+        /// <summary>Deletes the request.</summary>
+        /// <param name="resetHospitalization">Whether to delete the values for the hospital too.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;

@@ -6,16 +6,20 @@ public sealed partial class UiaPlayer
 {
     [Section("restriction_dungeon")] public CRestrictionDungeon RestrictionDungeon { get; private set; } = [];
 
-    /// <summary>How often the player has entered dungeons today that are open only a few times a day, by the dungeon's number.</summary>
+    /// <summary>How many times the player has entered dungeons with a daily limit. The keys are the numbers of the dungeons.</summary>
     public sealed class CRestrictionDungeon : Dictionary<string, CRestrictionDungeon.CEnteringInfo>
     {
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
-        /// <summary>It may be from another day.</summary>
+        /// <summary>Returns the player's entries to a dungeon. They can be from an earlier day.</summary>
+        /// <param name="IsCreate">Whether to add a new record if there is none. If false, the method then returns null.</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
             if (this.GetValueOrDefault(KeyOf(dungoenIndex)) is { } known) return known;
-            return IsCreate ? this[KeyOf(dungoenIndex)] = new() : null;
+            if (!IsCreate) return null;
+            var created = new CEnteringInfo();
+            this[KeyOf(dungoenIndex)] = created;
+            return created;
         }
 
         public int GetTodayCount(dg.dungeon.Index dungoenIndex) => GetTodayEnteringInfo(dungoenIndex, false) is { IsOfToday: true } info ? info.Count : 0;
@@ -27,7 +31,7 @@ public sealed partial class UiaPlayer
             info.UpdatedAt = GameData.GetNow();
         }
 
-        /// <summary>The player did not come in after all.</summary>
+        /// <summary>Takes back an entry, because the party did not enter the dungeon after all.</summary>
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, false) is not { } info) return;
@@ -39,16 +43,16 @@ public sealed partial class UiaPlayer
             }
         }
 
-        /// <summary>The day begins again.</summary>
+        /// <summary>Forgets today's entries to a dungeon.</summary>
         public void ResetEnteringInfo(dg.dungeon.Index dungoenIndex) => Remove(KeyOf(dungoenIndex));
 
-        /// <summary>Forgets other days.</summary>
-        /// <returns>Whether there was anything to forget.</returns>
+        /// <summary>Removes the entries of earlier days.</summary>
+        /// <returns>Whether any entries were removed.</returns>
         public bool Renew()
         {
-            string[] old = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];
-            foreach (string dungeon in old) Remove(dungeon);
-            return old.Length > 0;
+            string[] dungeonsOfOtherDays = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];
+            foreach (string dungeon in dungeonsOfOtherDays) Remove(dungeon);
+            return dungeonsOfOtherDays.Length > 0;
         }
 
         static string KeyOf(dg.dungeon.Index dungeon) => $"{(uint)dungeon}";

@@ -8,26 +8,28 @@ public sealed partial class UiaPlayer
 {
     [Section("restructure")] public CRestructure Restructure { get; private set; } = new();
 
-    /// <summary>Points for having helped other players. Their games tell of it during the day, and the next day pays.</summary>
+    /// <summary>Support points that the player earns by helping others. They are collected during the day and paid on the next day.</summary>
     public sealed class CRestructure
     {
-        /// <summary>When points were last paid.</summary>
+        /// <summary>The time when points were last paid.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What has come together since then: points, and how often somebody was helped.
+        // The points since the last payment, and how many times the player has helped since then.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // What was paid last.
+        // The points of the last payment, and how many times the player had helped for them.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
         public int TodayRescueCount { get; private set; }
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
-        /// <summary>How often the player's character helped in dungeons that count it, by the dungeon's number.</summary>
+        /// <summary>
+        /// How many times the player's character has helped in certain dungeons, for missions. The keys are the numbers of the dungeons.
+        /// </summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
@@ -43,14 +45,16 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Pays what has come together, once a day.</summary>
-        /// <returns>Whether a new day has begun.</returns>
+        /// <summary>Pays the collected points, once a day.</summary>
+        /// <returns>Whether a new day has begun since the last payment.</returns>
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // Without points, the help before does not count either.
-            (TodayGuestPoint, TodayGuestCount) = GuestPoint > 0 ? (GuestPoint, GuestCount) : (0, 0);
-            (TodayRescuePoint, TodayRescueCount) = RescuePoint > 0 ? (RescuePoint, RescueCount) : (0, 0);
+            // Only count the help if it has brought points.
+            TodayGuestPoint = Math.Max(0, GuestPoint);
+            TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
+            TodayRescuePoint = Math.Max(0, RescuePoint);
+            TodayRescueCount = RescuePoint > 0 ? RescueCount : 0;
             GuestPoint = 0;
             GuestCount = 0;
             RescuePoint = 0;
@@ -68,7 +72,7 @@ public sealed partial class UiaPlayer
             return true;
         }
 
-        /// <summary>The next renewal pays, whatever the day.</summary>
+        /// <summary>Makes the next call of <see cref="Renew"/> pay the points, even if it is on the same day.</summary>
         public void ResetLastPointDate() => LastPointDate = SkUtil.GetDateTimeLongAgo();
     }
 }

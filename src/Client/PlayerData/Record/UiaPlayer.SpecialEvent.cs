@@ -6,30 +6,34 @@ public sealed partial class UiaPlayer
 {
     [Section("special_event")] public CSpecialEvent SpecialEvent { get; private set; } = new();
 
-    /// <summary>How often the player has had each good that the shop of an area's event gives for points.</summary>
+    /// <summary>How many times the player has taken each product in the shops where goods cost event points.</summary>
     public sealed class CSpecialEvent
     {
         public List<CSpecialEventRecord> Records { get; private set; } = [];
 
-        /// <summary>Nothing for an event that is over, unless the player took part.</summary>
+        /// <summary>
+        /// Returns what the player has taken in the shop of an area's event. Starts a new record for a new event. Returns null for an event that is
+        /// over if the player did not take part.
+        /// </summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
             var known = Records.Find(record => record.AreaIndex == areaIndex);
             var now = GameData.GetNow();
             known?.Prolong();
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-            // An area that is gone has no date.
+            // An area that no longer exists has no end date.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
-            // The same event can have come again, and then begins anew.
-            if (end <= now || known?.EndsAt >= now) return known;
+            // Keep the record until its event ends. If the same event takes place again, a new record starts.
+            bool isOver = end <= now;
+            if (isOver || known?.EndsAt >= now) return known;
             if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
         }
 
-        /// <summary>Forgets events that are over.</summary>
-        /// <returns>Whether there were any.</returns>
+        /// <summary>Removes the records of events that are over.</summary>
+        /// <returns>Whether any records were removed.</returns>
         public bool AdjustEventInfo()
         {
             Records.ForEach(record => record.Prolong());
@@ -44,10 +48,10 @@ public sealed partial class UiaPlayer
             [JsonPropertyName("exchange_info")] public List<CExchangeInfo> ExchangeInfoList { get; private set; } = [];
             public DateTime EndsAt { get; private set; } = endsAt;
 
-            /// <summary>It has something that is not saved yet.</summary>
+            /// <summary>Whether the record has changes that are not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }
 
-            /// <summary>An update may have made the event longer since the record began.</summary>
+            /// <summary>Moves the end of the event, if an update of the game has made the event longer.</summary>
             public void Prolong()
             {
                 var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
@@ -65,7 +69,8 @@ public sealed partial class UiaPlayer
 
             public void IncrementCount(int id) => GetCExchangeInfo(id).Count++;
 
-            /// <param name="id">The good's row in the shop's table.</param>
+            /// <summary>How many times the player has taken a product.</summary>
+            /// <param name="id">The number of the product's row in the shop's table.</param>
             public sealed class CExchangeInfo(int id, int count)
             {
                 public CExchangeInfo() : this(0, 0) { }

@@ -5,66 +5,78 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaPlayer
 {
     /// <summary>
-    /// What entering a dungeon costs. It comes back with time, also while the game is closed, because all that is kept is the moment at which the bar
-    /// is full.
+    /// The player's stamina, which the player spends to enter dungeons. It recovers with time, also while the game is closed. For this, the record
+    /// contains the time when the stamina will be full, and not the present value.
     /// </summary>
-    /// <param name="staminaMax">The length of the bar, which is full at first.</param>
+    /// <param name="staminaMax">The largest stamina, apart from refills. The stamina is full at first.</param>
     public sealed class CStamina(int staminaMax)
     {
         public CStamina() : this(0) { }
 
         public int Max { get; private set; } = staminaMax;
-        /// <summary>In the time of Japan.</summary>
+        /// <summary>The time when the stamina is full again, in the time of Japan.</summary>
         public DateTime FullDate { get; private set; } = GameData.GetNow();
-        /// <summary>Points beyond the bar. There are none while it fills.</summary>
+        /// <summary>The points above the maximum, which come from refills. Always 0 while the stamina recovers.</summary>
         public int Excess { get; private set; }
 
         public bool IsFull => GetCurrent() >= Max;
 
-        /// <summary>The most that anybody may have after a refill.</summary>
+        /// <summary>The highest stamina that a refill can lead to.</summary>
         public static int Limit => SkProbability.STAMINA_LIMIT;
 
-        /// <summary>The seconds in which one point comes back.</summary>
+        /// <summary>Returns the number of seconds in which one point recovers.</summary>
         public static int _RecvSec() => SkProbability.STAMINA_RECOV_MINUTE * 60;
 
-        /// <summary>With the part of the next point that has come back already.</summary>
+        /// <summary>Returns the present stamina, including the fraction of the next point.</summary>
         public double GetStamina()
         {
-            var left = TimeLeft();
-            return left <= TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
+            var timeLeft = TimeLeft();
+            if (timeLeft <= TimeSpan.Zero) return Max + Excess;
+            double missingPoints = timeLeft.TotalSeconds / _RecvSec();
+            return Math.Max(0, Max - missingPoints);
         }
 
         public int GetCurrent() => (int)GetStamina();
 
-        /// <summary>Seconds until the bar is full.</summary>
+        /// <summary>Returns the number of seconds until the stamina is full.</summary>
         public int GetStaminaFullSec() => Math.Max(0, (int)Math.Ceiling(TimeLeft().TotalSeconds));
 
-        /// <summary>Seconds until there is one more.</summary>
-        public int GetStaminaUpSec() => GetStaminaFullSec() is var all and > 0 ? (all - 1) % _RecvSec() + 1 : 0;
+        /// <summary>Returns the number of seconds until the next point has recovered; 0 if the stamina is full.</summary>
+        public int GetStaminaUpSec()
+        {
+            int secondsUntilFull = GetStaminaFullSec();
+            return secondsUntilFull > 0 ? (secondsUntilFull - 1) % _RecvSec() + 1 : 0;
+        }
 
-        /// <summary>Whoever has less pays all whole points.</summary>
+        /// <summary>Takes stamina from the player. If there is less than the amount, takes all full points.</summary>
         public void ReduceStamina(int amount)
         {
-            int cost = Math.Min(Math.Abs(amount), GetCurrent()), fromExcess = Math.Min(cost, Excess);
-            Excess -= fromExcess;
-            if (cost > fromExcess) FullDate = Later(GameData.GetNow(), FullDate).AddSeconds((cost - fromExcess) * _RecvSec());
+            int cost = Math.Min(Math.Abs(amount), GetCurrent());
+            int costFromExcess = Math.Min(cost, Excess);
+            int costFromBar = cost - costFromExcess;
+            Excess -= costFromExcess;
+            if (costFromBar > 0) FullDate = Later(GameData.GetNow(), FullDate).AddSeconds(costFromBar * _RecvSec());
         }
 
         public void AddStamina(int amount) => _AddStamina(Math.Abs(amount), GetCurrent());
 
         void _AddStamina(int amount, int before)
         {
-            Excess = Math.Max(0, before + amount - Max);
-            FullDate = before + amount < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
+            int after = before + amount;
+            Excess = Math.Max(0, after - Max);
+            FullDate = after < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
         }
 
-        /// <summary>A longer bar comes full, on top of what there was, unless that is more than anybody may have.</summary>
+        /// <summary>
+        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the present stamina stays.
+        /// </summary>
         public void SetStaminaForLevelUp(int newMax)
         {
-            int before = GetCurrent(), more = newMax - Max;
+            int before = GetCurrent();
+            int increase = newMax - Max;
             Max = newMax;
             if (newMax + before <= Limit) _AddStamina(newMax, before);
-            else if (more > 0) ReduceStamina(more);
+            else if (increase > 0) ReduceStamina(increase);
         }
 
         public void Recover()
@@ -78,12 +90,14 @@ public sealed partial class UiaPlayer
             FullDate = GameData.GetNow();
         }
 
-        /// <summary>A clock that was set back costs no more than the whole bar.</summary>
+        /// <summary>
+        /// Returns the time until the stamina is full. It is never longer than the recovery from 0 takes, even if the clock was set back.
+        /// </summary>
         TimeSpan TimeLeft()
         {
             var now = GameData.GetNow();
-            var most = TimeSpan.FromSeconds(Max * _RecvSec());
-            if (FullDate - now > most) FullDate = now + most;
+            var longest = TimeSpan.FromSeconds(Max * _RecvSec());
+            if (FullDate - now > longest) FullDate = now + longest;
             return FullDate - now;
         }
 

@@ -8,12 +8,13 @@ public sealed partial class UiaPlayer
 {
     [Section("template")] public CPlayerTemplate PlayerTemplate { get; private set; } = [];
 
-    /// <summary>Lotteries in which the player draws again and again, until one result is the right one.</summary>
+    /// <summary>Lotteries where the player can draw again and again, and then keeps one result.</summary>
     public sealed class CPlayerTemplate : Collection<CRedrawGacha>
     {
         public IReadOnlyList<CRedrawGacha> RedrawGachaList => this;
 
-        /// <param name="date">The server's time.</param>
+        /// <summary>Saves the result of a draw.</summary>
+        /// <param name="date">The time of the draw on the server, in seconds since 1970.</param>
         public void SetRedrawGachaResult(int id, List<string> gachaResultItemNameList, long date)
         {
             if (Find(id) == null) Add(new(id));
@@ -24,10 +25,10 @@ public sealed partial class UiaPlayer
         public List<string> GetRedrawGachaData(int id) => Find(id)?.RedrawData ?? [];
         public int GetRedrawCount(int id) => Find(id)?.DrawCount ?? 0;
 
-        /// <summary>The player has decided.</summary>
+        /// <summary>Notes that the player has chosen to keep a result.</summary>
         public void SetFixDate(int id) => Find(id)?.SetFixDate();
 
-        /// <summary>Those in which the player has decided.</summary>
+        /// <summary>Returns the numbers of the lotteries where the player has kept a result.</summary>
         public List<int> GetDrawnGachaList() => [.. this.Where(gacha => gacha.FixDate != 0).Select(gacha => gacha.Id)];
 
         protected override void InsertItem(int index, CRedrawGacha item)
@@ -48,10 +49,12 @@ public sealed partial class UiaPlayer
         public int Id { get; private set; } = id;
         public int DrawCount { get; private set; }
 
-        /// <summary>What came last. Nobody can decide for it after a new start of the game, so it is not read back.</summary>
+        /// <summary>
+        /// The result of the last draw. It is saved, but not loaded again, because the player can only keep a result until the game closes.
+        /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
-        // In seconds since 1970.
+        // The times of the last draw and of the player's choice, in seconds since 1970; 0 if there was none.
         public long DrawnDate { get; private set; }
         public long FixDate { get; private set; }
 

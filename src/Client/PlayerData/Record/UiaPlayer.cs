@@ -6,8 +6,8 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// What the server keeps for the player beside the game core's data. Each section is a file here, with its property and its class. Whoever changes one
-/// need not tell anybody: the server gets each section that differs from what it surely has.
+/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has its own file here, with a
+/// property and a class. Code that changes a section need not report it, because each save finds the sections that have changed.
 /// </summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {
@@ -15,14 +15,14 @@ public sealed partial class UiaPlayer(int playerId = 0)
         [.. typeof(UiaPlayer).GetProperties().Where(place => place.IsDefined(typeof(SectionAttribute)))
             .Select(place => (place.GetCustomAttribute<SectionAttribute>()!.Name, place))];
 
-    /// <summary>What the server surely has, by sections.</summary>
+    /// <summary>The sections that the server has for certain, as JSON texts by their names.</summary>
     readonly Dictionary<string, string> uploaded = [];
 
     public enum PlayerDataStatus
     {
-        /// <summary>Nobody has looked yet, or a newer game wrote it. The server gets nothing of such a record.</summary>
+        /// <summary>The server's data was not read yet, or comes from a newer game. A record with this status is never saved.</summary>
         UNKNOWN,
-        /// <summary>The server has nothing of this player.</summary>
+        /// <summary>The server has no data of this player.</summary>
         EMPTY,
         REGISTERD,
     }
@@ -32,59 +32,80 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public int PlayerId => playerId;
 
     /// <summary>
-    /// Takes over what the server has. Of data in another version nothing is read, and the status stays unknown. What does not fit is a
-    /// <see cref="JsonException"/>, and changes nothing.
+    /// Replaces the record with the server's data. Data of another version is not read, and the status stays unknown. If the data is damaged, throws
+    /// a <see cref="JsonException"/> and changes nothing.
     /// </summary>
     /// <param name="sjn">The sections by their names.</param>
     public void SetPlayer(SkJsonNode sjn)
     {
         string version = SkUtil.GetPlayerDataVersion(sjn);
-        if (version == "" && SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
-        var read = version == SkConst.PLAYER_DATA_VERSION ? Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject)) : [];
-        DataStatus = version switch { "" => PlayerDataStatus.EMPTY, SkConst.PLAYER_DATA_VERSION => PlayerDataStatus.REGISTERD, _ => PlayerDataStatus.UNKNOWN };
-        if (!IsRegisterd) return;
+        if (version == "")
+        {
+            if (SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
+            DataStatus = PlayerDataStatus.EMPTY;
+            return;
+        }
+        if (version != SkConst.PLAYER_DATA_VERSION)
+        {
+            DataStatus = PlayerDataStatus.UNKNOWN;
+            return;
+        }
+
+        // Read all sections before the record changes, because any of them can be damaged.
+        object[] values = Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject));
+        DataStatus = PlayerDataStatus.REGISTERD;
         uploaded.Clear();
-        foreach (var ((name, place), value) in sections.Zip(read))
+        foreach (var ((name, place), value) in sections.Zip(values))
         {
             place.SetValue(this, value);
             if (sjn.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
         }
     }
 
-    /// <summary>Finds out how the sections are read and written, which takes longer than doing so. Any thread can do it.</summary>
+    /// <summary>
+    /// Prepares the conversion of all sections to JSON, which takes longer than the conversion itself. Can be called from any thread.
+    /// </summary>
     public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Place.PropertyType));
 
-    /// <summary>The sections that the server does not surely have, by their names.</summary>
+    /// <summary>Returns the sections that have changed since the last successful save, by their names.</summary>
     public Dictionary<string, JsonNode> ToKeyValueDict()
     {
         Renew();
-        return sections.Select(section => (section.Name, Json: SkJson.Write(section.Place.GetValue(this)!)))
-            .Where(section => uploaded.GetValueOrDefault(section.Name) != section.Json.ToJsonString()).ToDictionary(section => section.Name, section => section.Json);
+        var changed = new Dictionary<string, JsonNode>();
+        foreach (var (name, place) in sections)
+        {
+            var json = SkJson.Write(place.GetValue(this)!);
+            if (uploaded.GetValueOrDefault(name) != json.ToJsonString()) changed.Add(name, json);
+        }
+        return changed;
     }
 
-    /// <summary>The server has these now. What has changed since they were read goes with the next save.</summary>
+    /// <summary>Notes that the server now has these sections. Changes that were made in the meantime are sent with the next save.</summary>
     public void MarkUploaded(IReadOnlyDictionary<string, JsonNode> sent)
     {
         foreach (var (name, json) in sent) uploaded[name] = json.ToJsonString();
         if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
-    /// <summary>Remembers how everything is now.</summary>
-    /// <returns>Brings back what has changed since, because that does not count.</returns>
+    /// <summary>Remembers the present state of all sections.</summary>
+    /// <returns>An action that restores this state.</returns>
     public Action Remember()
     {
-        var then = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
+        var remembered = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
         return () =>
         {
-            foreach (var (json, place) in then.Zip(sections, (json, section) => (json, section.Place)))
-                if (!JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!))) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+            foreach (var ((_, place), json) in sections.Zip(remembered))
+            {
+                bool isUnchanged = JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!));
+                if (!isUnchanged) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+            }
         };
     }
 
-    /// <summary>Brings sections up to date that show what the game core knows.</summary>
+    /// <summary>Updates the values that come from the game core.</summary>
     void Renew()
     {
-        // The last save comes when the rest of the game has gone.
+        // Skip the update in the last save before the program ends, because the game data no longer exists.
         if (GameData.Current != null) PublicData.Renew(GuildRank);
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>What the server tells of every other player, in whichever list.</summary>
+/// <summary>The values that the server sends for each player, in any list of players.</summary>
 public abstract class UiaSearchPlayerBase
 {
     protected UiaSearchPlayerBase(int playerId) => PlayerId = playerId;
@@ -19,7 +19,7 @@ public abstract class UiaSearchPlayerBase
     public int PlayerId { get; }
     public string? Value { get; }
     public bool IsRearchResultFriend { get; }
-    /// <summary>When the player last played.</summary>
+    /// <summary>The time when the player last played.</summary>
     public DateTime UpdatedAt { get; set; }
     public CPlayerFacebookData PlayerFacebookData { get; } = new(0);
 

@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>News with a picture, and a button that leads to what they are about.</summary>
+/// <summary>A dialog that shows news, with a picture and a button that opens the screen with more about them.</summary>
 public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomCommonDialog
 {
     public SceneObject MainText_ { get; set; } = null!;
@@ -25,7 +25,7 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
         UIUtility.SetEventListener(BannerButton_.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
     }
 
-    /// <summary>The picture's place is kept for it, so that no button moves away from under a finger when it comes.</summary>
+    /// <summary>Shows the picture. Its space is reserved while it loads, so that no button moves away under the player's finger.</summary>
     void ShowBanner(string picture)
     {
         Banner_.Object.Active = picture != "";

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 
 public sealed partial class CommonDialog
 {
-    /// <summary>Asks whether another player shall become a friend, and shows that player with the character of their record.</summary>
+    /// <summary>Asks whether another player should become a friend. The dialog shows this player, with one of their characters.</summary>
     public static Promise<int> OpenFriendRequest(Option opt, string message, UiaOtherPlayer uop, bool bgVisible) =>
         Create(opt).WithScreenLock().Then(dialog =>
         {

@@ -7,63 +7,72 @@ public sealed partial class CommonDialog
 {
     public enum Mode
     {
-        /// <summary>One button.</summary>
+        /// <summary>A message with one button.</summary>
         NOTICE,
 
-        /// <summary>Two buttons.</summary>
+        /// <summary>A question with two buttons.</summary>
         CONFIRM,
 
         /// <summary>A text field with two buttons.</summary>
         INPUT,
 
-        /// <summary>A row of buttons, and texts if the layout has any.</summary>
+        /// <summary>Any number of buttons and texts, if the layout has room for them.</summary>
         CUSTOM,
     }
 
-    /// <summary>What a layout has beside the message and the buttons.</summary>
+    /// <summary>A component that fills the extra parts of a dialog, which it has besides its message and buttons.</summary>
     public interface ICustomCommonDialog
     {
-        /// <summary>Comes before the dialog shows; the content's own request is <see cref="Option.CustomParam"/>.</summary>
+        /// <summary>Called before the dialog is visible. The data for the extra parts is in <see cref="Option.CustomParam"/>.</summary>
         void OnOpen(Option opt);
 
-        /// <summary>Whether the button may close the dialog.</summary>
+        /// <summary>Returns whether this button may close the dialog.</summary>
         bool OnClosing(int buttonId) => true;
     }
 
-    /// <summary>A request for a dialog. Each preset is a new record that the caller may change.</summary>
+    /// <summary>The settings of a dialog. Each preset, such as <see cref="NOTICE_YES"/>, returns a new object that the caller may change.</summary>
     public sealed class Option
     {
-        /// <summary>The layout; empty for the standard one.</summary>
+        /// <summary>The path of the layout; empty for the standard dialog.</summary>
         public string PrefabName { get; set; } = "";
         public ScreenLocker.Option ScreenLockerOption { get; set; } = ScreenLocker.Option.FULL_MODAL;
         public Mode Mode { get; set; }
 
-        /// <summary>Captions of the positive and the negative button; empty for those of the layout.</summary>
+        /// <summary>The caption of the positive button; empty to keep the caption of the layout.</summary>
         public string ButtonOk { get; set; } = "";
+        /// <summary>The caption of the negative button; empty to keep the caption of the layout.</summary>
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>What the player wrote, when the positive button closed the dialog.</summary>
+        /// <summary>The text that the player has entered; empty if the player cancelled the dialog.</summary>
         public string InputText { get; set; } = "";
         public object? CustomParam { get; set; }
 
-        /// <summary>Degrees.</summary>
+        /// <summary>The rotation of the dialog in degrees.</summary>
         public float Rotate { get; set; }
         public Vector2 Location { get; set; }
 
-        /// <summary>While the dialog is open, one lock, one lock of the tutorial, or all locks are given back.</summary>
+        /// <summary>Whether one screen lock is released while the dialog is open, so that the player can touch it.</summary>
         public bool Unlock { get; set; }
+        /// <summary>Whether one lock of the tutorial is released while the dialog is open.</summary>
         public bool UnlockForTutorial { get; set; }
+        /// <summary>Whether all screen locks are released while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }
 
-        /// <summary>The button that the back key stands for; below 0 for the usual one.</summary>
+        /// <summary>
+        /// The number of the button that the back key presses. Below 0, it is the negative button of a question, and the first button of any other
+        /// dialog.
+        /// </summary>
         public int backKeyCloseType { get; set; } = -1;
 
-        /// <summary>Called by the back key instead of closing.</summary>
+        /// <summary>Called when the player presses the back key; null if the back key closes the dialog.</summary>
         public Action? BackKeyCallback { get; set; }
 
-        /// <summary>Opens by itself. Whoever still taps at what was there before has not seen it yet, so it takes no touches in its first moment.</summary>
+        /// <summary>
+        /// Whether the dialog opens without an action of the player. It then ignores touches for a moment, because they may be meant for the screen
+        /// behind it.
+        /// </summary>
         public bool ComesUnasked { get; set; }
 
         public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };
@@ -72,7 +81,7 @@ public sealed partial class CommonDialog
         public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
-        /// <summary>For what cannot be undone.</summary>
+        /// <summary>A question before a step that cannot be undone.</summary>
         public static Option CONFIRM_FOR_GOOD => new() { PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };
@@ -83,7 +92,7 @@ public sealed partial class CommonDialog
             return this;
         }
 
-        /// <inheritdoc cref="ComesUnasked"/>
+        /// <summary>Sets <see cref="ComesUnasked"/>, and returns this object.</summary>
         public Option Unasked()
         {
             ComesUnasked = true;

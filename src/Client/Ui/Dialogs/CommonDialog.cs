@@ -4,25 +4,32 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The game's dialog: a message with buttons or a text field, shown over everything until a button closes it. Layouts with more on them carry
-/// an <see cref="ICustomCommonDialog"/> beside this component.
+/// The game's standard dialog: a message with buttons or a text field. It covers the whole screen until the player presses a button. If a layout has
+/// extra parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
     const string CautionLayout = "System/DialogCaution";
 
-    /// <summary>Title of a message that has only one line. Nobody sees it: such a dialog shows no title.</summary>
+    /// <summary>The title of a message that has only one line. It is never visible, because such a dialog hides its title.</summary>
     const string NoTitle = "CommonDialog";
 
-    const float ClosingTime = 0.3f, TimeToSee = 0.6f;
+    /// <summary>Seconds for the closing animation.</summary>
+    const float ClosingTime = 0.3f;
+    /// <summary>Seconds for which a dialog ignores touches if it opens without an action of the player.</summary>
+    const float TimeToNotice = 0.6f;
+    /// <summary>Seconds until a lock of the tutorial is released for the dialog.</summary>
+    const float TutorialUnlockDelay = 0.2f;
+    const int PositiveButton = 0, NegativeButton = 1;
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
-    (int, int)? slCounters;
+    /// <summary>The numbers of all locks that were released for this dialog; null if none were.</summary>
+    (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;
 
-    /// <summary>The part that moves when the dialog opens and closes.</summary>
+    /// <summary>The part that is animated when the dialog opens and closes.</summary>
     public SceneObject m_objectCtrl { get; set; } = null!;
     public SceneObject? m_objectYesButton { get; set; }
     public SceneObject? m_objectOkButton { get; set; }
@@ -30,19 +37,20 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     public Label m_textMainText { get; set; } = null!;
     public Label m_textTitleText { get; set; } = null!;
 
-    /// <summary>What frames the title.</summary>
+    /// <summary>The frame around the title.</summary>
     public SceneObject? m_objectTitle { get; set; }
     public TextInput? m_inputField { get; set; }
 
-    /// <summary>The rows of buttons and texts that <see cref="Mode.CUSTOM"/> fills.</summary>
+    /// <summary>The buttons for <see cref="Mode.CUSTOM"/>. The dialog shows as many as there are captions.</summary>
     public SceneObject[] MultiButtons { get; set; } = [];
+    /// <summary>The texts for <see cref="Mode.CUSTOM"/>.</summary>
     public SceneObject[] MultiTexts { get; set; } = [];
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
     /// <summary>
-    /// Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog:
-    /// 0 for the positive one, 1 for the negative one. Rejects when all modals are dropped.
+    /// Opens a dialog. The first line of the message is the title. Resolves with the number of the button that closed the dialog: 0 for the positive
+    /// button, 1 for the negative one. Rejects if all dialogs are closed without an answer.
     /// </summary>
     public static Promise<int> Open(Option opt, string message)
     {
@@ -54,24 +62,30 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     public void Close(int buttonId)
     {
-        if (isClosing || Get<ICustomCommonDialog>()?.OnClosing(buttonId) == false) return;
+        if (isClosing) return;
+        bool isRefused = Get<ICustomCommonDialog>()?.OnClosing(buttonId) == false;
+        if (isRefused) return;
         isClosing = true;
-        if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField?.Text ?? "" : "";
-        TakeLocksBack();
-        if (animator_ != null)
+        if (m_Option.Mode == Mode.INPUT)
         {
-            animator_.Play("Close_DialogCtrl");
-            PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));
+            string enteredText = m_inputField?.Text ?? "";
+            m_Option.InputText = buttonId == PositiveButton ? enteredText : "";
+        }
+        RestoreLocks();
+        if (animator_ == null)
+        {
+            Finish(buttonId);
             return;
         }
-        Finish(buttonId);
+        animator_.Play("Close_DialogCtrl");
+        PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));
     }
 
     void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed()
     {
         if (m_Option.BackKeyCallback != null) m_Option.BackKeyCallback();
         else if (m_Option.backKeyCloseType >= 0) Close(m_Option.backKeyCloseType);
-        else Close(m_Option.Mode == Mode.CONFIRM ? 1 : 0);
+        else Close(m_Option.Mode == Mode.CONFIRM ? NegativeButton : PositiveButton);
     }
 
     static Promise<CommonDialog> Create(Option opt)
@@ -98,14 +112,14 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         animator_?.Play("Open_DialogCtrl");
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(Drop);
-        GiveLocksBack();
-        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToSee).WithScreenLock();
+        ReleaseLocks();
+        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
         return m_deferredClose;
     }
 
     void Finish(int buttonId)
     {
-        // Somebody may have dropped all modals meanwhile.
+        // Stop if all dialogs were closed while this one played its closing animation.
         if (m_deferredClose.IsSettled) return;
         ScreenLocker.Close(this);
         m_objectCtrl.Active = false;
@@ -115,58 +129,64 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     void Drop(Exception reason)
     {
-        if (!isClosing) TakeLocksBack();
+        if (!isClosing) RestoreLocks();
         m_deferredClose.Reject(reason);
     }
 
-    /// <summary>A dialog that opens while its caller holds locks could not be touched otherwise.</summary>
-    void GiveLocksBack()
+    /// <summary>Releases screen locks of the code that has opened the dialog. The player could not touch the dialog otherwise.</summary>
+    void ReleaseLocks()
     {
-        if (m_Option.UnlockForTutorial) ScreenLocker.UnlockForTutorial(0.2f);
+        if (m_Option.UnlockForTutorial) ScreenLocker.UnlockForTutorial(TutorialUnlockDelay);
         if (m_Option.Unlock) ScreenLocker.Unlock();
-        if (m_Option.UnlockForErrorDialog) slCounters = ScreenLocker.Instance.ForceUnlock();
+        if (m_Option.UnlockForErrorDialog) releasedLocks = ScreenLocker.Instance.ForceUnlock();
     }
 
-    void TakeLocksBack()
+    void RestoreLocks()
     {
         if (m_Option.UnlockForTutorial) ScreenLocker.LockForTutorial();
         if (m_Option.Unlock) ScreenLocker.Lock();
-        if (slCounters is { } counts) ScreenLocker.Instance.RestoreForceUnlock(counts);
+        if (releasedLocks is { } counts) ScreenLocker.Instance.RestoreForceUnlock(counts);
     }
 
     void Arrange(Option opt)
     {
         if (opt.Mode == Mode.CUSTOM)
         {
-            Fill(MultiButtons, opt.ButtonTexts, SetCaption);
-            Fill(MultiTexts, opt.MessageTexts, (row, text) => { if (row.Get<Label>() is { } label) label.Text = text; });
+            FillRow(MultiButtons, opt.ButtonTexts, SetCaption);
+            FillRow(MultiTexts, opt.MessageTexts, SetLabel);
             return;
         }
-        bool one = opt.Mode == Mode.NOTICE;
-        ShowButton(m_objectOkButton, one, opt.ButtonOk);
-        ShowButton(m_objectYesButton, !one, opt.ButtonOk);
-        ShowButton(m_objectNoButton, !one, opt.ButtonCancel);
+        bool hasOneButton = opt.Mode == Mode.NOTICE;
+        ShowButton(m_objectOkButton, hasOneButton, opt.ButtonOk);
+        ShowButton(m_objectYesButton, !hasOneButton, opt.ButtonOk);
+        ShowButton(m_objectNoButton, !hasOneButton, opt.ButtonCancel);
         if (m_inputField == null) return;
         m_inputField.Object.Active = opt.Mode == Mode.INPUT;
         m_inputField.Text = "";
     }
 
-    /// <summary>Shows as many parts of a row as there are texts.</summary>
-    static void Fill(SceneObject[] row, IReadOnlyList<string>? texts, Action<SceneObject, string> show)
+    /// <summary>Shows one object for each text, and hides the other objects of the row.</summary>
+    static void FillRow(SceneObject[] row, IReadOnlyList<string>? texts, Action<SceneObject, string> setText)
     {
         if (texts == null) return;
         for (int i = 0; i < row.Length; i++)
         {
-            row[i].Active = i < texts.Count;
-            if (i < texts.Count) show(row[i], texts[i]);
+            bool isShown = i < texts.Count;
+            row[i].Active = isShown;
+            if (isShown) setText(row[i], texts[i]);
         }
     }
 
-    internal static void ShowButton(SceneObject? button, bool shown, string caption)
+    internal static void ShowButton(SceneObject? button, bool isShown, string caption)
     {
         if (button == null) return;
-        button.Active = shown;
-        if (shown && caption != "") SetCaption(button, caption);
+        button.Active = isShown;
+        if (isShown && caption != "") SetCaption(button, caption);
+    }
+
+    static void SetLabel(SceneObject textObject, string text)
+    {
+        if (textObject.Get<Label>() is { } label) label.Text = text;
     }
 
     static void SetCaption(SceneObject button, string caption)
@@ -177,9 +197,10 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     void ShowMessage(string message)
     {
-        string[] parts = message.Replace('\r', '\n').Split('\n', 2);
-        if (m_objectTitle != null) m_objectTitle.Active = parts.Length > 1;
-        m_textTitleText.Text = parts.Length > 1 ? parts[0] : NoTitle;
-        m_textMainText.Text = parts[^1];
+        string[] titleAndText = message.Replace('\r', '\n').Split('\n', 2);
+        bool hasTitle = titleAndText.Length > 1;
+        if (m_objectTitle != null) m_objectTitle.Active = hasTitle;
+        m_textTitleText.Text = hasTitle ? titleAndText[0] : NoTitle;
+        m_textMainText.Text = titleAndText[^1];
     }
 }

@@ -2,7 +2,9 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>What a common dialog needs beside itself to ask for a name: it refuses letters that no name can have, and names that are empty or too long.</summary>
+/// <summary>
+/// The part of a dialog where the player enters a name. It refuses letters that are not allowed in names, and names that are empty or too long.
+/// </summary>
 public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
@@ -10,13 +12,15 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     Option option = new();
 
     public TextInput Field { get; set; } = null!;
-    /// <summary>How many letters there are, and can be.</summary>
+    /// <summary>Shows the length of the name and the greatest allowed length.</summary>
     public Label Counter { get; set; } = null!;
     public SceneObject OkButton { get; set; } = null!;
     public SceneObject YesButton { get; set; } = null!;
     public SceneObject NoButton { get; set; } = null!;
 
-    /// <summary>The last one shows the name once more, to be confirmed.</summary>
+    /// <summary>
+    /// The kinds of this dialog. <c>INPUT_CONFIRM</c> shows a name that the player has entered before, and asks whether it is right.
+    /// </summary>
     public enum Mode { NOTICE, CONFIRM, INPUT, CUSTOM, INPUT_CONFIRM }
 
     public sealed class Option
@@ -26,27 +30,32 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>While a name is asked for, buttons without a caption do not show.</summary>
+        /// <summary>
+        /// The caption of a second button that accepts the name. While the player enters a name, buttons without a caption are hidden.
+        /// </summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>The name to begin with, and then the one that the player has chosen.</summary>
+        /// <summary>The name that the text field shows at first. When the dialog has closed, the name that the player has entered.</summary>
         public string InputText { get; set; } = "";
 
-        /// <summary>The dialog stands on its side.</summary>
+        /// <summary>Whether the dialog is turned by 90 degrees.</summary>
         public bool Rotate { get; set; }
     }
 
-    static int Longest => SkProbability.PLAYER_NAME_LENGTH_MAX;
+    static int MaxLength => SkProbability.PLAYER_NAME_LENGTH_MAX;
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
-    /// <summary>Resolves with 0 when the player has agreed, else with 1. One lock of the tutorial is given back meanwhile.</summary>
+    /// <summary>
+    /// Opens the dialog. Resolves with 0 if the player has accepted, and with 1 otherwise. One lock of the tutorial is released while the dialog is
+    /// open.
+    /// </summary>
     public static Promise<int> Open(Option opt, string message) => Open(opt.PrefabName == "" ? StandardLayout : opt.PrefabName, opt, message, new()
     {
         ScreenLockerOption = opt.ScreenLockerOption,
-        // The field and its buttons are arranged here.
+        // With a text field, use CUSTOM, because this class arranges the field and its buttons itself.
         Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
         ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
         backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
@@ -59,21 +68,28 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         if (!HasField) return;
         Field.Text = option.InputText;
         Field.Interactable = option.Mode == Mode.INPUT;
-        Field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : Field.Text;
+        Field.Filter += newText => GameData.Instance.TestString(newText) ? newText : Field.Text;
         Field.Changed.Add(CountLetters);
         Field.Entered.Add(Agree);
         CountLetters();
-        bool confirms = option.Mode == Mode.INPUT_CONFIRM;
-        Counter.Object.Active = !confirms;
-        CommonDialog.ShowButton(OkButton, !confirms && option.ButtonOk != "", option.ButtonOk);
-        CommonDialog.ShowButton(YesButton, confirms || option.ButtonYes != "", confirms ? option.ButtonOk : option.ButtonYes);
-        CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
+        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
+        Counter.Object.Active = !isConfirmation;
+        if (isConfirmation)
+        {
+            CommonDialog.ShowButton(OkButton, false, option.ButtonOk);
+            CommonDialog.ShowButton(YesButton, true, option.ButtonOk);
+            CommonDialog.ShowButton(NoButton, true, option.ButtonCancel);
+            return;
+        }
+        CommonDialog.ShowButton(OkButton, option.ButtonOk != "", option.ButtonOk);
+        CommonDialog.ShowButton(YesButton, option.ButtonYes != "", option.ButtonYes);
+        CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);
     }
 
-    /// <summary>One can write at once.</summary>
+    /// <summary>Selects the text field, so that the player can write at once.</summary>
     protected override void OnStart() => Field.Focus();
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses the Enter key. Does the same as the positive button, and nothing while touches are blocked.</summary>
     void Agree()
     {
         if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(0);
@@ -82,26 +98,29 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     public override bool OnClosing(int buttonId)
     {
         if (option.Mode != Mode.INPUT) return true;
-        if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)
+        bool isAccepted = buttonId == 0;
+        string? error = isAccepted ? FindError(Field.Text.Trim()) : null;
+        if (error != null)
         {
-            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection).Done(_ => Field.Focus());
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, error).Done(_ => Field.Focus());
             return false;
         }
-        option.InputText = buttonId == 0 ? Field.Text : "";
+        option.InputText = isAccepted ? Field.Text : "";
         return true;
     }
 
     void CountLetters()
     {
         int letters = Field.Text.Trim().Length;
-        Counter.Text = $"{letters}/{Longest}";
-        Counter.Color = Theme.Color(letters > Longest ? "bad" : "muted");
+        Counter.Text = $"{letters}/{MaxLength}";
+        Counter.Color = Theme.Color(letters > MaxLength ? "bad" : "muted");
     }
 
-    static string? Objection(string name)
+    /// <summary>Returns a message that tells why this name is not allowed; null if it is.</summary>
+    static string? FindError(string name)
     {
         if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);
-        if (name.Length > Longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", Longest));
+        if (name.Length > MaxLength) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", MaxLength));
         return GameData.Instance.TestString(name) ? null : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
     }
 }

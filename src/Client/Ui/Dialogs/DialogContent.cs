@@ -1,9 +1,12 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>What a <see cref="CommonDialog"/> has beside its message and its buttons, filled with what the caller hands over. It stands at the top of the layout.</summary>
+/// <summary>
+/// The base class for the extra parts of a <see cref="CommonDialog"/>, which it has besides its message and buttons. They show data from the caller.
+/// The component must be on the top object of the layout.
+/// </summary>
 public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCommonDialog
 {
-    /// <param name="option">The buttons, and how the dialog lies over the screen; one button that closes it if not given.</param>
+    /// <param name="option">The buttons of the dialog, and how it covers the screen. If null, the dialog has one button that closes it.</param>
     /// <returns>The number of the button that closed the dialog.</returns>
     public static Promise<int> Open(string layout, TParam param, string message, CommonDialog.Option? option = null)
     {
@@ -15,9 +18,9 @@ public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCom
 
     public void OnOpen(CommonDialog.Option opt) => Fill((TParam)opt.CustomParam!);
 
-    /// <inheritdoc cref="CommonDialog.ICustomCommonDialog.OnClosing"/>
+    /// <summary>Returns whether this button may close the dialog.</summary>
     public virtual bool OnClosing(int buttonId) => true;
 
-    /// <summary>Comes before anybody sees the dialog.</summary>
+    /// <summary>Shows the data. Called before the dialog is visible.</summary>
     protected abstract void Fill(TParam param);
 }

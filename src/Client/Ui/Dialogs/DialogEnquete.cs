@@ -3,20 +3,20 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A few questions to the player, one page after the other, and a page of thanks.</summary>
+/// <summary>A survey with a few questions. Each question has its own page, and the last page thanks the player.</summary>
 public sealed class DialogEnquete : Component
 {
-    const float SlideWay = 128, SlideTime = 0.2f;
+    const float SlideDistance = 128, SlideTime = 0.2f;
 
     int nowQuestionNo;
     Action? _FinishCallback;
 
     public SceneObject ObjCtrl { get; set; } = null!;
 
-    /// <summary>The pages. The last one says thanks.</summary>
+    /// <summary>The pages of the survey. The last page has no question and thanks the player.</summary>
     public SceneObject[] ObjQuestion { get; set; } = [];
 
-    /// <summary>What all questions have.</summary>
+    /// <summary>The parts that are visible with every question.</summary>
     public SceneObject ObjCommon { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
     public Label Number { get; set; } = null!;
@@ -30,7 +30,7 @@ public sealed class DialogEnquete : Component
         Show();
     }
 
-    /// <summary>The player has chosen an answer to the question on the page.</summary>
+    /// <summary>Called when the player chooses an answer to the current question.</summary>
     public void OnButtonClick(int answer)
     {
         UiaData.Instance.Player.PlayerEnquete.SetAnswer($"{nowQuestionNo + 1}", [$"{answer}"]);
@@ -44,7 +44,7 @@ public sealed class DialogEnquete : Component
 
     public void OnButtonClose() => UiaData.Instance.SaveEnquete().Done(() =>
     {
-        // A second touch may have come before the answer.
+        // Do nothing if the survey is already closed. The player can tap twice before the service answers.
         if (!Object.Active) return;
         Object.Active = false;
         _FinishCallback?.Invoke();
@@ -56,7 +56,7 @@ public sealed class DialogEnquete : Component
         Show();
         var page = ObjQuestion[nowQuestionNo];
         page.StopTweens();
-        page.Position = new(SlideWay * pages, 0, 0);
+        page.Position = new(SlideDistance * pages, 0, 0);
         page.GetOrAdd<AlphaGroup>().Alpha = 0;
         page.MoveTo(Vector3.Zero, SlideTime);
         page.FadeTo(1, SlideTime);
@@ -65,9 +65,9 @@ public sealed class DialogEnquete : Component
     void Show()
     {
         for (int i = 0; i < ObjQuestion.Length; i++) ObjQuestion[i].Active = i == nowQuestionNo;
-        int questions = ObjQuestion.Length - 1;
-        ObjCommon.Active = nowQuestionNo < questions;
+        int questionCount = ObjQuestion.Length - 1;
+        ObjCommon.Active = nowQuestionNo < questionCount;
         BackButton.Active = nowQuestionNo > 0;
-        Number.Text = $"{nowQuestionNo + 1} / {questions}";
+        Number.Text = $"{nowQuestionNo + 1} / {questionCount}";
     }
 }

@@ -3,15 +3,16 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>The help: lists of pages, and lists within lists.</summary>
+/// <summary>The help menu. Its list has pages of help, and entries that open further lists.</summary>
 public sealed class DialogHelpMenu : Modal<int>
 {
-    /// <summary>What opens a list has a name that begins like this; anything else is a scene that explains something.</summary>
+    /// <summary>The mark in the name of an entry that opens a list. Every other entry plays a scene that explains something.</summary>
     const string ListMark = "LIST_";
 
-    readonly Stack<KorvoHelpParameter> itemHist = new();
+    /// <summary>The open list, and below it the lists from which the player came. Empty for the main list.</summary>
+    readonly Stack<KorvoHelpParameter> openedLists = new();
     KorvoHelpParameter[] pages = [];
-    bool is_execute_help;
+    bool isHelpPlaying;
 
     public PoolBehaviour helpListBase_ { get; set; } = null!;
     public SceneObject objBackButton_ { get; set; } = null!;
@@ -20,13 +21,13 @@ public sealed class DialogHelpMenu : Modal<int>
 
     protected override int BackAnswer => 1;
 
-    /// <param name="target">The name of a list to begin with, or nothing for the first.</param>
-    /// <returns>The number of the button that closed it.</returns>
+    /// <param name="target">The name of the list that opens first; empty for the main list.</param>
+    /// <returns>The number of the button that closed the menu.</returns>
     public static Promise<int> Open(string target) => Open<DialogHelpMenu>("System/DialogHelpMenu", dialog => dialog.DoOpen(target));
 
     public void OnButtonBack()
     {
-        if (itemHist.TryPop(out _)) Show();
+        if (openedLists.TryPop(out _)) Show();
     }
 
     public void OnButtonClick(int buttonId) => Close(buttonId);
@@ -34,7 +35,7 @@ public sealed class DialogHelpMenu : Modal<int>
     void DoOpen(string target)
     {
         pages = GameData.Instance.ReadHelp();
-        if (Array.Find(pages, page => target != "" && NameOf(page) == target) is { } start) itemHist.Push(start);
+        if (Array.Find(pages, page => target != "" && NameOf(page) == target) is { } start) openedLists.Push(start);
         Show();
     }
 
@@ -43,11 +44,12 @@ public sealed class DialogHelpMenu : Modal<int>
 
     void Show()
     {
-        var list = itemHist.TryPeek(out var opened) ? opened : null;
+        var list = openedLists.Count > 0 ? openedLists.Peek() : null;
+        var parent = list?.index ?? Const.StringHash.LIST_TOP;
         objBackButton_.Active = list != null;
         Title.Text = list != null ? CaptionOf(list) : Words.Of(MESSAGE_MD_COMMON.HELP__TITLE);
         helpListBase_.ReleaseAll();
-        foreach (var page in pages.Where(page => page.parent == (list?.index ?? Const.StringHash.LIST_TOP))) AddRow(page);
+        foreach (var page in pages.Where(page => page.parent == parent)) AddRow(page);
         List.ResetScrollBar(resetPosition: true);
     }
 
@@ -63,17 +65,21 @@ public sealed class DialogHelpMenu : Modal<int>
 
     void Choose(KorvoHelpParameter page)
     {
-        if (is_execute_help) return;
-        if (NameOf(page).Contains(ListMark))
+        if (isHelpPlaying) return;
+        string name = NameOf(page);
+        if (name.Contains(ListMark))
         {
-            itemHist.Push(page);
+            openedLists.Push(page);
             Show();
+            return;
         }
-        else if (GameData.Instance.dungeon is { } run) run.SetHelpScript(NameOf(page));
-        else
+        // During a run, the screen of the dungeon plays the scene.
+        if (GameData.Instance.dungeon is { } run)
         {
-            is_execute_help = true;
-            ScenarioScriptManager.Instance.ExecuteSimpleScene(NameOf(page)).AsPromise().Finally(() => is_execute_help = false);
+            run.SetHelpScript(name);
+            return;
         }
+        isHelpPlaying = true;
+        ScenarioScriptManager.Instance.ExecuteSimpleScene(name).AsPromise().Finally(() => isHelpPlaying = false);
     }
 }

@@ -2,10 +2,10 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>Sets how loud music, effects or voices are. Every change counts and sounds at once.</summary>
+/// <summary>The dialog for the volume of music, effects or voices. The player hears each change at once.</summary>
 public sealed class DialogSoundVolumeConfig : Modal<int[]>
 {
-    const int Most = 5;
+    const int MaxVolume = 5;
 
     GameConfig.Kind mode_;
     int volume_;
@@ -16,11 +16,11 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
     protected override int[] BackAnswer => [1, volume_];
 
     /// <param name="arg_mode">0 for music, 1 for effects, 2 for voices.</param>
-    /// <returns>The number of the button that closed it, and the loudness then.</returns>
+    /// <returns>The number of the button that closed the dialog, followed by the chosen volume.</returns>
     public static Promise<int[]> Open(int arg_mode, int arg_vol) =>
         Open<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig", dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));
 
-    /// <summary>The bar has been moved.</summary>
+    /// <summary>Called when the player moves the slider.</summary>
     public void OnChangeValue(float value)
     {
         if ((int)value == volume_) return;
@@ -30,7 +30,7 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
 
     public void OnAddValue(int _val)
     {
-        SetVolume(Math.Clamp(volume_ + _val, 0, Most));
+        SetVolume(Math.Clamp(volume_ + _val, 0, MaxVolume));
         if (mode_ == GameConfig.Kind.SOUND_VOICE) PlaySample();
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
     }

@@ -4,14 +4,17 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>Shows pages of the game over a screen. For pages of the web it offers the player's browser.</summary>
+/// <summary>Shows pages of the game over a screen. For pages on the web, it offers to open the player's browser.</summary>
 public sealed class DialogWebView : Modal<int>
 {
     public PageView Page { get; set; } = null!;
 
     protected override int BackAnswer => 0;
 
-    /// <summary>Resolves with 0 when the player has closed the page or opened it in the browser. What is neither stays closed.</summary>
+    /// <summary>
+    /// Shows a page of the game, or asks whether to open a web page in the browser. Other addresses are refused. Resolves with 0 if the page was
+    /// shown, in the game or in the browser, and with 1 otherwise.
+    /// </summary>
     public static Promise<int> Open(string url)
     {
         if (url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
@@ -20,14 +23,18 @@ public sealed class DialogWebView : Modal<int>
         option.ButtonOk = Words.Of(BUTTON_OPEN);
         option.ButtonCancel = Words.Of(BUTTON_CLOSE);
         var site = ("site", new Uri(url).IdnHost);
-        return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site))
-            .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));
+        return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site)).Then(answer =>
+        {
+            if (answer != 0) return Promise.Resolved(answer);
+            bool isOpened = WebAddress.Open(url);
+            return isOpened ? Promise.Resolved(answer) : Refuse();
+        });
     }
 
     public void OnClickButtonBack() => Page.GoBack();
     public void OnClickButtonClose() => Close();
 
-    /// <summary>First back through the pages, then back to the game.</summary>
+    /// <summary>Goes back to the previous page. On the first page, closes the dialog.</summary>
     public override void OnModalBackKeyPushed()
     {
         if (Page.CanGoBack) Page.GoBack();

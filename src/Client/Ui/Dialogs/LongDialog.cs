@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A message of many lines, which the player can scroll.</summary>
+/// <summary>A dialog for a message of many lines, which the player can scroll.</summary>
 public static class LongDialog
 {
-    /// <param name="message">Its first line is the title.</param>
+    /// <param name="message">The text of the dialog. Its first line is the title.</param>
     public static Promise<int> Open(string message)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;

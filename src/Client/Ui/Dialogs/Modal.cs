@@ -3,13 +3,15 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// What opens over a screen. The component stands at the top of its layout, which is filled before anybody sees it. It closes by <see cref="Close"/>,
-/// by the back key, or because somebody else closes the newest modal; its object ends with it.
+/// The base class of dialogs and other windows over a screen, called modals. The component must be on the top object of its layout. A modal closes
+/// when <see cref="Close"/> is called, when the player presses the back key, or when other code closes the newest modal. This also destroys its
+/// object.
 /// </summary>
 public abstract class Modal : Component, ScreenLocker.IModalEventHandler
 {
-    /// <param name="option">How it lies over the screen; as a full modal if not given.</param>
-    /// <returns>Resolves when it is closed. Rejects when there is no such layout or filling it fails; the screen can then be used as before.</returns>
+    /// <param name="option">How the modal covers the screen; null for <see cref="ScreenLocker.Option.FULL_MODAL"/>.</param>
+    /// <returns>Resolves when the modal is closed. Rejects if the layout does not exist or cannot be filled. The player can then go on using the
+    /// screen.</returns>
     protected internal static Promise<ScreenLocker.ModalInfo> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Component =>
         ResourceCache.CreateAsComponent<T>(layout).WithScreenLock().Then(modal =>
         {
@@ -24,7 +26,7 @@ public abstract class Modal : Component, ScreenLocker.IModalEventHandler
             return ScreenLocker.Modal(modal.Object, option);
         });
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Closes the modal. Does nothing if it is already closed.</summary>
     public void Close() => ScreenLocker.Close(this);
 
     public virtual void OnModalOpen() { }
@@ -32,21 +34,27 @@ public abstract class Modal : Component, ScreenLocker.IModalEventHandler
     public virtual void OnModalBackKeyPushed() => Close();
 }
 
-/// <summary>What opens over a screen and ends with one answer.</summary>
+/// <summary>The base class of modals that end with an answer, such as a choice of the player.</summary>
 public abstract class Modal<TAnswer> : Modal
 {
     (bool IsGiven, TAnswer Value) answer;
 
-    /// <summary>The answer of the back key, and of whoever else closes it without a choice.</summary>
+    /// <summary>The answer if the modal closes without a choice, for example when the player presses the back key.</summary>
     protected abstract TAnswer BackAnswer { get; }
 
-    /// <inheritdoc cref="Modal.Open"/>
-    /// <returns>The answer, once it is closed. Rejects when there is no such layout or filling it fails; the screen can then be used as before.</returns>
+    /// <summary>Opens a modal and waits for its answer.</summary>
+    /// <returns>The answer, when the modal is closed. Rejects if the layout does not exist or cannot be filled. The player can then go on using the
+    /// screen.</returns>
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
         Modal<TAnswer> opened = null!;
-        return Modal.Open<T>(layout, modal => fill((T)(opened = modal)), option)
-            .Then(_ => opened.answer.IsGiven ? opened.answer.Value : opened.BackAnswer);
+        return Modal.Open<T>(layout, FillAndKeep, option).Then(_ => opened.answer.IsGiven ? opened.answer.Value : opened.BackAnswer);
+
+        void FillAndKeep(T modal)
+        {
+            opened = modal;
+            fill(modal);
+        }
     }
 
     protected void Close(TAnswer value)

@@ -5,18 +5,23 @@ namespace Quorlane.Client.Ui.Dialogs;
 public sealed partial class ScreenLocker
 {
     const int ModalOrder = 5000, SystemOrder = 9000;
+    /// <summary>The width and height of a barrier, which is larger than any screen.</summary>
+    const int BarrierSize = 9999;
 
     readonly List<ModalInfo> modals_ = [];
 
-    /// <summary>Lies over everything else, for messages of the system itself.</summary>
+    /// <summary>The modal that was opened last; null if none is open.</summary>
+    static ModalInfo? NewestModal => Instance.modals_.LastOrDefault();
+
+    /// <summary>The canvas in front of everything else. Messages of the system are shown here.</summary>
     public SceneObject? SystemCanvas { get; set; }
 
-    /// <summary>How a modal is placed and drawn. Each preset is a new record that the caller may change.</summary>
+    /// <summary>How a modal covers the screen, and how it looks. Each preset returns a new object that the caller may change.</summary>
     public sealed class Option
     {
         static readonly Color Shade = new(0, 0, 0, 0.85f);
 
-        /// <summary>Lies over the hub with its header and footer instead of among its frames.</summary>
+        /// <summary>Whether the modal also covers the header and the footer of the hub.</summary>
         public bool FullModal { get; set; }
         public Color FilterColor { get; set; }
         public bool Animation { get; set; }
@@ -30,17 +35,20 @@ public sealed partial class ScreenLocker
         public static Option SYSTEM_MODAL => new() { FullModal = true, FilterColor = Shade, SystemTopMost = true };
     }
 
-    /// <summary>One open modal.</summary>
-    /// <param name="Obj">The barrier, which takes every touch beside the target.</param>
-    /// <param name="Target">What is shown; none when only input is held back.</param>
+    /// <summary>A modal that is open.</summary>
+    /// <param name="Obj">The barrier behind the shown object. It takes all touches that miss the object.</param>
+    /// <param name="Target">The object that is shown; null if the modal only blocks input.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
-        /// <summary>Rejects when all modals are dropped: nobody will answer any more, and whoever waits for it puts things away.</summary>
+        /// <summary>
+        /// Resolves when the modal is closed. Rejects if all modals are closed without an answer, so that waiting code can clean up.
+        /// </summary>
         public Promise<ModalInfo> OnClose { get; } = new();
+        internal bool HasTarget => Target.IsAlive();
         internal IModalEventHandler? Handler => Target.IsAlive() ? Target.Get<IModalEventHandler>() : null;
     }
 
-    /// <summary>What is shown on a modal hears of these.</summary>
+    /// <summary>Implemented by a component on a modal, to react when the modal opens or closes, or when the player presses the back key.</summary>
     public interface IModalEventHandler
     {
         void OnModalOpen() { }
@@ -48,28 +56,28 @@ public sealed partial class ScreenLocker
         void OnModalBackKeyPushed();
     }
 
-    /// <summary>The common dialog lies on top, with nothing but its message and buttons.</summary>
+    /// <summary>Whether the newest modal is a standard dialog, with nothing but a message and buttons.</summary>
     public static bool IsOpenCommonDialog =>
-        Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood } }];
+        NewestModal?.Handler is CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout or CommonDialog.LayoutForGood };
 
-    /// <summary>A window lies over the screen, and what is behind it can hardly be read.</summary>
+    /// <summary>Whether a window covers the screen and darkens everything behind it.</summary>
     internal static bool IsShaded => Instance.modals_.Exists(modal => modal.Target != null && modal.Option.FilterColor != default);
 
-    /// <summary>Nothing has opened over it.</summary>
-    internal static bool IsTop(SceneObject shown) => Instance.modals_ is [.., var top] && top.Target == shown;
+    /// <summary>Returns whether this object is on the newest modal, so that no other modal covers it.</summary>
+    internal static bool IsTop(SceneObject shown) => NewestModal is { } modal && modal.Target == shown;
 
-    /// <summary>Shows an object over a barrier, or holds back all input when there is none. Resolves when the modal is closed.</summary>
+    /// <summary>Shows an object and blocks everything behind it. Without an object, blocks all input. Resolves when the modal is closed.</summary>
     public static Promise<ModalInfo> Modal(SceneObject? obj = null, Option? opt = null) =>
         Instance.DoModal(obj, opt ?? (obj == null ? Option.NONE : Option.FULL_MODAL));
 
-    /// <summary>Closes the newest modal, whoever calls.</summary>
-    public static void Unmodal(object? dummy = null) => Instance.Close(Instance.modals_.LastOrDefault());
+    /// <summary>Closes the newest modal, even if other code has opened it.</summary>
+    public static void Unmodal(object? dummy = null) => Instance.Close(NewestModal);
 
-    /// <summary>Closes this one, even if others have opened over it. Does nothing when it is closed already.</summary>
+    /// <summary>Closes the modal that shows this object, even if there are newer modals over it. Does nothing if it is already closed.</summary>
     internal static void Close(SceneObject shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown));
     internal static void Close(Component shown) => Close(shown.Object);
 
-    /// <summary>Shows a layout until the player has tapped it.</summary>
+    /// <summary>Shows a layout until the player taps it.</summary>
     public static Promise<ModalInfo> WaitForTap(string path) => Dialogs.WaitForTap.Open(path);
 
     Promise<ModalInfo> DoModal(SceneObject? target, Option opt)
@@ -77,7 +85,7 @@ public sealed partial class ScreenLocker
         var parent = ParentFor(opt);
         var barrier = new SceneObject("ScreenBarrier", parent);
         barrier.Add<Image>().Color = opt.FilterColor;
-        barrier.Rect!.Size = new(9999);
+        barrier.Rect!.Size = new(BarrierSize);
         var modal = new ModalInfo(opt, barrier, target);
         modals_.Add(modal);
         target?.SetParent(parent, keepWorld: false);
@@ -95,7 +103,9 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    /// <summary>Closes every modal without an answer, the newest first. What opens in answer to that stays.</summary>
+    /// <summary>
+    /// Closes all modals without an answer, the newest first. If waiting code reacts by opening a new modal, the new one stays open.
+    /// </summary>
     internal void DropModals()
     {
         ModalInfo[] dropped = [.. modals_];
@@ -108,10 +118,12 @@ public sealed partial class ScreenLocker
         }
     }
 
-    SceneObject ParentFor(Option opt) =>
-        opt.SystemTopMost ? SystemCanvas ?? Object
-        : opt.FullModal ? Object
-        : GroundMain.Instance?.frameTop_ ?? Object;
+    SceneObject ParentFor(Option opt)
+    {
+        if (opt.SystemTopMost) return SystemCanvas ?? Object;
+        if (opt.FullModal) return Object;
+        return GroundMain.Instance?.frameTop_ ?? Object;
+    }
 
     void MakeRoots()
     {

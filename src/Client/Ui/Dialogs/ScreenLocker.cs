@@ -5,50 +5,56 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The one gate for touches and the back key. While somebody holds a lock, no control reacts; touches come back two frames after the last unlock,
-/// so that a tap can never slip between two locks. It also keeps the open modals and those who answer the back key.
+/// Blocks touches and the back key. While there is a screen lock, no control reacts. Touches work again two frames after the last unlock, so that the
+/// player cannot tap between two locks. This class also keeps the open modals and the handlers of the back key.
 /// </summary>
 public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUpdate
 {
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];
-    int lastUnlockTime, timesDropped;
+    /// <summary>The frame of the last unlock or click.</summary>
+    int lastUnlockFrame;
+    /// <summary>How often <see cref="UnlockAll"/> was called.</summary>
+    int unlockAllCount;
 
-    /// <summary>Locks held now. Below 0 after an unlock too many; the next lock then counts up from there.</summary>
+    /// <summary>The number of screen locks. If there were too many unlocks, the number is below 0, and the next lock counts up from there.</summary>
     public int lockCount_ { get; private set; }
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>While true, the back key leaves no screen. It only closes what the player has opened over another modal.</summary>
+    /// <summary>Whether the back key is disabled. Even then, it can close a modal that the player has opened over another modal.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
-    /// <summary>Writes every lock and unlock to the log.</summary>
+    /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>The dungeon list holds its lock.</summary>
+    /// <summary>Whether the dungeon list holds a lock, because it is presenting a new dungeon.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
-    /// <summary>Somebody holds a lock, or the newest modal is a barrier with nothing on it.</summary>
-    public static bool IsLocked => Instance.HoldsLock || Instance.modals_ is [.., var top] && !top.Target.IsAlive();
+    /// <summary>Whether there is a screen lock, or the newest modal only blocks input and shows nothing.</summary>
+    public static bool IsLocked => Instance.HoldsLock || NewestModal is { HasTarget: false };
 
-    /// <summary>The screen below cannot be touched, because of a lock or a modal.</summary>
+    /// <summary>Whether the player cannot touch the screen, because of a lock or a modal.</summary>
     public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
     public static bool IsLockedOrModal => IsModaled;
     public static bool IsEventSystemEnabled => Pointers.Enabled;
 
     bool HoldsLock => lockCount_ > 0 || lockCountTutorial_ > 0;
 
-    /// <summary>A lock for whoever cannot know whether <see cref="UnlockAll"/> comes in between, as each change of the hub's screen does.</summary>
-    /// <returns>Gives the lock back, once, unless it was dropped with all others.</returns>
+    /// <summary>
+    /// Locks the screen, and returns an action that unlocks it. Use this method if <see cref="UnlockAll"/> may be called before the unlock, as
+    /// happens when the hub changes its screen.
+    /// </summary>
+    /// <returns>An action that unlocks the screen. It works only once, and does nothing after <see cref="UnlockAll"/>.</returns>
     public static Action Hold()
     {
         var locker = Instance;
-        int held = locker.timesDropped;
+        int unlockAllCountBefore = locker.unlockAllCount;
         bool isHeld = true;
         locker.DoLock();
         return () =>
         {
-            if (isHeld && held == locker.timesDropped) locker.DoUnlock();
+            if (isHeld && locker.unlockAllCount == unlockAllCountBefore) locker.DoUnlock();
             isHeld = false;
         };
     }
@@ -57,14 +63,14 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public static void Unlock() => Instance.DoUnlock();
     public static void LockForTutorial() => Instance.Change(0, 1);
 
-    /// <param name="delay">Seconds until it takes effect.</param>
+    /// <param name="delay">Seconds until the screen is unlocked.</param>
     public static void UnlockForTutorial(float delay)
     {
         var locker = Instance;
         PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
     }
 
-    /// <summary>The lock of the dungeon list while it presents a new dungeon.</summary>
+    /// <summary>Locks the screen while the dungeon list presents a new dungeon.</summary>
     public static void Lock2()
     {
         LockForNewDungeon = true;
@@ -90,7 +96,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Change(-1, 0);
     }
 
-    /// <summary>Suspends all locks; <see cref="RestoreForceUnlock"/> takes them back.</summary>
+    /// <summary>Releases all locks, and returns their numbers. <see cref="RestoreForceUnlock"/> sets these locks again.</summary>
     public (int Normal, int Tutorial) ForceUnlock()
     {
         var counts = (lockCount_, lockCountTutorial_);
@@ -100,17 +106,17 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     public void RestoreForceUnlock((int Normal, int Tutorial) counts) => Change(counts.Normal, counts.Tutorial);
 
-    /// <summary>Drops every modal, and then all normal locks that are left.</summary>
+    /// <summary>Closes all modals without an answer, and releases all locks except those of the tutorial.</summary>
     public static void UnlockAll()
     {
         Instance.DropModals();
-        Instance.timesDropped++;
+        Instance.unlockAllCount++;
         Instance.Change(-Instance.lockCount_, 0);
     }
 
-    public void UpdateLastUnlockTime() => lastUnlockTime = Clock.Frame;
+    public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
-    /// <summary>From now on this handler answers the back key, until it is popped.</summary>
+    /// <summary>Adds a handler for the back key. The back key calls the handler that was added last.</summary>
     public static void PushBackKeyHandler(Action callback) => Instance.backKeyHandlers_.Add(callback);
 
     public static void PopBackKeyHandler(Action callback)
@@ -122,7 +128,8 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public void Update()
     {
         if (Input.BackPressed) AnswerBackKey();
-        if (!HoldsLock && !Pointers.Enabled && Clock.Frame >= lastUnlockTime + FramesUntilInput) Pointers.Enabled = true;
+        bool isUnlockOver = Clock.Frame >= lastUnlockFrame + FramesUntilInput;
+        if (!HoldsLock && !Pointers.Enabled && isUnlockOver) Pointers.Enabled = true;
     }
 
     protected override void OnCreate()
@@ -131,7 +138,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         MakeRoots();
     }
 
-    /// <summary>Without a locker nobody would ever give input back.</summary>
+    /// <summary>Enables touches again, because no other object would do it.</summary>
     protected override void OnDestroy()
     {
         LockForNewDungeon = false;
@@ -143,32 +150,41 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         if (!IsAlive) return;
         lockCount_ += normal;
         lockCountTutorial_ += tutorial;
-        if (HoldsLock)
+        if (!HoldsLock)
         {
-            Pointers.Enabled = false;
-            // A second tap can have slipped in between.
-            if (Clock.Frame - lastUnlockTime is 2 or 3) DebugSystem.Warning($"The screen was locked only {Clock.Frame - lastUnlockTime} frames after the last tap or unlock.");
+            if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
+            return;
         }
-        else if (!Pointers.Enabled) lastUnlockTime = Clock.Frame;
+        Pointers.Enabled = false;
+        int frames = Clock.Frame - lastUnlockFrame;
+        // Log a warning. The player may have tapped a second time just before this lock.
+        if (frames is 2 or 3) DebugSystem.Warning($"The screen was locked only {frames} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()
     {
-        if (IsLocked || BackKeyDisabled && modals_.Count < 2) RefuseBackKey();
-        else if (modals_ is [.., var top])
+        bool hasModalOverAnother = modals_.Count > 1;
+        bool isDisabled = BackKeyDisabled && !hasModalOverAnother;
+        if (IsLocked || isDisabled)
         {
-            if (top.Handler is { } modal) modal.OnModalBackKeyPushed();
-            else RefuseBackKey();
+            RefuseBackKey();
+            return;
         }
-        else if (backKeyHandlers_ is [.., var handler]) handler();
+        if (NewestModal is { } modal)
+        {
+            if (modal.Handler is { } handler) handler.OnModalBackKeyPushed();
+            else RefuseBackKey();
+            return;
+        }
+        if (backKeyHandlers_.Count > 0) backKeyHandlers_[^1]();
         else RefuseBackKey();
     }
 
     internal static void RefuseBackKey()
     {
-        // The boot scene answers in its own way.
+        // The boot scene handles the back key itself.
         if (BootstrapBase.Instance != null) return;
-        // A notice waits until the window is gone, and is no longer true then.
+        // Play a sound if a window covers the screen. A notice would only be visible after the window has closed, when it is no longer true.
         if (IsShaded) SoundSystem.Current?.PlaySe("SE_SYS_NO_SELECT");
         else NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }

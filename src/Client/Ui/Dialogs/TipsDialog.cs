@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A few words in a balloon beside the control that they are about. Any touch closes it, and does what it is for.</summary>
+/// <summary>
+/// A short text in a balloon beside the control that it explains. Any touch closes the balloon, and also works on the control under the finger.
+/// </summary>
 public sealed class TipsDialog : Modal
 {
-    /// <summary>What stays free around the balloon.</summary>
+    /// <summary>The free space that must remain around the balloon.</summary>
     const float Gap = 24;
 
     public Label MainText { get; set; } = null!;
@@ -13,8 +15,8 @@ public sealed class TipsDialog : Modal
     /// <summary>The balloon.</summary>
     public SceneObject RootLayout { get; set; } = null!;
 
-    /// <param name="parent">The control; without one the balloon opens in the middle.</param>
-    /// <param name="screenLock">The balloon lies over all of the hub, with its header and footer.</param>
+    /// <param name="parent">The control that the text explains. If null, the balloon opens in the middle of the screen.</param>
+    /// <param name="screenLock">Whether the balloon can also cover the header and the footer of the hub.</param>
     public static Promise Open(string message, SceneObject? parent, bool screenLock) =>
         Open<TipsDialog>("system/TipsDialog", dialog => dialog.DoOpen(message, parent), new() { FullModal = screenLock });
 
@@ -27,16 +29,23 @@ public sealed class TipsDialog : Modal
         if (parent != null) Run(PlaceAt(parent, RootLayout));
     }
 
-    /// <summary>Above the control, or below one at the upper edge. How large the balloon is depends on its text, which must have been laid out.</summary>
+    /// <summary>
+    /// Places the balloon above the control, or below it if there is no room above. This waits until the text has been laid out, because the size of
+    /// the balloon depends on it.
+    /// </summary>
     async Routine PlaceAt(SceneObject control, SceneObject balloon)
     {
         balloon.Scale = Vector3.Zero;
         await Wait.Frames(2);
         balloon.Scale = Vector3.One;
         if (!control.IsAlive() || control.Rect is not { } rect) return;
-        var at = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
-        var room = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
-        float away = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
-        balloon.WorldPosition = new(Math.Clamp(at.X, -room.X, room.X), at.Y + away > room.Y ? at.Y - away : at.Y + away, 0);
+        var middleOfControl = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), control.ToWorld);
+        // How far the balloon can be from the middle of the screen without leaving the screen.
+        var limit = (Screen.CanvasSize - balloon.Rect!.Size) / 2 - new Vector2(Gap);
+        float distance = (balloon.Rect.Size.Y + rect.Size.Y) / 2 + Gap;
+        bool hasRoomAbove = middleOfControl.Y + distance <= limit.Y;
+        float x = Math.Clamp(middleOfControl.X, -limit.X, limit.X);
+        float y = hasRoomAbove ? middleOfControl.Y + distance : middleOfControl.Y - distance;
+        balloon.WorldPosition = new(x, y, 0);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A layout that stays until the player has tapped it.</summary>
+/// <summary>Shows a layout until the player taps it.</summary>
 public sealed class WaitForTap : Modal
 {
     internal static Promise<ScreenLocker.ModalInfo> Open(string layout) => Open<WaitForTap>(layout, _ => { }, ScreenLocker.Option.NONE);

@@ -1,14 +1,16 @@
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>Tells when a finger comes down on it and when that finger is gone, for whatever counts as long as it is held.</summary>
+/// <summary>
+/// Raises one event when a finger presses its object, and another when this press ends. For actions that last as long as the player holds the object.
+/// </summary>
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {
     public bool IsHeld { get; private set; }
 
-    /// <summary>The one that holds it, or was the last to. Others may rest elsewhere on the screen.</summary>
+    /// <summary>The finger that holds the object, or that held it last; null before the first press.</summary>
     public PointerEvent? Finger { get; private set; }
 
-    /// <summary>The player has lifted that finger. Otherwise something has come between.</summary>
+    /// <summary>Whether the last press ended because the player lifted the finger. False if something interrupted the press.</summary>
     public bool IsLifted { get; private set; }
 
     public UiEvent Pressed { get; set; } = new();
@@ -26,13 +28,13 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerUp(PointerEvent e)
     {
         IsLifted = !e.IsBrokenOff;
-        LetGo();
+        EndPress();
     }
 
-    /// <summary>What vanishes under the finger hears nothing of its lifting.</summary>
-    protected override void OnDisable() => LetGo();
+    /// <summary>Ends the press, because an object that is hidden gets no event when the player lifts the finger.</summary>
+    protected override void OnDisable() => EndPress();
 
-    void LetGo()
+    void EndPress()
     {
         if (!IsHeld) return;
         IsHeld = false;

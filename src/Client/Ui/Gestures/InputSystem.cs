@@ -4,78 +4,99 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// What the fingers do on the screen itself, for the game core and whoever else asks. It is sampled once a frame, and each step of the game core
-/// hears the last sample.
+/// Reads all touches once per frame, for the game core and for screens. If the game core does several steps in a frame, each step gets the same
+/// touches.
 /// </summary>
 public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>All touches, and those for the game core.</summary>
-    readonly List<TouchParameter> touches = [], told = [];
-    int nFixedUpdateCount_;
-    float fWheel_;
-    bool bEscapeDown_;
+    /// <summary>All touches of this frame.</summary>
+    readonly List<TouchParameter> touches = [];
+    /// <summary>The touches of this frame that the game core gets.</summary>
+    readonly List<TouchParameter> coreTouches = [];
+    /// <summary>How many steps the game core has done in this frame.</summary>
+    int stepsInFrame;
+    /// <summary>The movement of the mouse wheel in this frame, if the mouse points at the 3D world; otherwise 0.</summary>
+    float wheelOverWorld;
+    bool isBackKeyPressed;
 
-    /// <param name="phase">0 began, 1 moved, 2 resting, 3 lifted, 4 gone without that.</param>
-    /// <param name="position">Pixels from the lower left corner.</param>
+    /// <param name="phase">0 for a new touch, 1 if the finger moves, 2 if it rests, 3 if it was lifted, 4 if the touch was cancelled.</param>
+    /// <param name="position">The position in pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
-    /// <summary>The fingers that came down on the floor of a run. The game core hears only of them then, and of all when there is no run.</summary>
+    /// <summary>
+    /// The numbers of the fingers that have pressed the floor of a dungeon. During a run, the game core gets only their touches. At other times, it
+    /// gets all touches.
+    /// </summary>
     public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;
     public TouchParameter GetTouchParameter(int id) => touches[id];
 
-    /// <summary>The first finger came down, or was lifted, in this frame.</summary>
+    /// <summary>Whether the first finger has touched the screen in this frame.</summary>
     public bool IsEdge { get; private set; }
+    /// <summary>Whether the first finger was lifted in this frame.</summary>
     public bool IsRelease { get; private set; }
     public bool IsMessageThrough => IsEdge;
 
-    /// <summary>Where the first finger is that the game core hears of; all 0 when there is none.</summary>
+    /// <summary>The position of the first finger that the game core gets; 0 if there is none.</summary>
     public Vector3 LastTouchPosition { get; private set; }
     public bool LastTouchPositionEnable => LastTouchPosition != Vector3.Zero;
 
     public static new void Startup() => CreateInstance();
 
-    /// <param name="bEnable">The game core hears of touches.</param>
+    /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
-        bEscapeDown_ = Input.BackPressed;
+        isBackKeyPressed = Input.BackPressed;
         touches.Clear();
-        told.Clear();
+        coreTouches.Clear();
         if (!bEnable) FloorFingers.Clear();
         bool isRun = GameData.Current?.dungeon != null;
         foreach (var (id, position, phase) in Input.Touches)
         {
             var touch = new TouchParameter(id, (int)phase, Clock.RealDelta, position);
             if (touches.Count < MAX_TOUCH) touches.Add(touch);
-            if (bEnable && told.Count < MAX_TOUCH && (!isRun || FloorFingers.Contains(id))) told.Add(touch);
-            if (phase >= TouchPhase.Ended) FloorFingers.Remove(id);
+            bool isOnFloor = !isRun || FloorFingers.Contains(id);
+            if (bEnable && isOnFloor && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
+            if (phase is TouchPhase.Ended or TouchPhase.Cancelled) FloorFingers.Remove(id);
         }
         IsEdge = touches is [{ phase: (int)TouchPhase.Began }, ..];
         IsRelease = touches is [{ phase: (int)TouchPhase.Ended }, ..];
-        LastTouchPosition = told is [{ phase: not (int)TouchPhase.Cancelled } first, ..] ? new(first.position, 0) : Vector3.Zero;
-        fWheel_ = Input.Now.Wheel != 0 && IsOverWorld ? Input.Now.Wheel : 0;
-        nFixedUpdateCount_ = 0;
+        bool hasPosition = coreTouches is [{ phase: not (int)TouchPhase.Cancelled }, ..];
+        LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
+        float wheel = Input.Now.Wheel;
+        wheelOverWorld = wheel != 0 && IsOverWorld ? wheel : 0;
+        stepsInFrame = 0;
     }
 
-    /// <summary>The mouse points at nothing that scrolls.</summary>
-    static bool IsOverWorld => Input.PointerPosition is { } at && ScreenLocker.IsValid && !ScreenLocker.IsModaled
-        && Pointers.HandlerAt<IWheel>(Canvas.Hit(Screen.ToCanvas(at))) == null;
+    /// <summary>Whether the mouse points at the 3D world, and not at a control that scrolls.</summary>
+    static bool IsOverWorld
+    {
+        get
+        {
+            if (Input.PointerPosition is not { } pointer) return false;
+            if (!ScreenLocker.IsValid || ScreenLocker.IsModaled) return false;
+            var control = Canvas.Hit(Screen.ToCanvas(pointer));
+            return Pointers.HandlerAt<IWheel>(control) == null;
+        }
+    }
 
     public void UpdateTouchInfoToNative()
     {
-        bool isFirst = nFixedUpdateCount_++ == 0;
-        Bind.Input_BackKeyToNative(bEscapeDown_);
-        // A mouse is a finger, but has no second one to zoom with.
-        if (isFirst && fWheel_ != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, fWheel_);
-        Bind.Input_TouchCountToNative(told.Count);
-        for (int i = 0; i < told.Count; i++)
+        bool isFirstStep = stepsInFrame == 0;
+        stepsInFrame++;
+        Bind.Input_BackKeyToNative(isBackKeyPressed);
+        // Send the mouse wheel for zooming. Zooming needs two fingers, and a mouse counts as only one.
+        if (isFirstStep && wheelOverWorld != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, wheelOverWorld);
+        Bind.Input_TouchCountToNative(coreTouches.Count);
+        for (int i = 0; i < coreTouches.Count; i++)
         {
-            var touch = told[i];
-            // However many steps follow, a finger comes down only once.
-            int phase = isFirst || touch.phase != (int)TouchPhase.Began ? touch.phase : (int)TouchPhase.Moved;
+            var touch = coreTouches[i];
+            // Report a new finger only in the first step of the frame. Otherwise, each step would count as another press.
+            bool isKnownFinger = !isFirstStep && touch.phase == (int)TouchPhase.Began;
+            int phase = isKnownFinger ? (int)TouchPhase.Moved : touch.phase;
             Bind.Input_TouchInfoToNative(i, touch.fingerId, phase, touch.deltaTime, touch.position.X, touch.position.Y);
         }
     }

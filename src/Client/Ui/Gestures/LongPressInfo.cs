@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>How long the player has pressed on a place of the dungeon, and what will come of it.</summary>
+/// <summary>
+/// The ring that fills while the player presses a place in a dungeon. Its sign shows what will happen: the party walks there, an explanation opens,
+/// or a companion gets an order.
+/// </summary>
 public sealed class LongPressInfo : Component
 {
     float nowAmount;
@@ -11,11 +14,11 @@ public sealed class LongPressInfo : Component
     public Image moveGauge_ { get; set; } = null!;
     public Image infoGauge_ { get; set; } = null!;
 
-    /// <summary>The share of the time that has passed; 0 while nothing is pressed.</summary>
+    /// <summary>Returns how much of the pressing time has passed, from 0 to 1; 0 while the player presses nothing.</summary>
     public float GetAmount() => nowAmount;
 
-    /// <param name="mode">One of <see cref="KorvoConst.RemotePanelMode"/>, or 0 for none.</param>
-    /// <param name="position">Where the finger is. The ring is seen above it.</param>
+    /// <param name="mode">What will happen: one of <see cref="KorvoConst.RemotePanelMode"/>, or 0 to hide the ring.</param>
+    /// <param name="position">The position of the finger. The ring is drawn above it.</param>
     public void SetAmount(int mode, float amount, Vector3 position)
     {
         nowAmount = mode == 0 ? 0 : MathF.Max(0, amount);
@@ -27,9 +30,9 @@ public sealed class LongPressInfo : Component
         Object.Position = position;
     }
 
-    void Show(Image gauge, bool isMeant)
+    void Show(Image gauge, bool isShown)
     {
-        gauge.Object.Parent!.Active = isMeant;
-        if (isMeant) gauge.Fill = nowAmount;
+        gauge.Object.Parent!.Active = isShown;
+        if (isShown) gauge.Fill = nowAmount;
     }
 }

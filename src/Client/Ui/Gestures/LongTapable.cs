@@ -2,25 +2,30 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>Does something when it is held for a while. Only one control can be held like this at a time.</summary>
+/// <summary>
+/// Raises an event when the player holds a control for a while, which is called a long tap. Only one control can be held at a time.
+/// </summary>
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
-    /// <summary>A short tap shows no gauge.</summary>
+    /// <summary>The share of the holding time after which the gauge appears. A short tap ends before that.</summary>
     const float ShownFrom = 0.2f;
 
     static LongTapable? held;
     static float intervalAction;
 
-    AppButton? btn;
-    double nextTime;
-    bool pressed, reserved;
+    AppButton? button;
+    /// <summary>When the long tap happens, if the player still holds the control.</summary>
+    double tapTime;
+    bool isPressed;
+    /// <summary>Whether the gauge is full, so that the long tap happens in the next frame.</summary>
+    bool isGaugeFull;
 
     public UiEvent OnLongTap { get; set; } = new();
 
-    /// <summary>Somewhere a finger rests on such a control.</summary>
+    /// <summary>Whether the player is holding any control that reacts to long taps.</summary>
     public static bool AnyUsed => held != null;
 
-    /// <summary>Seconds until something happens.</summary>
+    /// <summary>Seconds that the player must hold a control; 0 until the game's tables are loaded.</summary>
     public static float IntervalAction
     {
         get
@@ -31,57 +36,73 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         }
     }
 
-    static bool IsBlocked => ScreenLocker.IsValid && ScreenLocker.IsLocked || ScreenLocker.IsOpenCommonDialog;
+    static bool IsBlocked
+    {
+        get
+        {
+            bool isLocked = ScreenLocker.IsValid && ScreenLocker.IsLocked;
+            return isLocked || ScreenLocker.IsOpenCommonDialog;
+        }
+    }
+
+    bool IsOtherButtonPressed => button != null && AppButton.nowClickBtn.IsAlive() && AppButton.nowClickBtn != button;
 
     public void OnPointerDown(PointerEvent e)
     {
         if (AnyUsed || IsEmpty) return;
         held = this;
-        pressed = true;
-        nextTime = Clock.RealNow + IntervalAction;
+        isPressed = true;
+        tapTime = Clock.RealNow + IntervalAction;
     }
 
-    public void OnPointerUp(PointerEvent e) => LetGo();
+    public void OnPointerUp(PointerEvent e) => EndPress();
 
     public void Update()
     {
-        if (!pressed) return;
-        if (IsBlocked || btn != null && AppButton.nowClickBtn.IsAlive() && AppButton.nowClickBtn != btn) pressed = reserved = false;
-        else if (reserved) Fire();
-        else
+        if (!isPressed) return;
+        if (IsBlocked || IsOtherButtonPressed)
         {
-            // The full gauge is to be seen before anything happens.
-            reserved = Clock.RealNow > nextTime;
-            float share = reserved ? 1 : 1 - (float)(nextTime - Clock.RealNow) / IntervalAction;
-            if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
+            isPressed = false;
+            isGaugeFull = false;
+            return;
         }
+        if (isGaugeFull)
+        {
+            Fire();
+            return;
+        }
+        // Wait for the next frame before the action starts, so that the player sees the full gauge.
+        isGaugeFull = Clock.RealNow > tapTime;
+        float share = isGaugeFull ? 1 : 1 - (float)(tapTime - Clock.RealNow) / IntervalAction;
+        if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
     }
 
-    protected override void OnCreate() => btn = Get<AppButton>();
-    protected override void OnDisable() => LetGo();
+    protected override void OnCreate() => button = Get<AppButton>();
+    protected override void OnDisable() => EndPress();
 
-    /// <summary>An icon that shows nobody has nothing to tell, and some are only to be tapped.</summary>
+    /// <summary>Whether this control is an icon that does not react to long taps, such as the icon of an empty place.</summary>
     bool IsEmpty => Get<Thumbnail>() is { CanBeHeld: false };
 
     void Fire()
     {
-        LetGo();
-        // The press has done its work, and is no click any more.
+        EndPress();
+        // End the press of the button, so that it is not clicked when the player lifts the finger.
         AppButton.ClearDownButton();
-        if (btn != null && AppButton.nowClickBtn == btn)
+        if (button != null && AppButton.nowClickBtn == button)
         {
-            btn.ExclusionClear();
+            button.ExclusionClear();
             AppButton.nowClickBtn = null;
         }
         OnLongTap.Invoke();
     }
 
-    void LetGo()
+    void EndPress()
     {
-        pressed = reserved = false;
+        isPressed = false;
+        isGaugeFull = false;
         if (held != this) return;
         held = null;
-        // The click that follows is a tap like any other.
+        // Hide the gauge now, so that a click that follows counts as a normal tap.
         LongtapGauge.Current?.SetGauge(0);
     }
 }

@@ -2,24 +2,26 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>A value that two fingers change: it grows while they come together. A mouse has its wheel for that.</summary>
+/// <summary>
+/// A value that the player changes with two fingers or with the mouse wheel. It grows while the fingers are closer together than at the start.
+/// </summary>
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
-    /// <summary>How far apart the fingers were at first.</summary>
-    float backDist;
+    /// <summary>The distance between the two fingers at the start, in pixels.</summary>
+    float startDistance;
 
     public UiEvent PinchInOutActon { get; set; } = new();
     public float vMin { get; set; }
     public float vMax { get; set; } = 1;
 
-    /// <summary>What each frame of movement adds.</summary>
+    /// <summary>How much the value changes in each frame in which the fingers move.</summary>
     public float PinchSpeed { get; set; } = 0.05f;
 
     [NotAuthored] public float PinchResult { get; private set; }
     public float PinchResultMax => vMax;
     public float PinchResultMin => vMin;
 
-    /// <summary>The fingers have left the value somewhere between its ends.</summary>
+    /// <summary>Whether the value is between its minimum and its maximum, and equal to neither.</summary>
     public bool IsPinchResultMidstream { get; private set; }
 
     public void SetPinchInOutMax() => PinchResult = vMax;
@@ -28,11 +30,17 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public void Update()
     {
         if (InputSystem.Current is not { TouchCount: > 1 } input) return;
-        var one = input.GetTouchParameter(0);
-        var two = input.GetTouchParameter(1);
-        float distance = Vector2.Distance(one.position, two.position);
-        if (two.phase == (int)TouchPhase.Began) backDist = distance;
-        else if (one.phase == (int)TouchPhase.Moved && two.phase == (int)TouchPhase.Moved) Change(backDist.CompareTo(distance));
+        var first = input.GetTouchParameter(0);
+        var second = input.GetTouchParameter(1);
+        float distance = Vector2.Distance(first.position, second.position);
+        if (second.phase == (int)TouchPhase.Began)
+        {
+            startDistance = distance;
+            return;
+        }
+        bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
+        // The result is 1 if the fingers are closer together than at the start, and -1 if they are farther apart.
+        if (areBothMoving) Change(startDistance.CompareTo(distance));
     }
 
     public void OnWheel(PointerEvent e) => Change(-e.Wheel);

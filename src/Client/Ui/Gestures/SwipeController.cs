@@ -1,18 +1,18 @@
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>Does something when a finger is drawn across it to the left or to the right.</summary>
+/// <summary>Raises an event when the player swipes to the left or to the right on its object.</summary>
 public sealed class SwipeController : Component, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>A finger is being drawn. Screens ask, so that its lifting is no tap.</summary>
+    /// <summary>Whether a finger is moving across the object. Screens check this, because the end of a swipe must not count as a tap.</summary>
     [NotAuthored] public bool IsDrag { get; set; }
 
-    /// <summary>Whether it listens.</summary>
+    /// <summary>Enables or disables swiping.</summary>
     public bool IsSwipe { set => Enabled = value; }
 
     public UiEvent LeftSwipeActon { get; set; } = new();
     public UiEvent RightSwipeActon { get; set; } = new();
 
-    /// <summary>Shorter ways are none.</summary>
+    /// <summary>The shortest distance that counts as a swipe.</summary>
     public float SwipeThreshold { get; set; } = 30;
 
     public void OnDragBegin(PointerEvent e) => IsDrag = true;
@@ -20,9 +20,9 @@ public sealed class SwipeController : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnDragEnd(PointerEvent e)
     {
-        float way = e.IsBrokenOff ? 0 : e.Position.X - e.PressPosition.X;
-        if (way > SwipeThreshold) RightSwipeActon.Invoke();
-        else if (way < -SwipeThreshold) LeftSwipeActon.Invoke();
+        float distance = e.IsBrokenOff ? 0 : e.Position.X - e.PressPosition.X;
+        if (distance > SwipeThreshold) RightSwipeActon.Invoke();
+        else if (distance < -SwipeThreshold) LeftSwipeActon.Invoke();
         IsDrag = false;
     }
 

@@ -2,109 +2,123 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>Banners in a ring: the selected one in the middle, its neighbours dimmed beside it, and a dot for each below.</summary>
+/// <summary>
+/// A ring of banners. The selected banner is in the middle, with dimmed neighbours at its sides. Below, there is a dot for each banner.
+/// </summary>
 public sealed class AppRotationView : Component
 {
-    const float Dimmed = 0.2f, DotPitch = 30;
+    /// <summary>The opacity of the banners beside the selected one.</summary>
+    const float Dimmed = 0.2f;
+    /// <summary>The distance between two dots.</summary>
+    const float DotPitch = 30;
+    /// <summary>The index of the selected banner among the visible copies.</summary>
+    const int SelectedCopy = 2;
 
-    /// <summary>From the right to the left, so that the selected one is the third.</summary>
+    /// <summary>The places of the visible banners, from right to left. The selected banner has place 0.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
 
-    readonly List<SceneObject> list = [];
-    int select;
-    bool busy;
+    readonly List<SceneObject> banners = [];
+    int selected;
+    bool isRotating;
 
     public SceneObject content { get; set; } = null!;
     public SceneObject pageMarkContent_ { get; set; } = null!;
-    /// <summary>A dot; its first child marks the selected one.</summary>
+    /// <summary>The template for the dots. Its first child is the mark of the selected banner.</summary>
     public SceneObject pageMarkObject_ { get; set; } = null!;
     public float itemWidth { get; set; }
     public float itemSpaceing { get; set; }
-    /// <summary>Seconds from one banner to the next.</summary>
+    /// <summary>Seconds for the movement from one banner to the next.</summary>
     public float rotateSpeed { get; set; } = 0.3f;
 
     float Pitch => itemWidth + itemSpaceing;
 
-    /// <summary>Takes a banner over. What shows are copies of it.</summary>
+    /// <summary>Adds a banner to the ring. The given object itself stays hidden, because the ring shows copies of it.</summary>
     public void Add(SceneObject obj)
     {
         obj.SetParent(Object, keepWorld: true);
         obj.Active = false;
-        list.Add(obj);
+        banners.Add(obj);
         Redraw();
     }
 
     public void Remove(SceneObject obj)
     {
-        if (!list.Remove(obj)) return;
+        if (!banners.Remove(obj)) return;
         obj.Destroy();
         Redraw();
     }
 
     public void RemoveAt(int no)
     {
-        if ((uint)no < list.Count) Remove(list[no]);
+        if ((uint)no < banners.Count) Remove(banners[no]);
     }
 
     public void RemoveAll()
     {
-        foreach (var banner in list) banner.Destroy();
-        list.Clear();
+        foreach (var banner in banners) banner.Destroy();
+        banners.Clear();
         Redraw();
     }
 
-    public int GetSelect() => select;
-    public void SetSelect(SceneObject obj) => SetSelect(list.Contains(obj) ? list.IndexOf(obj) : select);
+    public int GetSelect() => selected;
+    public void SetSelect(SceneObject obj) => SetSelect(banners.Contains(obj) ? banners.IndexOf(obj) : selected);
 
     public void SetSelect(int no)
     {
-        select = no;
+        selected = no;
         Redraw();
     }
 
-    /// <summary>A new copy of the selected banner, which belongs to the caller.</summary>
-    public SceneObject? GetCurrentBannerCloneObject() => list.Count > 0 ? list[select].Copy() : null;
+    /// <summary>Returns a new copy of the selected banner, which the caller may change and destroy; null if there are no banners.</summary>
+    public SceneObject? GetCurrentBannerCloneObject() => banners.Count > 0 ? banners[selected].Copy() : null;
 
     public Routine ToRight() => Rotate(1);
     public Routine ToLeft() => Rotate(-1);
 
-    async Routine Rotate(int by)
+    /// <param name="step">1 to select the banner on the right, -1 for the one on the left.</param>
+    async Routine Rotate(int step)
     {
-        if (busy || list.Count < 2)
+        if (isRotating || banners.Count < 2)
         {
-            await Wait.For(() => !busy);
+            await Wait.For(() => !isRotating);
             return;
         }
-        busy = true;
+        isRotating = true;
         var copies = content.Children.ToArray();
-        foreach (var copy in copies) copy.MoveXTo(copy.Position.X - by * Pitch, rotateSpeed);
-        var leaving = copies[2];
-        var coming = copies[2 - by];
-        leaving.FadeTo(Dimmed, rotateSpeed);
-        await coming.FadeTo(1, rotateSpeed);
-        busy = false;
-        if (IsAlive) SetSelect(select + by);
+        foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
+        var oldSelection = copies[SelectedCopy];
+        var newSelection = copies[SelectedCopy - step];
+        oldSelection.FadeTo(Dimmed, rotateSpeed);
+        await newSelection.FadeTo(1, rotateSpeed);
+        isRotating = false;
+        if (IsAlive) SetSelect(selected + step);
     }
 
     void Redraw()
     {
         Clear(content);
         Clear(pageMarkContent_);
-        select = list.Count == 0 ? 0 : (select % list.Count + list.Count) % list.Count;
-        foreach (int place in list.Count > 1 ? places : list.Count == 1 ? [0] : []) Show(place);
-        for (int i = 0; i < list.Count && list.Count > 1; i++)
+        selected = banners.Count == 0 ? 0 : IndexInRing(selected);
+        if (banners.Count == 1) Show(place: 0);
+        if (banners.Count < 2) return;
+        foreach (int place in places) Show(place);
+        for (int i = 0; i < banners.Count; i++)
         {
-            var dot = Copy(pageMarkObject_, pageMarkContent_, (i - (list.Count - 1) / 2f) * DotPitch);
-            dot.Children[0].Active = i == select;
+            float x = (i - (banners.Count - 1) / 2f) * DotPitch;
+            var dot = Copy(pageMarkObject_, pageMarkContent_, x);
+            dot.Children[0].Active = i == selected;
         }
     }
 
+    /// <summary>Returns the index of a banner. The number can be negative or too large, because the banners form a ring.</summary>
+    int IndexInRing(int number) => (number % banners.Count + banners.Count) % banners.Count;
+
     void Show(int place)
     {
-        var banner = list[(select + place + 2 * list.Count) % list.Count];
+        var banner = banners[IndexInRing(selected + place)];
         var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
-        // A copy does not know what code has bound to the banner.
+        // Use the event of the original banner, because a copy lacks the actions that code has added.
         if (banner.Get<AppButton>() is { } button) copy.Get<AppButton>()!.Click = button.Click;
     }
 

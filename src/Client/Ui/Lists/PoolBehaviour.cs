@@ -1,20 +1,23 @@
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>Hands out copies of one template and takes them back, so that nothing is created or destroyed while a list scrolls.</summary>
+/// <summary>Creates copies of a template and reuses them, so that a list need not create and destroy objects while it scrolls.</summary>
 public sealed class PoolBehaviour : Component
 {
     SceneObjectPool? pool;
 
-    /// <summary>The template; the pool's own object when not set.</summary>
+    /// <summary>The template for the copies; null if the pool's own object is the template.</summary>
     public SceneObject? PoolObject { get; set; }
 
-    /// <summary>Hides the pool's own object.</summary>
+    /// <summary>Whether the pool's own object is hidden at the start.</summary>
     public bool disableOnAwake { get; set; } = true;
 
-    /// <summary>Copies that come back stay where they are, switched off.</summary>
+    /// <summary>Whether a released copy is hidden and keeps its parent. Otherwise, it moves back to the pool's object.</summary>
     public bool DontChangeParent { get; set; }
 
-    /// <summary>A copy under a parent. Without one it is given as it was left, most often inactive.</summary>
+    /// <summary>
+    /// Returns a copy from the pool, and places it below the given parent. Without a parent, the copy is returned in the state in which it was
+    /// released.
+    /// </summary>
     public SceneObject Create(SceneObject? parent, bool active)
     {
         var copy = Pool.Create();
@@ -27,14 +30,14 @@ public sealed class PoolBehaviour : Component
     public void Release(SceneObject obj)
     {
         if (DontChangeParent) obj.Active = false;
-        // Keeping the place in the world would leave a copy smaller that comes back while its screen is still growing.
+        // Do not keep the size in the world. If the screen is still growing at this moment, the copy would stay too small.
         else obj.SetParent(Object, keepWorld: false);
         Pool.Release(obj);
     }
 
     public void ReleaseAll() => Pool.ReleaseAll(Object);
 
-    /// <summary>Destroys every copy. The next use begins with a fresh pool.</summary>
+    /// <summary>Destroys all copies. The next use starts with a new pool.</summary>
     public void ClearAll()
     {
         pool?.Dispose();

@@ -3,28 +3,28 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>
-/// Shows a list of any length in a scroll view with scene objects only for the rows in sight. Its owner makes a row when it comes into
-/// sight and takes it back when it leaves.
+/// Shows a list of any length in a scroll view, with scene objects only for the visible rows. The owner of the list creates a row when it becomes
+/// visible, and takes it back when it is no longer visible.
 /// </summary>
 [FrameOrder(1)]
 public sealed class ScrollListBehaviour : Component, IUpdate
 {
-    /// <summary>One element of the list.</summary>
+    /// <summary>One entry of the list.</summary>
     public sealed class ScrollItem(int index, object? data)
     {
         public int Index => index;
         public object? Data => data;
 
-        /// <summary>Its row, while it is in sight.</summary>
+        /// <summary>The scene object that shows this entry; null while the entry is not visible.</summary>
         public SceneObject? Obj { get; internal set; }
     }
 
     public interface IScrollListOwner
     {
-        /// <summary>Gives a row filled with the item's data, most often one from a <see cref="PoolBehaviour"/>.</summary>
+        /// <summary>Returns a scene object that shows this entry, usually from a <see cref="PoolBehaviour"/>.</summary>
         SceneObject CreateItem(ScrollItem item);
 
-        /// <summary>Takes the item's row back.</summary>
+        /// <summary>Called when an entry is no longer visible. Takes its scene object back.</summary>
         void DeleteItem(ScrollItem item);
     }
 
@@ -32,39 +32,41 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     bool isFilled;
     IScrollListOwner? listOwner_;
     float cachedContentHeight_;
-    (int First, int End) live;
+    /// <summary>The indexes of the entries that have a row. First is the first of them, and End comes after the last.</summary>
+    (int First, int End) visible;
 
-    /// <summary>The object with the <see cref="IScrollListOwner"/>.</summary>
+    /// <summary>The object with the <see cref="IScrollListOwner"/> that creates the rows.</summary>
     public SceneObject Owner { get; set; } = null!;
     public ScrollView ScrollView { get; set; } = null!;
 
-    /// <summary>Shown when the list has no items, but not before anybody has looked for some.</summary>
+    /// <summary>Shown when the list is empty, but not while its entries are still being loaded.</summary>
     public SceneObject? EmptyText { get; set; }
 
-    /// <summary>What can be read there then.</summary>
+    /// <summary>The text that tells the player why the list is empty.</summary>
     [NotAuthored] public string WhyEmpty { set => EmptyText!.GetBelow<Label>().First().Text = value; }
 
     public int MarginTop { get; set; }
     public int MarginBottom { get; set; }
     public int MarginLeft { get; set; }
 
-    /// <summary>Room between two rows.</summary>
+    /// <summary>The space between two rows.</summary>
     public int Margin { get; set; }
     public int ItemHeight { get; set; } = 200;
 
-    /// <summary>How far out of sight a row may be and still be kept.</summary>
+    /// <summary>How far a row can be outside the visible area before it is removed.</summary>
     public int ItemExtent { get; set; }
 
-    /// <summary>Items in a row.</summary>
+    /// <summary>The number of entries in each row.</summary>
     public int ColumnNum { get; set; } = 1;
 
-    /// <summary>Width of an item and room between two, where there are several in a row.</summary>
+    /// <summary>The width of an entry. Only used if there are several entries in each row.</summary>
     public int ItemWidth { get; set; } = 200;
+    /// <summary>The space between two entries of the same row.</summary>
     public int ColumnMargin { get; set; }
 
     public IReadOnlyList<ScrollItem> Items => items_;
 
-    /// <summary>Takes a new list. Its rows appear with the next frame; the list stays scrolled as it was.</summary>
+    /// <summary>Replaces all entries. Their rows appear in the next frame. The list does not scroll back to the top.</summary>
     public void SetItems(IEnumerable<object?> items)
     {
         clearAllItems();
@@ -72,30 +74,33 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         isFilled = true;
     }
 
-    /// <summary>Puts the items of before away while others are looked for.</summary>
+    /// <summary>Removes all entries while new ones are being loaded. The text for an empty list stays hidden.</summary>
     public void AwaitItems()
     {
         SetItems([]);
         isFilled = false;
     }
 
-    /// <summary>Makes all rows anew, after their data has changed.</summary>
+    /// <summary>Creates all visible rows again, because their data has changed.</summary>
     public void RedrawAll()
     {
         clearAllItems();
         Update();
     }
 
-    /// <summary>Gives all rows back, as a closing screen does.</summary>
+    /// <summary>Removes all rows, for example when the screen closes.</summary>
     public void clearAllItems()
     {
-        for (int i = live.First; i < live.End; i++) Delete(items_[i]);
-        live = default;
+        for (int i = visible.First; i < visible.End; i++) Delete(items_[i]);
+        visible = default;
     }
 
     public void ResetScrollBar(bool resetScrollPos) => (ScrollView as AppScrollRect)?.ResetScrollBar(resetScrollPos);
 
-    /// <summary>Where a row hangs in the content, from its top middle, or from its upper left corner with several items in a row.</summary>
+    /// <summary>
+    /// Returns the position of an entry in the scrolled content. It is measured from the middle of the upper edge, or from the upper left corner if
+    /// there are several entries in each row.
+    /// </summary>
     public Vector2 GetItemPosition(int index)
     {
         var (row, column) = Math.DivRem(index, ColumnNum);
@@ -103,22 +108,27 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         return new(x, -(ItemHeight / 2) - MarginTop - row * (ItemHeight + Margin));
     }
 
-    /// <summary>Brings an item into the middle, as far as the list reaches.</summary>
+    /// <summary>Scrolls until the entry is in the middle, or as close to the middle as the list allows.</summary>
     public void ScrollTo(int index)
     {
-        float view = ScrollView.ViewSize.Y, top = -GetItemPosition(index).Y - view / 2;
-        ScrollView.Offset = new(0, Math.Clamp(top, 0, MathF.Max(0, cachedContentHeight_ - view)));
+        float viewHeight = ScrollView.ViewSize.Y;
+        float top = -GetItemPosition(index).Y - viewHeight / 2;
+        float lowestTop = MathF.Max(0, cachedContentHeight_ - viewHeight);
+        ScrollView.Offset = new(0, Math.Clamp(top, 0, lowestTop));
         Update();
     }
 
-    /// <summary>Brings an item into the middle, unless all of it is seen.</summary>
+    /// <summary>Scrolls the entry to the middle, unless it is already completely visible.</summary>
     public void Reveal(int index)
     {
-        float place = -GetItemPosition(index).Y - ScrollView.Offset.Y;
-        if (place < ItemHeight / 2 || place > ScrollView.ViewSize.Y - ItemHeight / 2) ScrollTo(index);
+        float middle = -GetItemPosition(index).Y - ScrollView.Offset.Y;
+        bool isCutOff = middle < ItemHeight / 2 || middle > ScrollView.ViewSize.Y - ItemHeight / 2;
+        if (isCutOff) ScrollTo(index);
     }
 
-    /// <summary>Brings rows and content up to date, each frame and whenever somebody cannot wait for it.</summary>
+    /// <summary>
+    /// Creates and removes rows, so that they match the scroll position. Called in each frame, and by code that cannot wait for the next frame.
+    /// </summary>
     public void Update()
     {
         if (!ScrollView.IsAlive()) return;
@@ -131,9 +141,12 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     void Redraw()
     {
         var (first, end) = RangeInSight();
-        for (int i = live.First; i < live.End; i++)
-            if (i < first || i >= end) Delete(items_[i]);
-        live = (first, end);
+        for (int i = visible.First; i < visible.End; i++)
+        {
+            bool isStillVisible = i >= first && i < end;
+            if (!isStillVisible) Delete(items_[i]);
+        }
+        visible = (first, end);
         for (int i = first; i < end; i++)
             if (items_[i].Obj == null) Create(items_[i]);
         if (EmptyText.IsAlive()) EmptyText.Active = isFilled && items_.Count == 0;
@@ -141,17 +154,21 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     (int First, int End) RangeInSight()
     {
-        float pitch = ItemHeight + Margin, top = ScrollView.Offset.Y - MarginTop, height = ScrollView.Object.Rect!.Size.Y;
-        int first = (int)MathF.Floor((top - ItemExtent) / pitch) * ColumnNum;
-        int end = (int)MathF.Ceiling((top + height + ItemExtent) / pitch) * ColumnNum;
-        first = Math.Clamp(first, 0, items_.Count);
-        return (first, Math.Clamp(end, first, items_.Count));
+        float rowPitch = ItemHeight + Margin;
+        float top = ScrollView.Offset.Y - MarginTop;
+        float bottom = top + ScrollView.Object.Rect!.Size.Y;
+        int firstRow = (int)MathF.Floor((top - ItemExtent) / rowPitch);
+        int endRow = (int)MathF.Ceiling((bottom + ItemExtent) / rowPitch);
+        int first = Math.Clamp(firstRow * ColumnNum, 0, items_.Count);
+        int end = Math.Clamp(endRow * ColumnNum, first, items_.Count);
+        return (first, end);
     }
 
     void Create(ScrollItem item)
     {
         if (listOwner_ == null) return;
-        var row = item.Obj = listOwner_.CreateItem(item);
+        var row = listOwner_.CreateItem(item);
+        item.Obj = row;
         row.SetParent(ScrollView.Content, keepWorld: false);
         row.Rect!.Hang(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
@@ -165,15 +182,23 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         item.Obj = null;
     }
 
-    /// <summary>Few items leave no empty room below them.</summary>
+    /// <summary>Makes the view smaller if the list is short, so that there is no empty space below the last entry.</summary>
     public void Shrink()
     {
         var view = ScrollView.Object.Rect!;
-        view.Size = view.Size with { Y = MathF.Min(view.Size.Y, ItemsHeight) };
+        float height = MathF.Min(view.Size.Y, ItemsHeight);
+        view.Size = new(view.Size.X, height);
         Resize();
     }
 
-    float ItemsHeight => MarginBottom + MarginTop - Margin + (items_.Count + ColumnNum - 1) / ColumnNum * (Margin + ItemHeight);
+    float ItemsHeight
+    {
+        get
+        {
+            int rows = (items_.Count + ColumnNum - 1) / ColumnNum;
+            return MarginTop + rows * (ItemHeight + Margin) - Margin + MarginBottom;
+        }
+    }
 
     void Resize()
     {

@@ -2,28 +2,30 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>One row of an item list.</summary>
+/// <summary>The data for one place in an item list.</summary>
 public sealed class ScrollListItem
 {
     public Vector3 Position { get; set; }
     public Vector3 Scale { get; set; }
 
-    /// <summary>The element, most often an item.</summary>
+    /// <summary>The thing that is shown here, usually an item.</summary>
     public object? Obj { get; set; }
 
-    /// <summary>The row's icon.</summary>
+    /// <summary>The scene object of the icon.</summary>
     public SceneObject? GameObj { get; set; }
 
-    /// <summary>The how manieth selected one it is; 0 when it is not selected.</summary>
+    /// <summary>
+    /// The position of the item in the order in which the player selected them, or the number of selected pieces of a stack; 0 if it is not selected.
+    /// </summary>
     public int selected_no { get; set; }
 
-    /// <summary>Lies under the party's feet.</summary>
+    /// <summary>Whether the item lies on the floor under the party.</summary>
     public bool IsFootOn { get; set; }
 
-    /// <summary>How many are stacked here.</summary>
+    /// <summary>The number of items in this stack.</summary>
     public int Sum { get; set; } = 1;
 
-    /// <summary>Is used up, and shown with its count.</summary>
+    /// <summary>Whether this is a consumable item. Its icon shows the number of items.</summary>
     public bool Consume { get; set; }
     public bool Lost { get; set; }
     public bool Preview { get; set; }

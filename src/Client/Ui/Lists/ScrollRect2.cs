@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>The scroll view of the story log. While a story runs forward the content rests unless a finger drags it, and never lies below its start.</summary>
+/// <summary>
+/// The scroll view of the story log. While a story runs, the view does not scroll by itself, and its content cannot be pulled below its start.
+/// </summary>
 public sealed class ScrollRect2 : ScrollView
 {
     public enum ScrollMode { ForwardDramaScrollMode, BackLogDramaScrollMode }
@@ -11,10 +13,10 @@ public sealed class ScrollRect2 : ScrollView
 
     [NotAuthored] public ScrollMode scrollMode { get; private set; }
     [NotAuthored] public bool isDrag { get; set; }
-    /// <summary>How far a finger has pulled the log up. Whoever moves it by that sets it back.</summary>
+    /// <summary>How far the player has pulled the log up. The code that moves the log sets this back to 0.</summary>
     [NotAuthored] public Vector2 upSwipeDelta { get; set; }
 
-    /// <summary>The player has pulled the log below its start. Asking clears it.</summary>
+    /// <summary>Whether the player has pulled the log below its start. Reading this property resets it to false.</summary>
     [NotAuthored]
     public bool isDownSwipe
     {
@@ -22,7 +24,7 @@ public sealed class ScrollRect2 : ScrollView
         set => downSwipe = value;
     }
 
-    /// <summary>The player has swiped up at the log's end. Asking clears it.</summary>
+    /// <summary>Whether the player has swiped up at the end of the log. Reading this property resets it to false.</summary>
     [NotAuthored]
     public bool isUpSwipeFromLast
     {
@@ -33,7 +35,9 @@ public sealed class ScrollRect2 : ScrollView
     public void SetScrollMode(ScrollMode mode)
     {
         scrollMode = mode;
-        (Deceleration, Limit) = mode == ScrollMode.ForwardDramaScrollMode ? (0.0001f, ScrollLimit.Free) : (0.135f, ScrollLimit.Elastic);
+        bool isStoryRunning = mode == ScrollMode.ForwardDramaScrollMode;
+        Deceleration = isStoryRunning ? 0.0001f : 0.135f;
+        Limit = isStoryRunning ? ScrollLimit.Free : ScrollLimit.Elastic;
         StopMovement();
     }
 
@@ -46,7 +50,7 @@ public sealed class ScrollRect2 : ScrollView
         ResetContentScroll();
     }
 
-    /// <summary>Puts the content back to its start, one screen large.</summary>
+    /// <summary>Moves the content back to its start, and makes it as large as the screen.</summary>
     public void ResetContentScroll()
     {
         upSwipeDelta = Vector2.Zero;
@@ -69,7 +73,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>While a story runs, whoever moves the log decides what to do with the finger's way.</summary>
+    /// <summary>Scrolls the log. While a story runs, this only adds up how far the finger has moved, and other code moves the log.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);
@@ -84,10 +88,12 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
-        bool forward = scrollMode == ScrollMode.ForwardDramaScrollMode;
-        if (forward && !isDrag) StopMovement();
+        bool isStoryRunning = scrollMode == ScrollMode.ForwardDramaScrollMode;
+        if (isStoryRunning && !isDrag) StopMovement();
         base.Update();
-        if (!forward || !Content.IsAlive() || Content.Position.Y >= 0) return;
+        if (!isStoryRunning || !Content.IsAlive()) return;
+        bool isBelowStart = Content.Position.Y < 0;
+        if (!isBelowStart) return;
         StopMovement();
         Content.Position = Vector3.Zero;
         downSwipe = true;

@@ -1,12 +1,12 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Hears from a motion that it has come to its end.</summary>
+/// <summary>Raises an event when an animation has ended.</summary>
 public sealed class AppAnimation : Component
 {
     public UiEvent OnFinishAnimation { get; set; } = new();
     public bool DestroyOnFinish { get; set; }
 
-    /// <summary>Motions call it in their last picture.</summary>
+    /// <summary>Called by an animation in its last frame.</summary>
     public void FinishAnimation()
     {
         OnFinishAnimation.Invoke();

@@ -1,21 +1,24 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Changes between two colours, for an object and what was active below it when it came to life.</summary>
+/// <summary>
+/// Switches between two colours, for one object or also for the objects below it. Objects that were inactive at the start keep their colour.
+/// </summary>
 public abstract class ColorChangeUI<T> : Component where T : Graphic
 {
-    T[] all = [];
+    /// <summary>The graphic of this object and those below it.</summary>
+    T[] graphics = [];
 
     public Color BeforColor { get; set; } = Color.White;
     public Color AfterColor { get; set; } = Color.White;
 
     public void SetMyColor(Color col)
     {
-        if (Get<T>() is { } own) own.Color = col;
+        if (Get<T>() is { } graphic) graphic.Color = col;
     }
 
     public void SetAllColor(Color col)
     {
-        foreach (var graphic in all) graphic.Color = col;
+        foreach (var graphic in graphics) graphic.Color = col;
     }
 
     public void ChangeBeforMyColor() => SetMyColor(BeforColor);
@@ -23,7 +26,7 @@ public abstract class ColorChangeUI<T> : Component where T : Graphic
     public void ChangeAfterMyColor() => SetMyColor(AfterColor);
     public void ChangeAfterChildAllColor() => SetAllColor(AfterColor);
 
-    protected override void OnCreate() => all = [.. Object.Tree(includeInactive: false).Select(at => at.Get<T>()).OfType<T>()];
+    protected override void OnCreate() => graphics = [.. Object.Tree(includeInactive: false).Select(child => child.Get<T>()).OfType<T>()];
 }
 
 public sealed class TextColorChangeUI : ColorChangeUI<AppText>;

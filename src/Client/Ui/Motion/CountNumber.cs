@@ -1,56 +1,56 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>A number that counts to its new value.</summary>
+/// <summary>Shows a number that counts up or down when its value changes.</summary>
 public sealed class CountNumber : Component, IUpdate
 {
-    long value_, src_value_, dst_value_;
-    double start_time_;
+    long shownValue, startValue, targetValue;
+    double startTime;
 
-    /// <summary>Seconds from one value to the next.</summary>
+    /// <summary>Seconds for counting to a new value.</summary>
     public float Duration { get; set; } = 0.5f;
     public string Format { get; set; } = "0";
 
-    /// <summary>It is counting.</summary>
+    /// <summary>Whether the number is still counting.</summary>
     public bool IsAnime { get; private set; }
 
-    /// <summary>What shows now. Setting it begins to count from there.</summary>
+    /// <summary>The number that is visible now. Setting the property starts counting from there to the new value.</summary>
     [NotAuthored]
     public long Value
     {
-        get => value_;
+        get => shownValue;
         set
         {
-            src_value_ = value_;
-            dst_value_ = value;
-            start_time_ = Clock.Now;
+            startValue = shownValue;
+            targetValue = value;
+            startTime = Clock.Now;
             IsAnime = true;
         }
     }
 
-    /// <summary>Shows a number at once.</summary>
+    /// <summary>Shows a number immediately, without counting.</summary>
     public void InitValue(long val)
     {
         IsAnime = false;
         Show(val);
     }
 
-    /// <summary>Ends the counting at once.</summary>
+    /// <summary>Stops counting, and shows the final number immediately.</summary>
     public void Finish()
     {
-        if (IsAnime) InitValue(dst_value_);
+        if (IsAnime) InitValue(targetValue);
     }
 
     public void Update()
     {
         if (!IsAnime) return;
-        double share = (Clock.Now - start_time_) / Duration;
+        double share = (Clock.Now - startTime) / Duration;
         IsAnime = share < 1;
-        Show(IsAnime ? (long)Math.Floor(double.Lerp(src_value_, dst_value_, share)) : dst_value_);
+        Show(IsAnime ? (long)Math.Floor(double.Lerp(startValue, targetValue, share)) : targetValue);
     }
 
     void Show(long number)
     {
-        value_ = number;
+        shownValue = number;
         Get<Label>()!.Text = number.ToString(Format);
     }
 }

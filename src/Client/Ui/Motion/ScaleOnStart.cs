@@ -3,36 +3,41 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>Lets a control of the hub appear: it fades in while it shrinks to its size, those further up first.</summary>
+/// <summary>
+/// Animates a control of the hub when it appears: it fades in and shrinks to its normal size. Controls that are higher on the screen start earlier.
+/// </summary>
 public sealed class ScaleOnStart : Component
 {
-    const float Duration = 0.5f, GreatestDelay = 0.5f, SlideWay = 600, StartScale = 2;
+    const float Duration = 0.5f, GreatestDelay = 0.5f, SlideDistance = 600, StartScale = 2;
 
     public bool AutoStart { get; set; }
     public bool IsScale { get; set; } = true;
-    /// <summary>It also comes from the right, and goes to it from the left.</summary>
+    /// <summary>Whether the control also slides: from the right when it appears, and from the left when it disappears.</summary>
     public bool WithSlide { get; set; }
 
-    public Routine InAnimate() => Play(from: 0, to: 1, IsScale, SlideWay);
-    public Routine OutAnimate() => Play(from: 1, to: 0, scales: true, -SlideWay);
+    public Routine InAnimate() => Play(fromOpacity: 0, toOpacity: 1, IsScale, SlideDistance);
+    public Routine OutAnimate() => Play(fromOpacity: 1, toOpacity: 0, isScaled: true, -SlideDistance);
 
     protected override void OnStart()
     {
         if (AutoStart) Run(InAnimate());
     }
 
-    async Routine Play(float from, float to, bool scales, float slide)
+    async Routine Play(float fromOpacity, float toOpacity, bool isScaled, float slideDistance)
     {
         var group = Object.GetOrAdd<AlphaGroup>();
-        if (to > 0 && (Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker) is { IsLocked: true }) return;
-        group.Alpha = from;
-        // Until then rows and columns have placed it.
+        bool appears = toOpacity > 0;
+        var marker = Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker;
+        if (appears && marker is { IsLocked: true }) return;
+        group.Alpha = fromOpacity;
+        // Wait until the layout has placed the control.
         await Wait.Frames(2);
+        // The height is 0 at the lower edge of the screen, and 1 at the upper edge.
         float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
         await Wait.Seconds((1 - Math.Clamp(height, 0, 1)) * GreatestDelay);
         if (!IsAlive) return;
-        if (scales) Object.ScaleTo(Object.Scale, Duration).From(new Vector3(StartScale, StartScale, 0));
-        if (WithSlide) Object.MoveXTo(Object.Position.X, Duration).From(Object.Position.X + slide);
-        await Object.FadeTo(to, Duration);
+        if (isScaled) Object.ScaleTo(Object.Scale, Duration).From(new Vector3(StartScale, StartScale, 0));
+        if (WithSlide) Object.MoveXTo(Object.Position.X, Duration).From(Object.Position.X + slideDistance);
+        await Object.FadeTo(toOpacity, Duration);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>A flip-book: pictures with one name and numbers from 1 on.</summary>
+/// <summary>Shows a series of pictures as an animation. They have the same name, followed by numbers from 1 on.</summary>
 public sealed class UISimpleSpriteAnimation : Component, IUpdate
 {
     int now_frame;
@@ -8,9 +8,9 @@ public sealed class UISimpleSpriteAnimation : Component, IUpdate
 
     public string spriteAssetBundle_ { get; set; } = "uidungeon";
     public string spriteNamePrefix_ { get; set; } = "";
-    /// <summary>How many pictures there are.</summary>
+    /// <summary>The number of pictures.</summary>
     public int animationFrame_ { get; set; } = 1;
-    /// <summary>Seconds for each.</summary>
+    /// <summary>Seconds for which each picture is shown.</summary>
     public float animationDurationTime_ { get; set; } = 1 / 30f;
 
     public void Update()

@@ -2,19 +2,22 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Ui.Pages;
 
-/// <summary>A page of content/pages, line by line as its writer made it.</summary>
+/// <summary>The text of a page from content/pages, split into rows.</summary>
 public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> Rows)
 {
-    /// <summary>Each has a layout of its name in the bundle "page".</summary>
+    /// <summary>The kinds of rows. For each kind, the bundle "page" has a layout with the same name.</summary>
     public enum Kind { Text, Heading, Item, Note, Link, Picture, Divider }
 
-    /// <param name="Target">Where a link leads, or which picture is shown.</param>
+    /// <param name="Target">The address that a link opens, or the name of a picture; empty for all other rows.</param>
     public readonly record struct Row(Kind Kind, string Text, string Target = "");
 
-    /// <summary>None when there is no such page.</summary>
-    public static PageText? Find(string address) =>
-        address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)
-            && Bundles.Find<TextAsset>($"pages/{address[SkConst.PAGE_ADDRESS.Length..]}") is { } page ? Read(page.Text) : null;
+    /// <summary>Returns the page with this address; null if there is none.</summary>
+    public static PageText? Find(string address)
+    {
+        if (!address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return null;
+        string name = address[SkConst.PAGE_ADDRESS.Length..];
+        return Bundles.Find<TextAsset>($"pages/{name}") is { } page ? Read(page.Text) : null;
+    }
 
     public static PageText Read(string text)
     {

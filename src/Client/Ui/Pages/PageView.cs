@@ -2,33 +2,36 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Ui.Pages;
 
-/// <summary>Shows pages of the game, and goes from one to the next and back. Whoever opens it decides about all other links.</summary>
+/// <summary>
+/// Shows a page of the game. The player can follow links to other pages and go back. <see cref="LinkOpened"/> is raised for all other links.
+/// </summary>
 public sealed class PageView : Component
 {
-    readonly Stack<string> passed = new();
-    string shown = "";
+    /// <summary>The addresses of the pages to which the player can go back.</summary>
+    readonly Stack<string> previousPages = new();
+    string currentPage = "";
 
     public AppScrollRect Lines { get; set; } = null!;
     public Label Title { get; set; } = null!;
 
-    /// <summary>Shows only while there is a way back.</summary>
+    /// <summary>The button that goes back to the previous page. Hidden while there is none.</summary>
     public SceneObject BackButton { get; set; } = null!;
 
-    /// <summary>Gets the address of each link that leads to no page of the game.</summary>
+    /// <summary>Raised when the player taps a link that does not lead to a page of the game. The argument is the address.</summary>
     public event Action<string>? LinkOpened;
 
-    public bool CanGoBack => passed.Count > 0;
+    public bool CanGoBack => previousPages.Count > 0;
 
-    /// <summary>Begins anew with this page.</summary>
+    /// <summary>Shows a page, and forgets all pages that were shown before.</summary>
     public void Open(string address)
     {
-        passed.Clear();
+        previousPages.Clear();
         Show(address);
     }
 
     public void GoBack()
     {
-        if (passed.TryPop(out string? last)) Show(last);
+        if (previousPages.TryPop(out string? last)) Show(last);
     }
 
     void Follow(string address)
@@ -38,31 +41,32 @@ public sealed class PageView : Component
             LinkOpened?.Invoke(address);
             return;
         }
-        passed.Push(shown);
+        previousPages.Push(currentPage);
         Show(address);
     }
 
     void Show(string address)
     {
-        shown = address;
+        currentPage = address;
         var page = PageText.Find(address);
         if (page == null) DebugSystem.Warning($"There is no page \"{address}\".");
         Title.Text = page?.Title ?? "";
         BackButton.Active = CanGoBack;
-        foreach (var row in Lines.Content.Children.ToArray()) row.Destroy();
-        foreach (var row in page?.Rows ?? [new(PageText.Kind.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.PAGE_MISSING))]) Add(row);
+        foreach (var oldRow in Lines.Content.Children.ToArray()) oldRow.Destroy();
+        var rows = page?.Rows ?? [new(PageText.Kind.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.PAGE_MISSING))];
+        foreach (var row in rows) Add(row);
         Lines.ResetScrollBar(resetPosition: true);
     }
 
     void Add(PageText.Row row)
     {
-        var made = Layouts.Create($"page/{row.Kind}", Lines.Content);
-        if (made.Find("Text")?.Get<Label>() is { } text) text.Text = Fill(row.Text);
-        if (row.Kind == PageText.Kind.Link) made.Get<AppButton>()!.Click.Add(() => Follow(row.Target));
-        if (row.Kind == PageText.Kind.Picture) made.Get<Image>()!.Sprite = Bundles.Find<Sprite>(row.Target);
+        var line = Layouts.Create($"page/{row.Kind}", Lines.Content);
+        if (line.Find("Text")?.Get<Label>() is { } label) label.Text = Fill(row.Text);
+        if (row.Kind == PageText.Kind.Link) line.Get<AppButton>()!.Click.Add(() => Follow(row.Target));
+        if (row.Kind == PageText.Kind.Picture) line.Get<Image>()!.Sprite = Bundles.Find<Sprite>(row.Target);
     }
 
-    /// <summary>What differs from player to player.</summary>
+    /// <summary>Replaces the placeholders in a text, such as the one for the player's number.</summary>
     static string Fill(string text) => text
         .Replace("{player}", UiaData.Current?.Player.PlayerId is { } id and > 0 ? $"{id}" : "-")
         .Replace("{version}", BuildVersion.VERSION_STRING)

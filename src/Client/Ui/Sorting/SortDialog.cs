@@ -3,10 +3,10 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>Lets the player choose by what a list is sorted, in which order, and what of it shows.</summary>
+/// <summary>The dialog in which the player chooses how a list is sorted and filtered.</summary>
 public sealed class SortDialog : Modal<SortOption>
 {
-    /// <param name="ItemMode">What the list shows. The dialog warns of keys that mean nothing there.</param>
+    /// <param name="ItemMode">The kind of items in the list. The dialog warns the player if the chosen sort key does not suit these items.</param>
     public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None)
     {
         public bool BeginsWithFilter { get; init; }
@@ -16,7 +16,7 @@ public sealed class SortDialog : Modal<SortOption>
         sortKeysOnlyConsumable = [ItemSortKey.Category, ItemSortKey.Gold, ItemSortKey.Name, ItemSortKey.Count],
         sortKeysOnlyCrystal = [ItemSortKey.Name, ItemSortKey.Level, ItemSortKey.Tz, ItemSortKey.Timestamp, ItemSortKey.Gold];
 
-    /// <summary>An emoji and a name for each kind of consumable, by its number.</summary>
+    /// <summary>The emoji and the name of each kind of consumable item, in the order of <see cref="EquipFilterType"/>.</summary>
     static readonly (string Emoji, MESSAGE_MD_COMMON Name)[] equipLooks =
     [
         ("IC38", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_FOOD), ("IC33", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_POTION),
@@ -38,9 +38,12 @@ public sealed class SortDialog : Modal<SortOption>
     public SortFilterGroup FilterGroupTz { get; set; } = null!;
     public SortFilterGroup FilterGroupEquip { get; set; } = null!;
 
-    protected override SortOption BackAnswer => Choice(ok: false);
+    protected override SortOption BackAnswer => TakeChoice(isOk: false);
 
-    /// <summary>Resolves with the player's choice when the dialog closes. It counts, and has been saved, when it is Ok.</summary>
+    /// <summary>
+    /// Opens the dialog, and resolves with the player's choice. If its <c>Ok</c> is true, the choice is already saved. If it is false, the player has
+    /// cancelled.
+    /// </summary>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 
@@ -63,27 +66,36 @@ public sealed class SortDialog : Modal<SortOption>
             ItemMode.Crystal when !sortKeysOnlyCrystal.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_CRYSTAL,
             _ => null,
         };
-        if (caution is not { } text) Close(true);
-        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(text)).Done(answer => { if (answer == 0) Close(true); });
+        if (caution == null)
+        {
+            Close(true);
+            return;
+        }
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution.Value)).Done(answer =>
+        {
+            if (answer == 0) Close(true);
+        });
     }
 
     void DoOpen(Option opt)
     {
         opt_ = opt;
-        var now = GetSortOptionByMode(opt.Mode);
+        var current = GetSortOptionByMode(opt.Mode);
+        bool isForTitles = opt.Mode == Mode.ItemTitle;
+        bool isForMaterials = opt.Mode == Mode.ItemHomeItem;
         result_ = new()
         {
-            SortType = now.SortType, SortOrder = now.SortOrder, CharacterSortKey = now.CharacterSortKey, ItemSortKey = now.ItemSortKey,
-            XTitle = opt.Mode == Mode.ItemTitle,
+            SortType = current.SortType, SortOrder = current.SortOrder, CharacterSortKey = current.CharacterSortKey, ItemSortKey = current.ItemSortKey,
+            XTitle = isForTitles,
         };
-        FilterGroupClass.Fill(AllClasses, now.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
-        FilterGroupRarity.Fill(AllRarities, now.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
-        FilterGroupTz.Fill(AllTzs, now.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
-        FilterGroupEquip.Fill(AllEquips, now.EquipFilter, LookOf);
-        FilterGroupTz.Object.Active = opt.Mode != Mode.ItemHomeItem;
-        FilterGroupEquip.Object.Active = now.SortType == SortOption.Type.Item && opt.Mode != Mode.ItemHomeItem;
-        Tab.Object.Active = !result_.XTitle;
-        ShowTab(opt.BeginsWithFilter && !result_.XTitle ? 1 : 0);
+        FilterGroupClass.Fill(AllClasses, current.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
+        FilterGroupRarity.Fill(AllRarities, current.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
+        FilterGroupTz.Fill(AllTzs, current.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
+        FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOf);
+        FilterGroupTz.Object.Active = !isForMaterials;
+        FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForMaterials;
+        Tab.Object.Active = !isForTitles;
+        ShowTab(opt.BeginsWithFilter && !isForTitles ? 1 : 0);
     }
 
     static (Sprite?, string) LookOf(EquipFilterType type)
@@ -108,10 +120,12 @@ public sealed class SortDialog : Modal<SortOption>
         SortOrderText.Text = result_.GetSortOrderName();
         SortButtonPool.ReleaseAll();
         if (result_.SortType == SortOption.Type.Item)
+        {
             foreach (var key in ItemKeys) AddKey((int)key, ItemSortKeyMessageId, key == result_.ItemSortKey, () => result_.ItemSortKey = key);
-        else
-            foreach (var key in CharacterKeys)
-                AddKey((int)key, CharacterSortKeyMessageId, key == result_.CharacterSortKey, () => result_.CharacterSortKey = key);
+            return;
+        }
+        foreach (var key in CharacterKeys)
+            AddKey((int)key, CharacterSortKeyMessageId, key == result_.CharacterSortKey, () => result_.CharacterSortKey = key);
     }
 
     ItemSortKey[] ItemKeys => opt_.Mode switch
@@ -142,15 +156,16 @@ public sealed class SortDialog : Modal<SortOption>
         });
     }
 
-    void Close(bool ok) => Close(Choice(ok));
+    void Close(bool isOk) => Close(TakeChoice(isOk));
 
-    SortOption Choice(bool ok)
+    /// <summary>Returns the player's choice. If the player has confirmed the dialog, the choice is saved too.</summary>
+    SortOption TakeChoice(bool isOk)
     {
         var classes = FilterGroupClass;
         var rarities = FilterGroupRarity;
         var terrains = FilterGroupTz;
         var kinds = FilterGroupEquip;
-        result_.Ok = ok;
+        result_.Ok = isOk;
         result_.HasAllClassFileter = classes.HasAll;
         result_.ClassFilter = classes.Chosen<dg.xclass.Index>();
         result_.HasAllRarityFileter = rarities.HasAll;
@@ -159,8 +174,9 @@ public sealed class SortDialog : Modal<SortOption>
         result_.TzFilter = terrains.Chosen<dg.terrain.Index>();
         result_.HasAllEquipFileter = kinds.HasAll;
         result_.EquipFilter = kinds.Chosen<EquipFilterType>();
-        result_.FilterEnabled = !(classes.HasAll && rarities.HasAll && terrains.HasAll && kinds.HasAll);
-        if (ok) SaveSortOption(opt_.Mode, result_);
+        bool showsEverything = classes.HasAll && rarities.HasAll && terrains.HasAll && kinds.HasAll;
+        result_.FilterEnabled = !showsEverything;
+        if (isOk) SaveSortOption(opt_.Mode, result_);
         return result_;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>One group of filters: a button for each thing that a list can be narrowed to, and one for all of them.</summary>
+/// <summary>A group of filters, such as all classes. It has one button for each filter, and one that chooses all of them.</summary>
 public sealed class SortFilterGroup : Component
 {
     readonly Dictionary<object, SceneObject> buttons = [];
@@ -9,16 +9,16 @@ public sealed class SortFilterGroup : Component
     public SceneObject Grid { get; set; } = null!;
     public AppButton AllButton { get; set; } = null!;
 
-    /// <summary>The button for all is on. Choosing each by itself comes to the same, but leaves it off.</summary>
+    /// <summary>Whether the button for all filters is on. It stays off if the player chooses every filter separately.</summary>
     public bool IsAll { get; private set; }
 
-    /// <summary>Nothing is left out.</summary>
+    /// <summary>Whether every filter is chosen, so that the list shows everything.</summary>
     public bool HasAll => chosen.Count >= buttons.Count;
 
-    /// <summary>What is chosen, as a list of its own.</summary>
+    /// <summary>Returns a new list with the chosen filters.</summary>
     public List<T> Chosen<T>() => [.. chosen.Cast<T>()];
 
-    /// <param name="look">The picture and the name of a choice.</param>
+    /// <param name="look">Returns the icon and the name of a filter.</param>
     public void Fill<T>(IEnumerable<T> choices, IEnumerable<T>? selected, Func<T, (Sprite? Icon, string Name)> look) where T : notnull
     {
         foreach (var choice in choices) AddButton(choice, look(choice));
@@ -30,19 +30,21 @@ public sealed class SortFilterGroup : Component
 
     void AddButton(object choice, (Sprite? Icon, string Name) look)
     {
-        var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid)!;
+        var button = MenuTemplate.Place("SortFilterButton", Grid)!;
+        buttons[choice] = button;
         button.Name = $"{Object.Name}:{choice}";
         button.Part<Image>("Icon").Sprite = look.Icon;
         button.Part<Label>("Text").Text = look.Name;
         button.Get<AppButton>()!.Click.Add(() => Choose(choice));
     }
 
-    /// <summary>After all, the first choice means that one alone.</summary>
+    /// <summary>Called when the player taps a filter. Switches the filter on or off. If all filters were on, only this one stays on.</summary>
     void Choose(object choice)
     {
         if (IsAll) chosen = [];
         IsAll = false;
-        if (!chosen.Remove(choice)) chosen.Add(choice);
+        if (chosen.Contains(choice)) chosen.Remove(choice);
+        else chosen.Add(choice);
         Redraw();
     }
 
@@ -59,9 +61,10 @@ public sealed class SortFilterGroup : Component
         Mark(AllButton.Object, IsAll);
     }
 
-    static void Mark(SceneObject button, bool on)
+    static void Mark(SceneObject button, bool isOn)
     {
-        button.Part("ButtonBg_On").Active = button.Part("ActiveImage").Active = on;
-        button.Part("ButtonBg_Off").Active = !on;
+        button.Part("ButtonBg_On").Active = isOn;
+        button.Part("ActiveImage").Active = isOn;
+        button.Part("ButtonBg_Off").Active = !isOn;
     }
 }

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>The strip over a list that tells how it is sorted and filtered. A tap is to open the dialog, with what was tapped in front.</summary>
+/// <summary>
+/// The strip above a list that shows how the list is sorted and filtered. When the player taps it, the screen opens the dialog for these settings.
+/// </summary>
 public sealed class SortHeader : Component, IPointerDown
 {
     bool isFilterMeant;
@@ -11,10 +13,13 @@ public sealed class SortHeader : Component, IPointerDown
     public SceneObject FilterPart { get; set; } = null!;
     public UiEvent OnClick { get; set; } = new();
 
-    /// <summary>What the player wants of a list. Where this strip does not show, nobody could see or end what was chosen for another list.</summary>
+    /// <summary>
+    /// Returns how the player wants this list to be sorted and filtered. If the strip is hidden, returns the default, because the player could not
+    /// see or change a filter here.
+    /// </summary>
     public SortOption ReadOption(SortOption.Mode mode) => Object.Active ? SortOption.GetSortOptionByMode(mode) : SortOption.MakeDefault(mode);
 
-    /// <summary>Titles cannot be filtered.</summary>
+    /// <summary>Shows the sort key, the order and the filter. Lists of titles have no filter.</summary>
     public void Redraw(SortOption opt)
     {
         FilterText.Object.Active = !opt.XTitle;
@@ -27,6 +32,8 @@ public sealed class SortHeader : Component, IPointerDown
     public void OnPointerDown(PointerEvent e) => isFilterMeant = e.Over == FilterPart;
     public void OnClickButton() => OnClick.Invoke();
 
-    /// <summary>Opens the dialog for whoever owns the list.</summary>
+    /// <summary>
+    /// Opens the dialog for sorting and filtering. It starts with the filters if the player has tapped the filter part of this strip.
+    /// </summary>
     public Promise<SortOption> Ask(SortDialog.Option option) => SortDialog.Open(option with { BeginsWithFilter = isFilterMeant });
 }

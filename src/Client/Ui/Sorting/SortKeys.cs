@@ -13,5 +13,5 @@ public enum ItemSortKey
     None, Timestamp, Name, Level, Tz, Awake, Awakable, Attack, Defense, SkillLevel, Category, Skill, Rarity, Gold, Count, Class, SAttack,
 }
 
-/// <summary>The kinds of consumable items that a filter can keep.</summary>
+/// <summary>The kinds of consumable items that have a filter.</summary>
 public enum EquipFilterType { FOOD, POTION, SCROLL, WAND, STONE, OTHER }

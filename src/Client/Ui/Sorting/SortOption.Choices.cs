@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>What there is to choose from, and what each choice is called.</summary>
+/// <summary>This part of the class has all choices for sorting and filtering, and their names.</summary>
 public sealed partial class SortOption
 {
     static dg.xclass.Index[]? allClasses_;
@@ -11,7 +11,7 @@ public sealed partial class SortOption
     public static readonly int[] AllRarities = [1, 2, 3, 4, 5, 6];
     public static readonly EquipFilterType[] AllEquips = Enum.GetValues<EquipFilterType>();
 
-    // In the order of the dialog's buttons.
+    // The sort keys that the dialog offers, in the order of its buttons. They depend on what the list shows.
     public static readonly CharacterSortKey[] AllCharacterSortKeys =
     [
         CharacterSortKey.Timestamp, CharacterSortKey.Name, CharacterSortKey.Level, CharacterSortKey.Tz, CharacterSortKey.Attack,
@@ -36,7 +36,7 @@ public sealed partial class SortOption
     public static readonly ItemSortKey[] HomeItemSortKeys = [ItemSortKey.Name];
     public static readonly ItemSortKey[] TitleItemSortKeys = [ItemSortKey.Timestamp, ItemSortKey.Name];
 
-    // One for each key, by its number.
+    // The names of the sort keys. The order is that of the enum.
     public static readonly MESSAGE_MD_COMMON[] CharacterSortKeyMessageId =
     [
         SORT_DIALOG__BUTTON_SORT_NONE, SORT_DIALOG__BUTTON_SORT_TIMESTAMP, SORT_DIALOG__BUTTON_SORT_CHARA_NAME, SORT_DIALOG__BUTTON_SORT_LEVEL,
@@ -56,7 +56,7 @@ public sealed partial class SortOption
         SORT_DIALOG__BUTTON_SORT_S_ATTACK,
     ];
 
-    /// <summary>The classes that players can have, as the master data orders them.</summary>
+    /// <summary>All classes that characters of the player can have, in the order of the master data.</summary>
     public static dg.xclass.Index[] AllClasses => allClasses_ ??=
     [
         .. from index in ListEnum<dg.xclass.Index>()
@@ -66,10 +66,10 @@ public sealed partial class SortOption
            select index,
     ];
 
-    /// <summary>Every terrain, and at the end none.</summary>
+    /// <summary>All terrains. NONE at the end is for characters and items without a terrain.</summary>
     public static dg.terrain.Index[] AllTzs => allTzs_ ??= [.. ListEnum<dg.terrain.Index>(), dg.terrain.Index.NONE];
 
-    /// <summary>The members of an enumeration without those that only mark its ends.</summary>
+    /// <summary>Returns all values of an enum except NONE and MAX.</summary>
     public static T[] ListEnum<T>() where T : struct, Enum => [.. Enum.GetValues<T>().Where(value => $"{value}" is not ("NONE" or "MAX"))];
 
     public string GetCaharacterSortKeyName() => Words.Of(CharacterSortKeyMessageId[(int)CharacterSortKey]);

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>How the player wants a list: by what, in which order, and what of it. The device remembers it for each list.</summary>
+/// <summary>The player's choice for one list: the sort key, the order and the filters. The choices are stored on the device.</summary>
 public sealed partial class SortOption
 {
-    /// <summary>The lists of the hub. Those of characters come first.</summary>
+    /// <summary>The lists of the hub that can be sorted. Lists of characters come first.</summary>
     public enum Mode
     {
         CharacterSelect, CharacterStreangthBase, CharacterStreangthMaterial, CharacterLimitBreakBase, CharacterLimitBreakMaterial, CharacterAwaking,
@@ -16,23 +16,23 @@ public sealed partial class SortOption
 
     public enum Type { Character, Item }
 
-    /// <summary>The kind of items that a list shows.</summary>
+    /// <summary>The kind of items in a list.</summary>
     public enum ItemMode { None, EquipItem, ConsumeItem, Crystal }
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The options in use, as long as the device remembers them.</summary>
+    /// <summary>The choices in use, by list. A choice is only valid while it is also stored on the device.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
-    // The names and their order are what the device has stored.
+    // Do not rename these properties, because the device stores them by their names.
     public int Version { get; set; } = CurrentVersion;
-    /// <summary>The player has confirmed it.</summary>
+    /// <summary>Whether the player has confirmed the choice in the dialog.</summary>
     public bool Ok { get; set; }
     public Type SortType { get; set; }
     public SortOrder SortOrder { get; set; }
     public CharacterSortKey CharacterSortKey { get; set; }
     public ItemSortKey ItemSortKey { get; set; }
-    /// <summary>Every class is chosen, so that nothing is left out.</summary>
+    /// <summary>Whether all classes are chosen, so that the list is not filtered by class.</summary>
     public bool HasAllClassFileter { get; set; } = true;
     public List<dg.xclass.Index>? ClassFilter { get; set; }
     public bool HasAllRarityFileter { get; set; } = true;
@@ -42,10 +42,10 @@ public sealed partial class SortOption
     public bool HasAllEquipFileter { get; set; } = true;
     public List<EquipFilterType>? EquipFilter { get; set; }
     public bool FilterEnabled { get; set; }
-    /// <summary>The list is that of titles.</summary>
+    /// <summary>Whether this is the list of titles.</summary>
     public bool XTitle { get; set; }
 
-    /// <summary>The option in use for a list. All who ask get the same object until another one is saved.</summary>
+    /// <summary>Returns the player's choice for a list, or the default if the device has none.</summary>
     public static SortOption GetSortOptionByMode(Mode mode)
     {
         if (SavedSortSettings.TryGetValue(mode, out var known) && KeyValueStore.Shared.Has(KeyOf(mode))) return known;
@@ -67,7 +67,7 @@ public sealed partial class SortOption
         _ => throw new ArgumentOutOfRangeException(nameof(mode), $"unknown mode {mode}"),
     };
 
-    /// <summary>Where the device remembers them.</summary>
+    /// <summary>The keys under which the device stores the choices.</summary>
     internal static IEnumerable<string> Keys => Enum.GetValues<Mode>().Select(KeyOf);
 
     static string KeyOf(Mode mode) => $"SortOption.{mode}";
@@ -86,6 +86,7 @@ public sealed partial class SortOption
     internal static SortOption MakeDefault(Mode mode)
     {
         var type = GetTypeByMode(mode);
+        bool isDescending = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial;
         return new()
         {
             SortType = type,
@@ -99,7 +100,7 @@ public sealed partial class SortOption
                 Mode.ItemTitle => ItemSortKey.Timestamp,
                 _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
             },
-            SortOrder = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial ? SortOrder.Desc : SortOrder.Asc,
+            SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],

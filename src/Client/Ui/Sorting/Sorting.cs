@@ -1,23 +1,21 @@
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>
-/// Makes of a list what the player wants to see of it. What is equal keeps its order. The device remembers what was chosen for each kind of list:
+/// Sorts and filters a list. The player's choice for each list is stored on the device. For example:
 /// <code>Sorting.SortAndFilterItem(GameData.Instance.GetItemWarehouse(), SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect))</code>
 /// </summary>
 public static class Sorting
 {
     static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;
 
-    /// <param name="partywarehouse">All characters, for counting those of one kind.</param>
+    /// <param name="partywarehouse">All characters of the player, for counting those of the same kind. If null, the list is not sorted by this
+    /// count.</param>
     public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
     {
-        var value = ValueOf(opt.CharacterSortKey, partywarehouse);
-        var sorted = value == null ? list : list.OrderBy(value).ThenBy(who => who.SortNameNumber);
+        var sortValue = ValueOf(opt.CharacterSortKey, partywarehouse);
+        var sorted = sortValue == null ? list : list.OrderBy(sortValue).ThenBy(who => who.SortNameNumber);
         if (opt.SortOrder == SortOrder.Desc) sorted = sorted.Reverse();
-        return [.. sorted.Where(who =>
-            (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity()))
-            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(who.Terrain))
-            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(who.classIndex)))];
+        return [.. sorted.Where(who => Passes(who, opt))];
     }
 
     public static List<Item> SortAndFilterItem(IEnumerable<Item> list, SortOption opt)
@@ -28,7 +26,7 @@ public static class Sorting
         return [.. sorted.Where(item => Passes(item, opt))];
     }
 
-    /// <summary>The class that wields such weapons, or none.</summary>
+    /// <summary>Returns the class that uses this kind of weapon; 0 if there is none.</summary>
     public static dg.xclass.Index GetClassFromItemCategory(dg.item.kind.Index cls)
     {
         armCategories_ ??= SortOption.AllClasses.DistinctBy(ArmsOf).ToDictionary(ArmsOf);
@@ -37,7 +35,7 @@ public static class Sorting
         static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
     }
 
-    /// <summary>The item is of a kind that the player has chosen.</summary>
+    /// <summary>Returns whether the player has chosen the filter for this kind of item. Meat counts as food.</summary>
     public static bool equipFilter(Item item, SortOption opt)
     {
         var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;
@@ -55,17 +53,29 @@ public static class Sorting
         _ => null,
     };
 
-    /// <summary>Filters of gear leave consumables alone, and crystals are told apart by their terrain only.</summary>
+    /// <summary>
+    /// Returns whether the filters let an item through. Crystals are only filtered by their terrain, and consumable items only by their kind.
+    /// </summary>
     static bool Passes(Item item, SortOption opt)
     {
         if (item.IsCrystal) return opt.HasAllTzFileter || opt.TzFilter!.Contains(item.CrystalClassification.Terrain);
         if (item.IsConsumable) return opt.HasAllEquipFileter || equipFilter(item, opt);
-        return (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity))
-            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(item.TerrainIndex))
-            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex)));
+        bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity);
+        bool isTerrainChosen = opt.HasAllTzFileter || opt.TzFilter!.Contains(item.TerrainIndex);
+        bool isClassChosen = opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex));
+        return isRarityChosen && isTerrainChosen && isClassChosen;
     }
 
-    /// <summary>None when the list is to stay as it is.</summary>
+    /// <summary>Returns whether the filters let a character through.</summary>
+    static bool Passes(PartyStatus who, SortOption opt)
+    {
+        bool isRarityChosen = opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity());
+        bool isTerrainChosen = opt.HasAllTzFileter || opt.TzFilter!.Contains(who.Terrain);
+        bool isClassChosen = opt.HasAllClassFileter || opt.ClassFilter!.Contains(who.classIndex);
+        return isRarityChosen && isTerrainChosen && isClassChosen;
+    }
+
+    /// <summary>Returns the function that gets the sort value of a character; null if the list must not be sorted.</summary>
     static Func<PartyStatus, int>? ValueOf(CharacterSortKey key, PartyWarehouse? warehouse) => key switch
     {
         CharacterSortKey.Timestamp => who => who.GetUniqueId(),
@@ -92,7 +102,8 @@ public static class Sorting
     static Func<Item, IComparable> ValueOf(SortOption opt) => opt.ItemSortKey switch
     {
         ItemSortKey.Timestamp => item => opt.XTitle ? item.SortId : item.XId,
-        ItemSortKey.Name => opt.XTitle ? item => item.Name : item => item.SortNameId,
+        ItemSortKey.Name when opt.XTitle => item => item.Name,
+        ItemSortKey.Name => item => item.SortNameId,
         ItemSortKey.Level => item => ShownLevel(item),
         ItemSortKey.Tz => item => item.TerrainIndex,
         ItemSortKey.Awake or ItemSortKey.Awakable => item => item.UpperLevel < 1,
@@ -108,8 +119,17 @@ public static class Sorting
         _ => item => item.KindIndex,
     };
 
-    static Func<Item, int> SecondValueOf(SortOption opt) =>
-        opt.ItemSortKey != ItemSortKey.Name ? item => item.BookNum : opt.XTitle ? item => item.SortNameId : ShownLevel;
+    /// <summary>Returns the function that gets the second sort value of an item. It decides between items with the same first value.</summary>
+    static Func<Item, int> SecondValueOf(SortOption opt)
+    {
+        if (opt.ItemSortKey != ItemSortKey.Name) return item => item.BookNum;
+        if (opt.XTitle) return item => item.SortNameId;
+        return ShownLevel;
+    }
 
-    static int ShownLevel(Item item) => item.IsCrystal ? item.Count : item.IsShowLevel() ? item.Level : 0;
+    static int ShownLevel(Item item)
+    {
+        if (item.IsCrystal) return item.Count;
+        return item.IsShowLevel() ? item.Level : 0;
+    }
 }

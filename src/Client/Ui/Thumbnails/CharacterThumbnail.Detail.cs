@@ -3,37 +3,43 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>A tap or a long tap tells everything about the character.</summary>
+/// <summary>This part of the class opens the detail window of the character, after a tap or a long tap.</summary>
 public sealed partial class CharacterThumbnail
 {
     Action? finishAction;
 
-    /// <summary>The detail leads on through the current party.</summary>
+    /// <summary>Whether the player can go on to the other members of the current party in the detail window.</summary>
     public bool EnablePartyMode { get; set; }
-    /// <summary>The characters through which the detail leads on.</summary>
+    /// <summary>The ids of the characters to which the player can go on in the detail window.</summary>
     [NotAuthored] public List<int>? UniqueIdList { get; set; }
-    /// <summary>Icons of the same list. What the player changes in the detail shows on all of them.</summary>
+    /// <summary>
+    /// The other icons on the same screen. They are all redrawn when the detail window closes, because the player may have changed something.
+    /// </summary>
     [NotAuthored] public List<CharacterThumbnail>? CharacterThumbnailList { get; set; }
 
-    /// <summary>The detail offers to lock the character.</summary>
+    /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>The detail shows the character as it can become.</summary>
+    /// <summary>Whether the detail window shows the character at the highest level.</summary>
     public bool isLevelMax_ { get; set; }
 
-    /// <summary>In the hub, a character that is not the player's opens as a screen of its own. Dialogs do without, since they would stay over it.</summary>
+    /// <summary>
+    /// Whether the detail of another player's character opens as a screen of the hub. Icons in dialogs set this to false, because the dialog would
+    /// cover that screen.
+    /// </summary>
     public bool ShowTypeFrameBaseMode { get; set; } = true;
-    /// <summary>The character comes from a lottery.</summary>
+    /// <summary>Whether the character is shown as a prize of a lottery.</summary>
     public bool isGacha_ { get; set; }
     public bool ShowTerrainMatchEffectDetailFriend_ { get; set; }
 
-    /// <summary>What the screen does once the detail is closed.</summary>
+    /// <summary>Sets the action that is called when the detail window has closed.</summary>
     public void SetFinishAction(Action? action) => finishAction = action;
 
     protected override void OpenDetail()
     {
         var who = PartyStatus!;
+        bool isOwned = who.GetUniqueId() > 0;
         if (EnablePartyMode) OnOpenModalCharacter(who, IdsOfParty());
-        else if (who.GetUniqueId() > 0) OnOpenModalCharacter(who, UniqueIdList);
+        else if (isOwned) OnOpenModalCharacter(who, UniqueIdList);
         else if (ShowTypeFrameBaseMode && GroundMain.Instance is { } hub && !ScreenLocker.IsModaled)
             hub.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
         else OnOpenModalCharacter(who, null);
@@ -54,10 +60,17 @@ public sealed partial class CharacterThumbnail
         });
     }
 
-    /// <summary>A save may have put another object into the roster, which the detail then changed instead of this one.</summary>
+    /// <summary>
+    /// Reads the character again and redraws the icon. After a save, the game may have a new object for this character, and the detail window has
+    /// changed only that object.
+    /// </summary>
     void ReadAgain()
     {
-        if (PartyStatus is { Guest: false } who && who.GetUniqueId() > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        if (PartyStatus is { Guest: false } who)
+        {
+            int id = who.GetUniqueId();
+            if (id > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(id);
+        }
         Redraw();
     }
 

@@ -3,22 +3,27 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The icon draws its plate itself. The face and the marks lie over it, each layer from one texture. A card has parts of its own.</summary>
+/// <summary>
+/// This part of the class draws the character. An icon consists of layers: its plate, the face, and the marks. A card is drawn by
+/// <see cref="CharacterThumbnailImpl"/>.
+/// </summary>
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
+    /// <summary>The lowest rank that is highlighted.</summary>
+    const int HighRank = 5;
 
     CallbackGraphics? charRenderer_, topRenderer_;
     CharacterThumbnailImpl? card;
     SceneObject? terrainGlow;
     Sprite? face;
 
-    /// <summary>Whoever has just come has no rank worth telling.</summary>
+    /// <summary>Whether the rank is shown. A new character has a "new" mark instead.</summary>
     internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
-    /// <summary>Materials are at home nowhere.</summary>
+    /// <summary>Whether the terrain is shown. Characters that only serve as materials have no terrain.</summary>
     internal bool ShowsTerrain => EnableTerrain && Available && PartyStatus!.Terrain != dg.terrain.Index.NONE;
-    /// <summary>High ranks stand out.</summary>
-    internal string RankText => PartyStatus!.Rank > 4 ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
+    /// <summary>The text for the rank. A high rank is highlighted with a colour.</summary>
+    internal string RankText => PartyStatus!.Rank >= HighRank ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
     internal bool ShowsLock => ShowLock && Available && PartyStatus!.Lock;
     internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : Mark($"Ui_Icon_Text_{OverlayState}");
@@ -58,23 +63,26 @@ public sealed partial class CharacterThumbnail
     void WriteTexts()
     {
         var who = Available ? PartyStatus : null;
-        Write("Level", who != null && Mode != ViewMode.Easy && EnableLevel ? $"Lv{who.GetLevel()}" : null);
+        bool showsLevel = who != null && Mode != ViewMode.Easy && EnableLevel;
+        string? shortName = who is { IconName: "" } ? who.Name : who?.IconName;
+        Write("Level", showsLevel ? $"Lv{who!.GetLevel()}" : null);
         WriteCount(who != null && ShowNumber ? $"x{Count}" : null);
         Write("Rank", ShowsRank ? RankText : null);
-        Write("OnName", !ShowOnName ? null : who is { IconName: "" } ? who.Name : who?.IconName);
+        Write("OnName", ShowOnName ? shortName : null);
         Write("Reason", ReasonText);
         Write("Overlay", who == null ? null : OverlayText);
     }
 
-    /// <summary>Lies between the face and the marks.</summary>
+    /// <summary>Shows or hides the glow of the terrain. It is created on first use, between the face and the marks.</summary>
     void ShowTerrainGlow()
     {
-        if (terrainGlow != null) terrainGlow.Active = GlowsWithTerrain;
-        else if (GlowsWithTerrain)
+        if (terrainGlow == null && GlowsWithTerrain)
         {
             terrainGlow = MenuTemplate.PlacePart("ThumbnailTexts", "TerrainGlow", Object);
             if (terrainGlow != null) terrainGlow.SiblingIndex = 1;
+            return;
         }
+        if (terrainGlow != null) terrainGlow.Active = GlowsWithTerrain;
     }
 
     protected override void Populate(UiMesh mesh)
@@ -82,6 +90,7 @@ public sealed partial class CharacterThumbnail
         if (Available && Mode != ViewMode.Large) Add(mesh, Mark(Frame), 0, 0, FrameColor);
     }
 
+    /// <summary>Returns the first of several signs, in the order of the enum.</summary>
     static Stat LowestOf(Stat signs) => (Stat)((int)signs & -(int)signs);
 
     void DrawMarks(UiMesh mesh)
@@ -91,19 +100,20 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
-        Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 46, -27, Color);
+        bool isGuest = LowestOf(Status) == Stat.Guest;
+        Show(Mode == ViewMode.Max && isGuest, "Ui_Icon_StatImage_guest", 46, -27, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // Below the mouth, and beside the stars.
+        // Place this mark below the mouth and beside the stars, so that it hides neither.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
         Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -12, Color);
 
-        void Show(bool holds, string name, float x, float y, Color color)
+        void Show(bool isShown, string name, float x, float y, Color color)
         {
-            if (holds) Add(mesh, Mark(name), x, y, color);
+            if (isShown) Add(mesh, Mark(name), x, y, color);
         }
     }
 

@@ -3,15 +3,20 @@ using Quorlane.Client.Features.Tutorial;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// A character as a square icon or, in the mode <see cref="ViewMode.Large"/>, as a card with its picture: who it is, its marks, and why it cannot be
-/// chosen. Screens set what shall show and then the character, or call <see cref="Redraw"/>.
+/// Shows a character as a square icon, or as a card with a large picture if the mode is <see cref="ViewMode.Large"/>. It has marks, and a text if the
+/// character cannot be chosen. Screens first set the options, and then the character. After later changes, they call <see cref="Redraw"/>.
 /// </summary>
 public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 {
-    /// <summary>How much shows: all but the level, the level too, also what the character is to the player, or a card with its picture.</summary>
+    /// <summary>
+    /// How much is shown. Easy: an icon without the level. Normal: an icon with the level. Max: also a mark for guests. Large: a card with a large
+    /// picture.
+    /// </summary>
     public enum ViewMode { Easy, Normal, Max, Large }
 
-    /// <summary>What a character is to the player. On cards these signs take turns.</summary>
+    /// <summary>
+    /// What the character is to the player, such as a party member or a guest. A card shows a sign for each of these values, one after the other.
+    /// </summary>
     [Flags]
     public enum Stat
     {
@@ -19,54 +24,63 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384, Hospital = 32768,
     }
 
-    /// <summary>Why a character cannot be chosen.</summary>
+    /// <summary>The reason why a character cannot be chosen.</summary>
     public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
 
-    /// <summary>Whether a character of the same kind can raise another one's rank.</summary>
+    /// <summary>
+    /// Whether the character can raise the rank of another character. <c>Unrankupable</c> means that the other one already has the highest rank.
+    /// </summary>
     public enum OverlayStateType { None, Rankupable, Unrankupable }
 
     bool dirty_;
     DisableStateType reason;
 
-    /// <summary>Whom it shows, if anybody.</summary>
+    /// <summary>The character that is shown; null for an empty place.</summary>
     [NotAuthored]
     public PartyStatus? PartyStatus
     {
         get;
-        set { field = value; dirty_ = true; }
+        set
+        {
+            field = value;
+            dirty_ = true;
+        }
     }
 
-    /// <summary>Is chosen before the character.</summary>
+    /// <summary>How much is shown. Must be set before the character is drawn for the first time.</summary>
     public ViewMode Mode { get; set; } = ViewMode.Normal;
     [NotAuthored] public Stat Status { get; set; }
     public bool EnableRarity { get; set; } = true;
-    /// <summary>The terrain and the class.</summary>
+    /// <summary>Whether the terrain and the class are shown.</summary>
     public bool EnableTerrain { get; set; } = true;
     public bool EnableLevel { get; set; } = true;
     public bool ShowLock { get; set; } = true;
     public bool ShowPublic { get; set; } = true;
     public bool IsNew { get; set; }
     public int Count { get; set; }
-    /// <summary>The terrain glows when it is that of the dungeon that the player has chosen.</summary>
+    /// <summary>Whether the terrain mark glows if the chosen dungeon has the same terrain.</summary>
     public bool ShowTerrainMatchEffect_ { get; set; }
 
-    /// <summary>A card has a strip under its level; the other one says that the character is made much of.</summary>
+    /// <summary>Whether a card has a strip behind the level.</summary>
     public bool ShowLevelBg { get; set => Change(ref field, value); } = true;
+    /// <summary>Whether a card has the strip for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
-    /// <summary>Looks for reasons why the character cannot be chosen: it is away, in hospital, or in a party.</summary>
+    /// <summary>Whether to look for reasons why the character cannot be chosen: it is away, in hospital or in a party.</summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     public bool ShowNotSelectFrameButNotParty { get; set; }
     public bool LevelDeficitView_ { get; set; }
-    /// <summary>A reason that the screen knows.</summary>
+    /// <summary>The reason why the character cannot be chosen, if the screen sets one. It overrides all other reasons.</summary>
     public DisableStateType DisableState { get; set => Change(ref field, value); }
     public OverlayStateType OverlayState { get; set => Change(ref field, value); }
     public bool Checked { get; set => Change(ref field, value); }
 
-    /// <summary>Says why the character cannot be chosen, if there is anything to say.</summary>
+    /// <summary>The text that tells why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>It cannot be chosen, also when there is nothing to say about it.</summary>
+    /// <summary>
+    /// Whether the character cannot be chosen, with or without a text for the reason. An icon that only shows a name does not count.
+    /// </summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -75,20 +89,24 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
-    /// <summary>Only somebody alike raises another one's rank, until it is the highest.</summary>
-    public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner) =>
-        teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex ? OverlayStateType.None
-        : learner.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+    /// <summary>
+    /// Returns the mark that tells whether one character can raise the rank of another. If they are of different kinds, there is no mark.
+    /// </summary>
+    public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner)
+    {
+        if (teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex) return OverlayStateType.None;
+        return learner.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+    }
 
     public void SetButtonSound(AppButton.SoundType sound) => soundType_ = sound;
 
-    /// <summary>However much has changed in a frame, it is drawn once.</summary>
+    /// <summary>Redraws the icon after changes. If several properties have changed in a frame, this happens only once.</summary>
     public void LateUpdate()
     {
         if (dirty_) Redraw();
     }
 
-    /// <summary>Shows the character as it is now.</summary>
+    /// <summary>Shows the character with its current values.</summary>
     public void Redraw()
     {
         dirty_ = false;
@@ -96,7 +114,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
-        Object.GetOrAdd<GuideMaskMarker>().MarkerName = Available && PartyStatus!.GetLevel() > 0 ? $"Char{(int)PartyStatus.GetCreatureIndex()}" : "CharEmpty";
+        bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();
     }
@@ -110,13 +129,15 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         dirty_ = true;
     }
 
-    DisableStateType FindReason(PartyStatus who) =>
-        DisableState != DisableStateType.None ? DisableState
-        : ShowOnName ? DisableStateType.Name
-        : !ShowNotSelectFrame ? DisableStateType.None
-        : LevelDeficitView_ ? DisableStateType.LevelShortage
-        : who.IsSearch() ? DisableStateType.Search
-        : who.IsInHospital() ? DisableStateType.Impossible
-        : who.GetUnitId() > 0 && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization
-        : DisableStateType.None;
+    DisableStateType FindReason(PartyStatus who)
+    {
+        if (DisableState != DisableStateType.None) return DisableState;
+        if (ShowOnName) return DisableStateType.Name;
+        if (!ShowNotSelectFrame) return DisableStateType.None;
+        if (LevelDeficitView_) return DisableStateType.LevelShortage;
+        if (who.IsSearch()) return DisableStateType.Search;
+        if (who.IsInHospital()) return DisableStateType.Impossible;
+        bool isInParty = who.GetUnitId() > 0;
+        return isInParty && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization : DisableStateType.None;
+    }
 }

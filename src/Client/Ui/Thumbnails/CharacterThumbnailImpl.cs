@@ -2,20 +2,22 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The card of a character: its picture with all that its icon shows, its strength, and signs that take turns.</summary>
+/// <summary>
+/// The card of a character, with a large picture, marks, the level and the strength. If there are several signs, it shows one after the other.
+/// </summary>
 public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
-    /// <summary>Seconds for each sign. All cards change theirs at once.</summary>
+    /// <summary>Seconds for which each sign is shown. All cards change their signs at the same time.</summary>
     const float AnimationDuration = 2;
 
-    /// <summary>A picture for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
+    /// <summary>The names of the sign pictures. There is one for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
     static readonly string[] signNames =
         ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken", "hospital"];
 
     readonly List<string> signs = [];
     string? picture;
 
-    /// <summary>All that an empty place does not have.</summary>
+    /// <summary>The object with all parts of the card. Hidden if there is no character.</summary>
     public SceneObject Container { get; set; } = null!;
     public GradationImage BaseImage { get; set; } = null!;
     public Image RarityLine { get; set; } = null!;
@@ -26,15 +28,16 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     public SceneObject TerrainMatchEffect { get; set; } = null!;
     public SceneObject RankImage { get; set; } = null!;
     public Label RankText { get; set; } = null!;
-    /// <summary>The present sign.</summary>
+    /// <summary>The sign that is visible now, such as the number of the character's party.</summary>
     public Image OrganizationIcon { get; set; } = null!;
     public SceneObject LockMark { get; set; } = null!;
-    /// <summary>Tells whether it can raise somebody's rank.</summary>
+    /// <summary>The mark that tells whether this character can raise the rank of another one.</summary>
     public Image OverlayMark { get; set; } = null!;
     public Label OverlayText { get; set; } = null!;
 
-    /// <summary>The strip under the level and the strength, and the one of a character that is made much of.</summary>
+    /// <summary>The strip behind the level and the strength.</summary>
     public SceneObject LargeLevelBg { get; set; } = null!;
+    /// <summary>The strip behind the level of a featured character, such as a main prize of a lottery.</summary>
     public SceneObject LargeLevelPickupBg { get; set; } = null!;
     public Label LevelText { get; set; } = null!;
     public Label StatusText { get; set; } = null!;
@@ -72,8 +75,11 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         ReasonText.Text = icon.ReasonText ?? "";
         CharacterCheckMark.Active = icon.Checked;
         CursorImage.Active = icon.Active;
-        for (int i = 0; i < signNames.Length; i++)
-            if (((int)icon.Status >> i & 1) != 0) signs.Add(signNames[i]);
+        for (int bit = 0; bit < signNames.Length; bit++)
+        {
+            bool isSet = ((int)icon.Status >> bit & 1) != 0;
+            if (isSet) signs.Add(signNames[bit]);
+        }
         OrganizationIcon.Object.Active = signs.Count > 0;
         ShowSign();
     }
@@ -83,14 +89,17 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         if (signs.Count > 1) ShowSign();
     }
 
-    /// <summary>Each sign fades in and out again; a single one stays.</summary>
+    /// <summary>Shows the sign whose turn it is. Each sign fades in and out. If there is only one, it stays visible.</summary>
     void ShowSign()
     {
         if (signs.Count == 0) return;
-        int turn = (int)(Clock.Now / AnimationDuration);
-        float part = (float)(Clock.Now / AnimationDuration % 1);
-        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + signs[turn % signs.Count]);
-        OrganizationIcon.Color = Color.White.WithAlpha(signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(part, 1 - part), 0, 1));
+        double turns = Clock.Now / AnimationDuration;
+        string sign = signs[(int)turns % signs.Count];
+        // The share of the present turn that has passed. The sign fades in during the first eighth, and out during the last.
+        float share = (float)(turns % 1);
+        float opacity = signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(share, 1 - share), 0, 1);
+        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + sign);
+        OrganizationIcon.Color = Color.White.WithAlpha(opacity);
     }
 
     void ShowPicture(string? name)

@@ -1,32 +1,40 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The face of a monster, or of a character when no monster has that name.</summary>
+/// <summary>The face of a monster or a character, for example in the order of turns.</summary>
 public sealed class EnemyThumbnail : Component, ILateUpdate
 {
     bool dirty_;
     string? thumbnail_;
     int xid_;
 
-    /// <summary>The look, once the object has come to life.</summary>
+    /// <summary>The parts of the icon; null until it has been created.</summary>
     public EnemyThumbnailImpl? Impl { get; private set; }
 
-    /// <summary>The creature's name in files.</summary>
+    /// <summary>The name of the monster or character in the file name of its picture.</summary>
     [NotAuthored]
     public string? Thumbnail
     {
         get => thumbnail_;
-        set { thumbnail_ = value; dirty_ = true; }
+        set
+        {
+            thumbnail_ = value;
+            dirty_ = true;
+        }
     }
 
-    /// <summary>Which one of several alike it is.</summary>
+    /// <summary>The number that tells several monsters of the same kind apart.</summary>
     [NotAuthored]
     public int XID
     {
         get => xid_;
-        set { xid_ = value; dirty_ = true; }
+        set
+        {
+            xid_ = value;
+            dirty_ = true;
+        }
     }
 
-    /// <summary>Turn panels change names often; only the last one of a frame is drawn.</summary>
+    /// <summary>Redraws the face after changes, but only once per frame, because the name can change several times.</summary>
     public void LateUpdate()
     {
         if (!dirty_) return;
@@ -39,7 +47,8 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     void Redraw()
     {
         if (Impl == null) return;
-        Impl.Container.Active = Impl.FaceImage.Object.Active = true;
+        Impl.Container.Active = true;
+        Impl.FaceImage.Object.Active = true;
         if (thumbnail_ != null) Impl.FaceImage.Sprite = IconManager.GetCharaIcon($"UI_Face_{thumbnail_}") ?? IconManager.GetCharaIcon("debugicon");
     }
 }

@@ -4,40 +4,40 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>Fills one place of a bag in a run: a layout whose parts have the names used here.</summary>
+/// <summary>Shows an item of a bag during a run. The layout must have parts with the names that this class uses.</summary>
 public sealed class ItemIconManager : Component
 {
     const float LetterWidth = 24, PlaceholderScale = 0.6f;
 
-    /// <summary>All that an empty place does not have.</summary>
+    /// <summary>The parts that are hidden if the place is empty.</summary>
     static readonly string[] partsOfItem =
     [
         "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)",
         "Image (Lock)", "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
     ];
 
-    /// <summary>What was drawn last.</summary>
+    /// <summary>The data that was drawn last.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
-    /// <param name="on_click">Is given the item when it is tapped.</param>
-    /// <param name="noLock">Shows neither lock nor state.</param>
-    public void Redraw(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    /// <param name="on_click">Called with the item when the player taps it.</param>
+    /// <param name="noLock">Whether to hide the text for the state of the item.</param>
+    public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
-        item_ = arg_item;
+        item_ = row;
         if (parent != null)
         {
             Object.SetParent(parent, keepWorld: true);
-            Object.Position = arg_item.Position;
-            Object.Scale = arg_item.Scale;
+            Object.Position = row.Position;
+            Object.Scale = row.Scale;
         }
         var button = Object.FindPath("Button")?.Get<AppButton>();
         button?.Click.ClearListeners();
-        // A list that is still moving in would leave the icon where it was.
+        // Set the position a second time, because a list that is still sliding in would leave the icon at the wrong place.
         PromiseFactory.StartDelay(0.1f).Done(() =>
         {
             if (IsAlive) Object.Position = item_.Position;
         });
-        if (arg_item.Obj is not Item item) return;
+        if (row.Obj is not Item item) return;
         if (item.XId == 0)
         {
             foreach (string part in partsOfItem) Show(part, false);
@@ -47,39 +47,41 @@ public sealed class ItemIconManager : Component
         {
             if (on_click != null) button?.Click.Add(() => on_click(item));
             if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
-            DrawItem(arg_item, item);
-            bool counts = !isDungeon && !isInBag && arg_item is { Consume: true, Preview: false };
-            Show("ItemRestCount", counts);
-            if (counts) Write("ItemRestCount/Text", arg_item.selected_no < 1 ? $"x{arg_item.Sum}" : $"{arg_item.selected_no}/{arg_item.Sum}");
+            DrawItem(row, item);
+            bool showsCount = !isDungeon && !isInBag && row is { Consume: true, Preview: false };
+            Show("ItemRestCount", showsCount);
+            if (showsCount) Write("ItemRestCount/Text", row.selected_no < 1 ? $"x{row.Sum}" : $"{row.selected_no}/{row.Sum}");
             if (noLock) Show("Text (Status)", false);
         }
         Object.Active = true;
     }
 
-    /// <summary>The same with what counts in a dungeon: the name's plate, the price, and whether the item lies underfoot.</summary>
-    public void RedrawDungeon(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    /// <summary>Draws the item for a dungeon. This adds the plate for its name, its price, and a mark if it lies under the party.</summary>
+    public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
-        Redraw(arg_item, parent, on_click, isDungeon, isInBag, noLock);
-        if (arg_item.Obj is not Item item) return;
+        Redraw(row, parent, on_click, isDungeon, isInBag, noLock);
+        if (row.Obj is not Item item) return;
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
         if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(width, LetterWidth);
         Write("ItemPrice", item.Price > 0 ? $"{item.Price:#,0}" : "");
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows a kind of item by itself.</summary>
+    /// <summary>Shows an item that the player need not own, by the number of its kind.</summary>
     public void Redraw(int index, uint xid)
     {
         var item = new Item();
         item.ReadBaseParameterByIndex(index);
         item.XId = xid;
-        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, null, null, false, false, false);
+        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, parent: null, on_click: null, isDungeon: false, isInBag: false, noLock: false);
     }
 
     void DrawItem(ScrollListItem row, Item item)
     {
-        foreach (string part in new[] { "Image (TypeIcon)", "Image (Icon)", "Image (Lock)", "Image (Blank)" }) Show(part, false);
-        foreach (string part in new[] { "Image (Flame)", "Image(Base)", "RareStar" }) Show(part, true);
+        string[] hiddenParts = ["Image (TypeIcon)", "Image (Icon)", "Image (Lock)", "Image (Blank)"];
+        string[] shownParts = ["Image (Flame)", "Image(Base)", "RareStar"];
+        foreach (string part in hiddenParts) Show(part, false);
+        foreach (string part in shownParts) Show(part, true);
         Show("Text (Level)", !row.Consume);
         Write("Text (Level)", $"LV{item.Level:D2}");
         Write("RareStar/Text", $"{item.Rarity}");
@@ -95,9 +97,9 @@ public sealed class ItemIconManager : Component
         picture.Object.Active = true;
     }
 
-    void Show(string part, bool shows)
+    void Show(string part, bool isShown)
     {
-        if (Object.FindPath(part) is { } found) found.Active = shows;
+        if (Object.FindPath(part) is { } found) found.Active = isShown;
     }
 
     void Write(string part, string words)

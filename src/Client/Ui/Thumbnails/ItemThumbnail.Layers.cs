@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The thumbnail itself draws the plate; the icon, the owner's face and the marks lie over it, each layer from one texture.</summary>
+/// <summary>This part of the class draws the item in layers: its plate, its picture, the face of its owner, and the marks.</summary>
 public sealed partial class ItemThumbnail
 {
     const float DigitWidth = 15;
@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>A name over the icon leaves room only at the lower edge.</summary>
+    /// <summary>The position and the size of the owner's face. If a name covers the icon, only the lower edge has room for the face.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
 
@@ -25,8 +25,9 @@ public sealed partial class ItemThumbnail
     {
         faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
         itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
-        // The face of a wanted person is printed in sepia.
-        itemColor_ = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face") ? Theme.Color("thumb-poster") : Color.White;
+        // Print the face of a wanted person in sepia, as on an old poster.
+        bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
+        itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
         itemRenderer_!.Source = itemIcon_?.Texture;
         faceRenderer_!.Source = faceSprite_?.Texture;
     }
@@ -35,20 +36,26 @@ public sealed partial class ItemThumbnail
     {
         if (item_ == null) return;
         bool isEmpty = item_.Id == 0;
+        bool isRecipe = IsRecipe && !isEmpty;
+        string background = isRecipe ? "Ui_Icon_BG_Recipe" : Plate;
         if (isEmpty || ShowFrameImage) Add(mesh, Mark(Frame), 0, 0, FrameColor);
-        if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(IsRecipe && !isEmpty ? "Ui_Icon_BG_Recipe" : Plate), 0, 0, Dimmed(PlateColor(item_)));
+        if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(background), 0, 0, Dimmed(PlateColor(item_)));
         if (Active && !isEmpty) Add(mesh, Mark(Frame), 0, 0, Theme.Color("thumb-chosen"));
     }
 
-    static Color PlateColor(Item item) => Theme.Color(
-        item.Id == 0 ? "plate-empty" : item.IsGeneralColor ? "plate-other" : item.UpperLevel < 1 ? "plate-gear" : "plate-awakened");
+    static Color PlateColor(Item item)
+    {
+        if (item.Id == 0) return Theme.Color("plate-empty");
+        if (item.IsGeneralColor) return Theme.Color("plate-other");
+        return Theme.Color(item.UpperLevel < 1 ? "plate-gear" : "plate-awakened");
+    }
 
     void DrawMarks(UiMesh mesh)
     {
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // Names dim everything else too.
+        // Show a veil over disabled items. Without it they would look like all other items, because a name over the icon dims every item.
         Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
@@ -68,9 +75,9 @@ public sealed partial class ItemThumbnail
         Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 17, Color);
         Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
 
-        void Show(bool holds, string name, float x, float y, Color color, float scale = 1)
+        void Show(bool isShown, string name, float x, float y, Color color, float scale = 1)
         {
-            if (holds && name != "") Add(mesh, Mark(name), x, y, color, scale);
+            if (isShown && name != "") Add(mesh, Mark(name), x, y, color, scale);
         }
     }
 
@@ -86,14 +93,21 @@ public sealed partial class ItemThumbnail
         }
     }
 
+    /// <summary>Returns the name of the picture with the item's stars; empty if the item has none.</summary>
     static string StarsOf(Item item)
     {
         if (item.IsNoRarity && !item.IsElement) return "";
-        string kind = item.IsElement ? "Normal" : item.IsLimitBreak ? "LimitBreak" : item.UpperLevel < 1 ? "Normal" : "Awakening";
-        return $"Ui_Icon_ItemIconStar_{kind}_0{item.Rarity}";
+        return $"Ui_Icon_ItemIconStar_{KindOfStars(item)}_0{item.Rarity}";
     }
 
-    /// <summary>The one that it was awakened to, or that a crystal comes from.</summary>
+    static string KindOfStars(Item item)
+    {
+        if (item.IsElement) return "Normal";
+        if (item.IsLimitBreak) return "LimitBreak";
+        return item.UpperLevel < 1 ? "Normal" : "Awakening";
+    }
+
+    /// <summary>Returns the terrain to which the item was awakened. For a crystal, returns the terrain that it comes from.</summary>
     static dg.terrain.Index TerrainOf(Item item) =>
         item.TerrainIndex == 0 && item.IsCrystal ? item.CrystalClassification.Terrain : item.TerrainIndex;
 }

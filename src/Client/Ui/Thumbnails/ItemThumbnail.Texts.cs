@@ -1,26 +1,40 @@
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The small texts over an item.</summary>
+/// <summary>This part of the class writes the small texts over the item.</summary>
 public sealed partial class ItemThumbnail
 {
     void WriteTexts()
     {
-        bool counts = ShowNumber && item_ is { IsCrystal: false, Count: >= 0 };
-        bool levels = ShowLevel && item_ != null && HasLevel(item_);
+        bool showsCount = ShowNumber && item_ is { IsCrystal: false, Count: >= 0 };
+        bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ is { IsWeapon: true } or { IsArmor: true };
-        // The name takes the place of the large number.
-        string many = !Selected ? "x" : ShowOnName ? $"{item_?.Select}/" : "/";
-        WriteCount(counts ? $"{many}{item_!.Count}" : null);
-        Write("Select", counts && Selected && !ShowOnName ? $"{item_!.Select}" : null);
+        WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
+        Write("Select", showsCount && Selected && !ShowOnName ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
-        Write("GearLevel", levels && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
-        Write("Level", levels && !isGear ? $"Lv{item_!.Level}" : null);
+        Write("GearLevel", showsLevel && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
+        Write("Level", showsLevel && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
         Write("Reason", Reason);
-        Write("OnName", !ShowOnName ? null : Disable ? $"<color=#7c8499>{item_?.TextName}</color>" : item_?.TextName);
+        string? shortName = Disable ? $"<color=#7c8499>{item_?.TextName}</color>" : item_?.TextName;
+        Write("OnName", ShowOnName ? shortName : null);
     }
 
-    static bool HasLevel(Item item) => item.Id != 0 && item.IsShowLevel() && !item.IsBoxed && !item.IsHomeItem && item.Level >= 1
-        && !(item.IsConsumableKind || item.IsCrystal || item.IsGimmick);
+    /// <summary>The text before the number of items, such as "x" in "x5" or "2/" in "2/5".</summary>
+    string PrefixOfCount
+    {
+        get
+        {
+            if (!Selected) return "x";
+            // If a name covers the icon, there is no room for the large number of selected items. Write this number before the slash instead.
+            return ShowOnName ? $"{item_?.Select}/" : "/";
+        }
+    }
+
+    static bool HasLevel(Item item)
+    {
+        if (item.Id == 0 || item.Level < 1 || !item.IsShowLevel()) return false;
+        if (item.IsBoxed || item.IsHomeItem) return false;
+        return !item.IsConsumableKind && !item.IsCrystal && !item.IsGimmick;
+    }
 }

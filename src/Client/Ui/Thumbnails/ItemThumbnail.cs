@@ -4,12 +4,12 @@ using Quorlane.Client.Items;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// An item as a square icon, with whatever is to be known of it: who wears it, its stars, its kind and terrain, marks, and small texts. Screens set
-/// what shall show and then the item, or call <see cref="Redraw"/>.
+/// Shows an item as a square icon, with its owner, its stars, its kind, its terrain, marks and small texts. Screens first set the options, and then
+/// the item. After later changes, they call <see cref="Redraw"/>.
 /// </summary>
 public sealed partial class ItemThumbnail : Thumbnail
 {
-    /// <summary>Marks that screens put on an item; the first seven are bags.</summary>
+    /// <summary>What a screen can mark on an item, such as the bags that contain it.</summary>
     [Flags]
     public enum Stat
     {
@@ -22,12 +22,16 @@ public sealed partial class ItemThumbnail : Thumbnail
     public Item? Item
     {
         get => item_;
-        set { item_ = value; Redraw(); }
+        set
+        {
+            item_ = value;
+            Redraw();
+        }
     }
 
-    /// <summary>The character who wears the item.</summary>
+    /// <summary>The character that wears the item; null if there is none.</summary>
     [NotAuthored] public PartyStatus? Owner { get; set; }
-    /// <summary>The items among which it stands. Its detail leads on to them.</summary>
+    /// <summary>The items to which the player can go on in the detail window.</summary>
     [NotAuthored] public List<Item>? ItemList { get; set; }
     [NotAuthored] public Stat Status { get; set; }
 
@@ -37,34 +41,34 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowName { get; set; }
     public bool ShowPrice { get; set; }
     public bool ShowRarity { get; set; } = true;
-    /// <summary>The terrain.</summary>
+    /// <summary>Whether the terrain of the item is shown.</summary>
     public bool ShowMiniIcons { get; set; } = true;
-    /// <summary>Out of stock.</summary>
+    /// <summary>Whether the item is marked as out of stock.</summary>
     public bool ShowOnAlert { get; set; }
     public bool NotShowLock { get; set; }
-    /// <summary>Companions keep their hands off it.</summary>
+    /// <summary>Whether the item has a mark that companions must not use it.</summary>
     public bool ShowAILock { get; set; }
-    /// <summary>It lies in the warehouse.</summary>
+    /// <summary>Whether the item is marked as being in the warehouse.</summary>
     public bool ShowSouko { get; set; }
     public bool ShowNoCarry { get; set; }
     public bool ShowCheckMark { get; set; }
     public bool ShowUnreleasableImage { get; set; }
     public bool ShowBackGroundImage { get; set; } = true;
     public bool ShowFrameImage { get; set; } = true;
-    /// <summary>The name of a dungeon, with emoji.</summary>
+    /// <summary>The name of a dungeon that is written over the item. It can contain emoji; empty for none.</summary>
     public string EmojiText { get; set; } = "";
 
-    /// <summary>It has been chosen.</summary>
+    /// <summary>Whether the player has selected the item.</summary>
     public bool Selected { get; set; }
     public bool Disable { get; set; }
-    /// <summary>Says why it cannot be chosen, if there is anything to say.</summary>
+    /// <summary>The text that tells why the item cannot be chosen; null if there is none.</summary>
     [NotAuthored] public string? Reason { get; set; }
     public bool IsRecipe { get; set; }
 
     protected override bool HasDetail => item_ != null;
     protected override bool IsNotSelectable => Disable || ShowOnName || ShowOnAlert;
 
-    /// <summary>Shows the item as it is now.</summary>
+    /// <summary>Shows the item with its current values.</summary>
     public void Redraw()
     {
         Initialize();

@@ -2,7 +2,9 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>Whatever a player gets, as the icon of an item, a character or the premium currency. Screens set what shall show, and then the reward.</summary>
+/// <summary>
+/// Shows any reward as an icon: an item, a character or an amount of the premium currency. Screens first set the options, and then the reward.
+/// </summary>
 public sealed class RewardThumbnail : Component
 {
     ItemThumbnail? itemThumbnail_;
@@ -14,11 +16,11 @@ public sealed class RewardThumbnail : Component
 
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>The terrain of an item.</summary>
+    /// <summary>Whether the terrain of an item is shown.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     public bool ShowRarity { get; set; } = true;
     public bool ShowName { get; set; }
-    /// <summary>It looks as if it could not be had.</summary>
+    /// <summary>Whether the icon is dimmed, for example because the player already has the reward.</summary>
     public bool ShowDisable { get; set; }
     public bool ShowNumberYellow { get; set; }
     public bool ShowUnreleasableImage
@@ -36,10 +38,10 @@ public sealed class RewardThumbnail : Component
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
 
-    /// <summary>What the item or character shown last is called.</summary>
+    /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>What can be won.</summary>
+    /// <summary>The reward to show, for example a reward that the player can still win.</summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -47,7 +49,7 @@ public sealed class RewardThumbnail : Component
         set => Show(value, null, 0, () => DrawReward(value));
     }
 
-    /// <summary>What the player has been given.</summary>
+    /// <summary>The gift to show, for example a present or the reward of a mission.</summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
     {
@@ -55,7 +57,7 @@ public sealed class RewardThumbnail : Component
         set => Show(null, value, 0, () => DrawGift(value));
     }
 
-    /// <summary>An amount of the premium currency.</summary>
+    /// <summary>The amount of the premium currency to show.</summary>
     [NotAuthored]
     public int Vestrel
     {
@@ -63,33 +65,39 @@ public sealed class RewardThumbnail : Component
         set => Show(null, null, value, () => DrawVestrel(value));
     }
 
-    /// <summary>What the reward is called, if it has a name.</summary>
+    /// <summary>Returns the name of the reward; empty if it has none.</summary>
     public string GetRewardGiftName()
     {
-        string vestrel = Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
-        return (gift_, reward_) switch
-        {
-            ({ itemIndex: > 0 and var item }, _) => ItemOf(item).Name,
-            ({ creatureXID: > 0 } or { creatureIndex: > 0 }, _) => SpeciesOf(gift_).Name,
-            ({ recipeIndex: > 0 and var recipe }, _) => ItemOf(recipe).Name,
-            ({ xtitleIndex: not 0 }, _) => GameData.KorvoCharToString(gift_.xtitleName),
-            ({ vellin: not 0 }, _) => ItemOf(Const.ItemIndex.MONEY_EN).Name,
-            ({ guildPoint: not 0 }, _) => ItemOf(Const.ItemIndex.GUILD_EXP).Name,
-            ({ }, _) => "",
-            (_, { itemIndex: > 0 and var item }) => ItemOf(item).Name,
-            (_, { creatureIndex: > 0 }) => GameData.KorvoCharToString(reward_.creatureName),
-            (_, { recipeIndex: > 0 and var recipe }) => ItemOf(recipe).Name,
-            (_, { xtitleIndex: > 0 }) => GameData.KorvoCharToString(reward_.xtitleName),
-            (_, { magicCount: not 0 }) => vestrel,
-            (_, { }) => "",
-            _ => vestrel_ > 0 ? vestrel : "",
-        };
+        if (gift_ != null) return NameOf(gift_);
+        if (reward_ != null) return NameOf(reward_);
+        return vestrel_ > 0 ? VestrelName : "";
     }
 
-    /// <summary>Makes the icons anew, for another use with other taps.</summary>
+    static string VestrelName => Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
+
+    static string NameOf(KorvoGiftRewardResult gift)
+    {
+        if (gift.itemIndex > 0) return ItemOf(gift.itemIndex).Name;
+        if (gift.creatureXID > 0 || gift.creatureIndex > 0) return SpeciesOf(gift).Name;
+        if (gift.recipeIndex > 0) return ItemOf(gift.recipeIndex).Name;
+        if (gift.xtitleIndex != 0) return GameData.KorvoCharToString(gift.xtitleName);
+        if (gift.vellin != 0) return ItemOf(Const.ItemIndex.MONEY_EN).Name;
+        return gift.guildPoint != 0 ? ItemOf(Const.ItemIndex.GUILD_EXP).Name : "";
+    }
+
+    static string NameOf(KorvoRewardParameter reward)
+    {
+        if (reward.itemIndex > 0) return ItemOf(reward.itemIndex).Name;
+        if (reward.creatureIndex > 0) return GameData.KorvoCharToString(reward.creatureName);
+        if (reward.recipeIndex > 0) return ItemOf(reward.recipeIndex).Name;
+        if (reward.xtitleIndex > 0) return GameData.KorvoCharToString(reward.xtitleName);
+        return reward.magicCount != 0 ? VestrelName : "";
+    }
+
+    /// <summary>Removes the icons, so that the next reward gets new ones. These do not keep the actions of the old icons.</summary>
     public void ResetObjects()
     {
-        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) shown?.Object.Destroy();
+        foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();
         itemThumbnail_ = null;
         characterThumbnail_ = null;
         vestrelThumbnail_ = null;
@@ -100,8 +108,8 @@ public sealed class RewardThumbnail : Component
         reward_ = reward;
         gift_ = gift;
         vestrel_ = vestrel;
-        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
-            if (shown != null) shown.Object.Active = false;
+        foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
+            if (icon != null) icon.Object.Active = false;
         draw();
     }
 
@@ -213,12 +221,12 @@ public sealed class RewardThumbnail : Component
         return who;
     }
 
-    /// <summary>Materials are given grown up.</summary>
+    /// <summary>Returns the character of a gift. Characters that only serve as materials have their highest level.</summary>
     static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
     {
         uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
         var who = SpeciesOf(index, gift.creatureLevel);
-        return who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH
-            ? SpeciesOf(index, who.GetMaxLevel()) : who;
+        bool isMaterial = who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+        return isMaterial ? SpeciesOf(index, who.GetMaxLevel()) : who;
     }
 }

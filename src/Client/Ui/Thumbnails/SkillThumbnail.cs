@@ -3,12 +3,13 @@ using static Quorlane.Records.dg.skill.Group;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// A skill as a square icon: its sort is the ground, a sign says what it does, and gems whether it wounds, tricks or helps. It also shows a kind of
-/// ability of a class, a condition, or an empty place. Where nobody listens to its taps, they go to what lies below it.
+/// Shows a skill as a square icon. The background shows the kind of skill, the sign shows its effect, and coloured gems show whether it does damage,
+/// helps, or does something else. The icon can also show an ability of a class, a status effect or an empty place. If <see cref="OnClick"/> has no
+/// listeners, taps go to the control behind the icon.
 /// </summary>
 public sealed class SkillThumbnail : Graphic
 {
-    const string EmptyGround = "Ui_SkillBg_NonSkill";
+    const string EmptyBackground = "Ui_SkillBg_NonSkill";
 
     dg.skill.Index skillIndex_;
     dg.xclass.ability.category.Index abilityCategoryIndex_;
@@ -16,19 +17,46 @@ public sealed class SkillThumbnail : Graphic
 
     public SkillThumbnailImpl Impl { get; set; } = null!;
 
-    /// <summary>Raised at a tap as long as there is something to tell of.</summary>
+    /// <summary>Raised when the player taps the icon, unless the icon is empty.</summary>
     public UiEvent OnClick { get; set; } = new();
 
     protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
-    /// <summary>An empty place shows itself; otherwise nothing is there.</summary>
+    /// <summary>Whether an icon without a skill is shown as an empty place. Otherwise, it is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
-    /// <summary>The cursor is on it.</summary>
-    [NotAuthored] public bool Active { get; set => Impl.CursorImage.Active = field = value; }
+    /// <summary>Whether the cursor is on the icon.</summary>
+    [NotAuthored]
+    public bool Active
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.CursorImage.Active = value;
+        }
+    }
     public bool Disabled { get; set; }
-    [NotAuthored] public bool ShowTypeNameText { get; set => Impl.NameText.Object.Active = field = value; }
-    /// <summary>It cannot be taken off.</summary>
-    [NotAuthored] public bool ShowUnreleasableImage { get; set => Impl.UnreleasableImage.Active = field = value; }
+    [NotAuthored]
+    public bool ShowTypeNameText
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.NameText.Object.Active = value;
+        }
+    }
+    /// <summary>Whether the icon has a mark that the skill cannot be removed.</summary>
+    [NotAuthored]
+    public bool ShowUnreleasableImage
+    {
+        get;
+        set
+        {
+            field = value;
+            Impl.UnreleasableImage.Active = value;
+        }
+    }
     [NotAuthored] public bool IsCheckEnable { get; private set; }
 
     [NotAuthored]
@@ -38,7 +66,7 @@ public sealed class SkillThumbnail : Graphic
         set => ShowSkill(value, isLocked: false);
     }
 
-    /// <summary>The same, for a skill that the character cannot use yet.</summary>
+    /// <summary>The skill to show, if the character cannot use it yet.</summary>
     [NotAuthored]
     public dg.skill.Index LockSkillIndex
     {
@@ -46,7 +74,7 @@ public sealed class SkillThumbnail : Graphic
         set => ShowSkill(value, isLocked: true);
     }
 
-    /// <summary>A kind of ability that a class learns.</summary>
+    /// <summary>The kind of class ability to show.</summary>
     [NotAuthored]
     public dg.xclass.ability.category.Index categoryIndex
     {
@@ -54,10 +82,14 @@ public sealed class SkillThumbnail : Graphic
         set
         {
             abilityCategoryIndex_ = value;
-            if (value == 0) { ShowNothing(); return; }
+            if (value == 0)
+            {
+                ShowNothing();
+                return;
+            }
+            string main = GameData.Instance.GetClassAbilityCategorThumbnailMainName(value);
             string sub = GameData.Instance.GetClassAbilityCategorThumbnailSubName(value);
-            Show("Ui_SkillBg_Class_None", "Ui_SkillIconMain_" + GameData.Instance.GetClassAbilityCategorThumbnailMainName(value),
-                sub == "" ? null : "Ui_SkillIconSub_" + sub);
+            Show("Ui_SkillBg_Class_None", "Ui_SkillIconMain_" + main, sub == "" ? null : "Ui_SkillIconSub_" + sub);
         }
     }
 
@@ -73,7 +105,7 @@ public sealed class SkillThumbnail : Graphic
         }
     }
 
-    /// <summary>What an awakening would make of a character.</summary>
+    /// <summary>Returns how an awakening would change a character, for example its new skills.</summary>
     public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus) =>
         GameData.Instance.CheckPartyAwakeParam(GameData.AwakeningOf(partyStatus.GetUniqueId()), true);
 
@@ -85,7 +117,7 @@ public sealed class SkillThumbnail : Graphic
     public void SetButtonSound(AppButton.SoundType sound) => Get<AppButton>()!.SetClickSound(sound);
     public void SetCheckMark(bool isChecked) => IsCheckEnable = isChecked;
     public void SetFrameWindow(bool shows) => Impl.Frame.Object.Active = shows;
-    /// <summary>The sign is only hinted at.</summary>
+    /// <summary>Makes the sign of the skill faint, or shows it normally.</summary>
     public void SetAlphaCutMode(bool isFaint) => Impl.IconMain.Color = Color.White.WithAlpha(isFaint ? 0.3f : 1);
     public void SetOtherModeColor() => Impl.Frame.Color = Theme.Color("thumb-frame").WithAlpha(0.16f);
     public void SetRaycastTargetAll(bool takesTouches) => HitTarget = takesTouches;
@@ -95,16 +127,18 @@ public sealed class SkillThumbnail : Graphic
         foreach (var part in new Graphic[] { Impl.Background, Impl.Frame, Impl.IconMain, Impl.IconSub, Impl.NameText }) part.Color = color;
     }
 
-    // Places for what equipment brings.
+    // These methods show empty places for skills that come from equipment.
     public void SetBgBlankLockImage() => Show("UI_EquippedIcon_Lock", null, null);
     public void SetBgBlankWeapon() => Show("UI_NotEquippedIcon_Weapon", null, null);
     public void SetBgBlankLockImageArmor() => Show("UI_NotEquippedIcon_Armor", null, null);
     public void SetBgBlankLockImageAccessories() => Show("UI_NotEquippedIcon_Accessories", null, null);
 
-    /// <summary>Writes how far the skill has come to which an item was awakened.</summary>
+    /// <summary>Shows the level of the skill that an item has got by being awakened.</summary>
     public void SetAwakeSkillLevelFromItem(Item item)
     {
-        Impl.SkillLevelText.Text = item.XId != 0 ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
+        bool isOwned = item.XId != 0;
+        Impl.SkillLevelText.Text = isOwned
+            ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
             : $"{GameData.Instance.GetItemDetailParameter(0).upperLevel}";
         Impl.SkillLevelText.Object.Active = true;
     }
@@ -114,34 +148,66 @@ public sealed class SkillThumbnail : Graphic
     void ShowSkill(dg.skill.Index index, bool isLocked)
     {
         skillIndex_ = index;
-        if (index == dg.skill.Index.NONE) { ShowNothing(); return; }
-        var row = GameData.Instance.GetSkillDataInfo(index);
-        string ground = "Ui_SkillBg_" + WordOf((dg.skill.Group)row.Group) + (isLocked ? "_Blank" : "_None");
-        if (isLocked) { Show(ground, null, null); return; }
-        Show(ground,
-            row.ThumbnailMain == 0 ? null : "Ui_SkillIconMain_" + GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text,
-            row.ThumbnailSub == 0 ? null : "Ui_SkillIconSub_" + GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
-        // Anything but a set of the three colours means none.
-        for (int i = 0; i < Impl.Factors.Length; i++) Impl.Factors[i].Active = row.FactorType is < 16 && (row.FactorType & 1) == 0 && (row.FactorType >> i + 1 & 1) != 0;
+        if (index == dg.skill.Index.NONE)
+        {
+            ShowNothing();
+            return;
+        }
+        var skill = GameData.Instance.GetSkillDataInfo(index);
+        string background = "Ui_SkillBg_" + WordOf((dg.skill.Group)skill.Group);
+        if (isLocked)
+        {
+            Show(background + "_Blank", null, null);
+            return;
+        }
+        Show(background + "_None", MainIconOf(skill), SubIconOf(skill));
+        ShowGems(skill.FactorType);
         if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
         Impl.NameText.Object.Active = ShowTypeNameText;
     }
 
+    static string? MainIconOf(dg.skill.DataInfo skill)
+    {
+        if (skill.ThumbnailMain == 0) return null;
+        var icon = GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)skill.ThumbnailMain);
+        return "Ui_SkillIconMain_" + icon.LabelSymbol.Text;
+    }
+
+    static string? SubIconOf(dg.skill.DataInfo skill)
+    {
+        if (skill.ThumbnailSub == 0) return null;
+        var icon = GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)skill.ThumbnailSub);
+        return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
+    }
+
+    /// <summary>Shows a gem for each bit that is set in the colours. If any other bit is set, shows no gems.</summary>
+    void ShowGems(uint colors)
+    {
+        const uint AllGems = 0b1110;
+        bool isValid = (colors & ~AllGems) == 0;
+        for (int i = 0; i < Impl.Factors.Length; i++)
+        {
+            // The first gem has bit 1, because bit 0 stands for no colour.
+            bool hasGem = ((colors >> (i + 1)) & 1) != 0;
+            Impl.Factors[i].Active = isValid && hasGem;
+        }
+    }
+
     void ShowNothing()
     {
-        Show(EmptyGround, null, null);
+        Show(EmptyBackground, null, null);
         Impl.Container.Active = NoneBlankMode;
     }
 
-    void Show(string? ground, string? main, string? sub)
+    void Show(string? background, string? main, string? sub)
     {
         Impl.Container.Active = true;
-        Set(Impl.Background, ground);
+        Set(Impl.Background, background);
         Set(Impl.IconMain, main);
         Set(Impl.IconSub, sub);
         foreach (var factor in Impl.Factors) factor.Active = false;
         Impl.NameText.Object.Active = false;
-        Impl.Frame.Object.Active = ground != EmptyGround;
+        Impl.Frame.Object.Active = background != EmptyBackground;
         Impl.Frame.Color = Theme.Color(Disabled ? "thumb-frame-disabled" : "thumb-frame");
     }
 
@@ -162,7 +228,7 @@ public sealed class SkillThumbnail : Graphic
     };
 }
 
-/// <summary>The parts of a skill's icon.</summary>
+/// <summary>The parts of the icon of a skill.</summary>
 public sealed class SkillThumbnailImpl : Component
 {
     public SceneObject Container { get; set; } = null!;
@@ -170,7 +236,7 @@ public sealed class SkillThumbnailImpl : Component
     public Image Background { get; set; } = null!;
     public Image IconMain { get; set; } = null!;
     public Image IconSub { get; set; } = null!;
-    /// <summary>Red, blue and green gems.</summary>
+    /// <summary>The red, the blue and the green gem.</summary>
     public SceneObject[] Factors { get; set; } = [];
     public SceneObject CursorImage { get; set; } = null!;
     public Label NameText { get; set; } = null!;

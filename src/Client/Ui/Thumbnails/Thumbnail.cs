@@ -5,8 +5,8 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// What the icons of items and of characters have in common: a framed plate, layers over it that draw from one texture each, small texts, and a tap
-/// that opens the detail.
+/// The base class for icons of items and characters. An icon has a plate with a frame, layers of pictures, and small texts. A tap opens a window with
+/// the details.
 /// </summary>
 public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 {
@@ -14,40 +14,50 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     bool initialized_;
 
-    /// <summary>A tap opens the detail even where it could do something else.</summary>
+    /// <summary>Whether a tap opens the detail window, even if <see cref="OnClick"/> has listeners.</summary>
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>What a tap does. Where that is nothing, it shows what holding shows, unless the icon keeps silent as well.</summary>
+    /// <summary>
+    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window, as a long tap does. Icons without a click
+    /// sound do not do this.
+    /// </summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
     public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
 
     public bool ShowNumber { get; set; }
     public bool ShowNumberYellow { get; set; }
-    /// <summary>The short name over the icon, which then cannot be chosen.</summary>
+    /// <summary>Whether the short name is written over the icon. The icon cannot be chosen in this case.</summary>
     public bool ShowOnName { get; set; }
-    /// <summary>The cursor is on it.</summary>
+    /// <summary>Whether the cursor is on the icon.</summary>
     public bool Active { get; set; }
 
     public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
 
-    /// <summary>Somebody wants to hear when it is held.</summary>
+    /// <summary>Whether a long tap does anything.</summary>
     bool ListensToHolding => ShowDetailOnLongTap || OnLongTap.HasListeners;
     internal bool CanBeHeld => HasDetail && ListensToHolding;
 
-    /// <summary>There is something whose detail can be opened.</summary>
+    /// <summary>Whether the icon shows something that has a detail window.</summary>
     protected abstract bool HasDetail { get; }
     protected abstract bool IsNotSelectable { get; }
     protected virtual bool IsMarked => Active;
 
-    protected Color FrameColor => Theme.Color(IsNotSelectable ? "thumb-frame-disabled" : IsMarked ? "thumb-frame-active" : "thumb-frame");
+    protected Color FrameColor
+    {
+        get
+        {
+            if (IsNotSelectable) return Theme.Color("thumb-frame-disabled");
+            return Theme.Color(IsMarked ? "thumb-frame-active" : "thumb-frame");
+        }
+    }
 
     protected abstract void OpenDetail();
     protected abstract void MakeLayers();
 
     public void DisableButton() => EnableTouches(false);
 
-    /// <summary>Goes back to its pool as it came from there.</summary>
+    /// <summary>Called when the icon goes back to its pool. Enables touches, so that the next screen can use the icon.</summary>
     public virtual void OnUnrent() => EnableTouches(true);
 
     protected static Sprite? Mark(string name) => IconManager.GetUiICon(name);
@@ -62,8 +72,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             Get<AppButton>()!.SetClickSound(soundType_);
             MakeLayers();
         }
-        // An icon from a pool can come to a screen that wants more of it than the last one.
-        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
+        // Check this each time. The icon can come from a pool, and the screen before may not have needed long taps.
+        if (ListensToHolding && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
@@ -80,7 +90,9 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
     }
 
-    /// <summary>Shows a text, or hides it when there are no words. How it looks and where it stands is told by the layout "menu/ThumbnailTexts".</summary>
+    /// <summary>
+    /// Shows a text, or hides it if the words are null. The layout "menu/ThumbnailTexts" defines how the text looks and where it is.
+    /// </summary>
     protected void Write(string part, string? words)
     {
         var text = FindText(part);
@@ -105,14 +117,20 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     {
         var button = new AppButton { animationType_ = AppButton.AnimationType.None, NoTint = true };
         Object.Add(button);
-        button.Click.Add(() =>
-        {
-            if (HasDetail && (ShowDetailOnClick || ShowDetailOnLongTap && !OnClick.HasListeners && button.m_ClickSound != AppButton.SoundType.None)) OpenDetail();
-            else OnClick.Invoke();
-        });
+        button.Click.Add(() => HandleTap(button));
     }
 
-    void Hold()
+    void HandleTap(AppButton button)
+    {
+        bool hasOtherAction = OnClick.HasListeners;
+        bool isSilent = button.m_ClickSound == AppButton.SoundType.None;
+        bool actsLikeLongTap = ShowDetailOnLongTap && !hasOtherAction && !isSilent;
+        bool opensDetail = ShowDetailOnClick || actsLikeLongTap;
+        if (HasDetail && opensDetail) OpenDetail();
+        else OnClick.Invoke();
+    }
+
+    void HandleLongTap()
     {
         if (!CanBeHeld) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
@@ -120,9 +138,9 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         else OnLongTap.Invoke();
     }
 
-    void EnableTouches(bool enable)
+    void EnableTouches(bool isEnabled)
     {
-        if (Get<LongTapable>() is { } held) held.Enabled = enable;
-        if (Get<AppButton>() is { } button) button.Enabled = enable;
+        if (Get<LongTapable>() is { } longTap) longTap.Enabled = isEnabled;
+        if (Get<AppButton>() is { } button) button.Enabled = isEnabled;
     }
 }

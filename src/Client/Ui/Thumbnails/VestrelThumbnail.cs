@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>An amount of premium currency, as an icon among those of items.</summary>
+/// <summary>Shows an amount of the premium currency as an icon that looks like the icon of an item.</summary>
 public sealed class VestrelThumbnail : Component
 {
     public Label numberText_ { get; set; } = null!;
@@ -14,10 +14,10 @@ public sealed class VestrelThumbnail : Component
     public bool ShowName { get; set; } = true;
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>It looks as if it could not be had.</summary>
+    /// <summary>Whether the icon is dimmed, for example because the player already has the reward.</summary>
     public bool ShowDisable { get; set; }
 
-    /// <param name="thumbnailName">The picture; none leaves the present one.</param>
+    /// <param name="thumbnailName">The name of the picture; null to keep the present picture.</param>
     public void Set(int count, string? thumbnailName)
     {
         nameText_.Object.Active = ShowName;
@@ -25,10 +25,10 @@ public sealed class VestrelThumbnail : Component
         numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
         if (thumbnailName != null) Object.Part<Image>("VestrelImage").Sprite = IconManager.GetItemIcon(thumbnailName);
         if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
-        if (Get<LongTapable>() is { } held)
+        if (Get<LongTapable>() is { } longTap)
         {
-            held.Enabled = ShowDetailOnLongTap;
-            if (ShowDetailOnLongTap) UIUtility.SetEventListener(held.OnLongTap, OpenDetail);
+            longTap.Enabled = ShowDetailOnLongTap;
+            if (ShowDetailOnLongTap) UIUtility.SetEventListener(longTap.OnLongTap, OpenDetail);
         }
         Paint("Flame", Theme.Color(ShowDisable ? "thumb-frame-disabled" : "thumb-frame"));
         Paint("Base", Shaded(Theme.Color("plate-other")));

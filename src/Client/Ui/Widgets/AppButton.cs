@@ -5,48 +5,55 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The game's button. Of all buttons only one can be pressed at a time: two fingers on two of them click neither. A click sounds.</summary>
+/// <summary>
+/// The game's button, with a click sound. Only one button can be pressed at a time. If two fingers press two buttons, neither is clicked.
+/// </summary>
 public sealed class AppButton : Button
 {
     public enum SoundType { None, Decide, Cancel }
 
-    /// <summary>The motions of the press, found by these names in the bundle "system".</summary>
+    /// <summary>The animations of a button that is pressed. The bundle "system" has an animation for each of these names.</summary>
     public enum AnimationType { None, Press_Button01, Press_Button02, Press_Button03, Press_Button04, Press_Button01_Icon, Press_Button01_Icon_Bg }
 
     static InputFrame? lastClickFrame;
 
-    /// <summary>This button took part in the present press.</summary>
-    bool isFirstPointerDown_;
+    /// <summary>Whether this button was pressed, and the press has not ended yet.</summary>
+    bool isPressed;
 
     public AnimationType animationType_ { get; set; } = AnimationType.Press_Button01;
     public SoundType m_ClickSound { get; set; } = SoundType.Decide;
 
-    /// <summary>The one button that owns the present press.</summary>
+    /// <summary>The button that will be clicked when the finger is lifted; null if there is none.</summary>
     public static AppButton? nowClickBtn { get; set; }
 
-    /// <summary>Some button is held down.</summary>
+    /// <summary>Whether any button is held down.</summary>
     public static bool IsDownButton { get; private set; }
 
-    /// <summary>Buttons that come to life while it is set have no press motion.</summary>
+    /// <summary>Whether buttons that are created now have no press animation.</summary>
     public static bool ForceNoAnimation { get; set; }
 
     public bool IsInitialization { get; private set; }
 
-    /// <summary>The press motion is there, or there is to be none.</summary>
+    /// <summary>Whether the press animation is loaded, or the button has none.</summary>
     public bool IsAnimeInitialization { get; private set; }
 
-    /// <summary>Why the button cannot be used now, which a tap on it tells. Without a reason it can.</summary>
-    [NotAuthored] public string? Refusal
+    /// <summary>The reason why the button is disabled. A tap on the button shows it. If null, the button is enabled.</summary>
+    [NotAuthored]
+    public string? Refusal
     {
         get;
-        set => Interactable = (field = value) == null;
+        set
+        {
+            field = value;
+            Interactable = value == null;
+        }
     }
 
     public static void ClearDownButton() => IsDownButton = false;
-    public void ExclusionClear() => isFirstPointerDown_ = false;
+    public void ExclusionClear() => isPressed = false;
     public void SetClickSound(SoundType soundType) => m_ClickSound = soundType;
 
-    /// <summary>Switches the button on or off, for the eye and for touches. Before it has come to life this does nothing.</summary>
+    /// <summary>Enables or disables the button. Does nothing before the button has been created.</summary>
     public void SetBtnIsEnabled(bool isEnabled)
     {
         if (!IsInitialization) return;
@@ -57,24 +64,32 @@ public sealed class AppButton : Button
     public override void OnPointerDown(PointerEvent e)
     {
         if (!nowClickBtn.IsAlive()) nowClickBtn = this;
+        // If another finger already holds a button, neither of the two buttons is clicked.
         if (IsDownButton) nowClickBtn = null;
-        IsDownButton = isFirstPointerDown_ = true;
+        IsDownButton = true;
+        isPressed = true;
         base.OnPointerDown(e);
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
         IsDownButton = false;
-        // Such as one that only stopped a rolling list.
-        if (!e.IsClick) LeavePress();
+        // End the press if it is no click, for example if it only stopped a scrolling list.
+        if (!e.IsClick) EndPress();
         base.OnPointerUp(e);
     }
 
     public override void OnPointerClick(PointerEvent e)
     {
         IsDownButton = false;
-        if (GroundSchoolTop.HomeClickEnable || nowClickBtn != this && !IsPlayingItself) { isFirstPointerDown_ = false; return; }
+        bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
+        if (GroundSchoolTop.HomeClickEnable || !isOnlyPressedButton)
+        {
+            isPressed = false;
+            return;
+        }
         if (Interactable) PlayClickSound();
+        // Only the first click in a frame counts.
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
@@ -82,7 +97,7 @@ public sealed class AppButton : Button
             base.OnPointerClick(e);
             if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
         }
-        LeavePress();
+        EndPress();
     }
 
     protected override void OnCreate()
@@ -96,23 +111,25 @@ public sealed class AppButton : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        // A button that vanishes under the finger hears nothing of its lifting.
-        if (!isFirstPointerDown_) return;
+        // End the press, because a hidden button gets no event when the finger is lifted.
+        if (!isPressed) return;
         IsDownButton = false;
-        LeavePress();
+        EndPress();
     }
 
+    /// <summary>Whether the game plays by itself, for a test.</summary>
     static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
 
-    void LeavePress()
+    void EndPress()
     {
         nowClickBtn = null;
-        isFirstPointerDown_ = false;
+        isPressed = false;
     }
 
     void PlayClickSound()
     {
-        if (m_ClickSound != SoundType.None) SoundSystem.Current?.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
+        if (m_ClickSound == SoundType.None) return;
+        SoundSystem.Current?.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
     }
 
     void Animate(MotionSet? motions)

@@ -3,40 +3,43 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A scroll view with thin bars of its own, which appear while the player scrolls and fade when the list has come to rest.</summary>
+/// <summary>A scroll view with thin scroll bars. They appear while the player scrolls, and fade out when the list has stopped.</summary>
 public sealed class AppScrollRect : ScrollView
 {
     public enum InactiveAction { AutoHide, ChangeColor }
 
     public enum Status { None, WaitShowing, Showing, Shown, Hiding }
 
-    /// <summary>Seconds before a bar appears, for its fading, and before it goes after the last movement.</summary>
+    /// <summary>Seconds until a scroll bar appears, for fading in or out, and until it disappears after the last movement.</summary>
     const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
 
-    /// <summary>Whoever has scrolled this far sees the bar without delay.</summary>
+    /// <summary>The distance after which a scroll bar appears without a delay.</summary>
     const float FarAway = 1000;
 
-    /// <summary>Room that a bar leaves at both ends together.</summary>
+    /// <summary>The free space at both ends of a scroll bar, added together.</summary>
     const float EndGap = 40;
 
-    float count_;
-    Vector2 lastPosition, startDragValue_;
-    bool dragging_;
+    /// <summary>Seconds since the status has changed, or since the last movement.</summary>
+    float statusTime;
+    /// <summary>The scroll position of the last frame, and the position where the present movement began.</summary>
+    Vector2 lastPosition, startPosition;
+    bool isMoving;
 
-    /// <summary>Cut the content off at the view's own rectangle.</summary>
+    /// <summary>Whether the content is cut off at the edges of the view.</summary>
     public bool HasViewport { get; set; }
     public bool HasVerticalScrollBar { get; set; }
     public bool HasHorizontalScrollBar { get; set; }
     public float ScrollHandleThickness { get; set; } = 6;
     public InactiveAction ScrollHandleInactiveMode { get; set; }
 
-    /// <summary>The handle's colours for bars that change their colour instead of fading.</summary>
+    /// <summary>The colour of the handle while the player scrolls. Only for bars that change their colour instead of fading.</summary>
     public Color ScrollHandleActiveColor { get; set; } = Color.White;
+    /// <summary>The colour of the handle while the list does not move. Only for bars that change their colour instead of fading.</summary>
     public Color ScrollHandleInactiveColor { get; set; } = new(37 / 255f, 122 / 255f, 127 / 255f);
 
     public Status status_ { get; private set; }
 
-    /// <summary>Stops the list and hides the bar, as when the list shows something new.</summary>
+    /// <summary>Stops scrolling and hides the scroll bars, for example because the list shows something new.</summary>
     public void ResetScrollBar(bool resetPosition)
     {
         Rest();
@@ -47,9 +50,9 @@ public sealed class AppScrollRect : ScrollView
     {
         base.Update();
         FollowMovement();
-        float value = Math.Clamp(Advance(), 0, 1);
-        ApplyScrollbar(VerticalBar, value);
-        ApplyScrollbar(HorizontalBar, value);
+        float visibility = Math.Clamp(Advance(), 0, 1);
+        ApplyScrollbar(VerticalBar, visibility);
+        ApplyScrollbar(HorizontalBar, visibility);
     }
 
     protected override void OnStart()
@@ -80,61 +83,66 @@ public sealed class AppScrollRect : ScrollView
     void FollowMovement()
     {
         var now = NormalizedPosition;
-        dragging_ = now != lastPosition;
-        if (!dragging_) startDragValue_ = now;
+        isMoving = now != lastPosition;
+        if (!isMoving) startPosition = now;
         lastPosition = now;
     }
 
-    /// <summary>How visible the bars are now.</summary>
+    /// <summary>Advances the animation of the scroll bars. Returns how visible they are, from 0 to 1.</summary>
     float Advance()
     {
-        count_ += Clock.Delta;
-        float time = count_;
+        statusTime += Clock.Delta;
+        float time = statusTime;
         switch (status_)
         {
             case Status.None:
-                if (dragging_) Go(Status.WaitShowing);
+                if (isMoving) Go(Status.WaitShowing);
                 return 0;
             case Status.WaitShowing:
-                if (!dragging_) Go(Status.None);
-                else if (time >= Delay || MathF.Abs(startDragValue_.Y - lastPosition.Y) * Content.Rect!.Size.Y > FarAway) Go(Status.Showing);
+                if (!isMoving) Go(Status.None);
+                else if (time >= Delay || MovedDistance > FarAway) Go(Status.Showing);
                 return 0;
             case Status.Showing:
                 if (time >= FadeTime) Go(Status.Shown);
                 return time / FadeTime;
             case Status.Shown:
-                if (dragging_) count_ = 0;
+                if (isMoving) statusTime = 0;
                 else if (time > RestTime) Go(Status.Hiding);
                 return 1;
+            case Status.Hiding:
             default:
-                if (dragging_) Go(Status.Shown);
+                if (isMoving) Go(Status.Shown);
                 else if (time > FadeTime) Go(Status.None);
                 return 1 - time / FadeTime;
         }
     }
 
+    float MovedDistance => MathF.Abs(startPosition.Y - lastPosition.Y) * Content.Rect!.Size.Y;
+
     void Go(Status next)
     {
         status_ = next;
-        count_ = 0;
+        statusTime = 0;
     }
 
-    void ApplyScrollbar(ScrollBar? bar, float value)
+    void ApplyScrollbar(ScrollBar? bar, float visibility)
     {
         if (!bar.IsAlive()) return;
         bool changesColor = ScrollHandleInactiveMode == InactiveAction.ChangeColor;
-        bar.Object.GetOrAdd<AlphaGroup>().Alpha = changesColor ? 1 : value;
-        if (changesColor) bar.Handle.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, value);
+        bar.Object.GetOrAdd<AlphaGroup>().Alpha = changesColor ? 1 : visibility;
+        if (changesColor) bar.Handle.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, visibility);
     }
 
     ScrollBar BuildBar(string name, bool horizontal)
     {
         var track = new SceneObject(name, Object);
         track.Add<AlphaGroup>().Alpha = 0;
-        var (along, edge) = horizontal ? (Vector2.UnitX, Vector2.Zero) : (Vector2.UnitY, Vector2.UnitX);
-        track.Rect!.AnchorMin = edge;
-        track.Rect.AnchorMax = edge + along;
-        track.Rect.Pivot = edge + along / 2;
+        // A horizontal bar is at the lower edge of the view, and a vertical bar at the right edge.
+        var start = horizontal ? Vector2.Zero : Vector2.UnitX;
+        var direction = horizontal ? Vector2.UnitX : Vector2.UnitY;
+        track.Rect!.AnchorMin = start;
+        track.Rect.AnchorMax = start + direction;
+        track.Rect.Pivot = start + direction / 2;
         track.Rect.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
 
         var handle = new SceneObject("ScrollBarHandle", track).Add<Image>();

@@ -3,13 +3,16 @@ using System.Text;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The game's text: "[CR]" breaks a line, and "[M:HP]" or one of the game core's own characters shows an emoji.</summary>
+/// <summary>
+/// The game's control for texts. In a text, "[CR]" starts a new line, and "[M:HP]" shows an emoji. The game core has its own characters for emoji.
+/// </summary>
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
+    /// <summary>The first and the last of the game core's characters for emoji. The first one shows nothing.</summary>
     const char NoEmoji = '\uF700', LastEmoji = '\uF7FF';
 
-    /// <summary>An emoji of the text: where it stands in the shown text, and the middle of the room kept for it.</summary>
+    /// <summary>An emoji in a text: its index in the shown text, and the centre of the place where it is drawn.</summary>
     public sealed record ReplaceInfo(int Index, EmojiIconResources.EmojiInfo Emoji)
     {
         public Vector2 Vert { get; internal set; }
@@ -18,18 +21,18 @@ public class AppText : Label
     readonly List<ReplaceInfo> replaceInfos_ = [];
     string? m_OrigText;
 
-    /// <summary>How far apart characters begin, as a part of the font's own spacing.</summary>
+    /// <summary>The distance between characters; 1 for the normal distance of the font.</summary>
     public float m_CharacterSpacing { get; set; } = 1;
 
-    /// <summary>Obey tags and show emoji. Switch it off for what players write.</summary>
+    /// <summary>Whether tags are replaced and emoji are shown. Set this to false for texts that players have written.</summary>
     public bool m_isCreateIconObject { get; set; } = true;
 
-    /// <summary>What is drawn.</summary>
+    /// <summary>The text that is drawn, without tags.</summary>
     [NotAuthored] public string m_ReplacedText { get; private set; } = "";
 
     public IReadOnlyList<ReplaceInfo> ReplaceInfos => replaceInfos_;
 
-    /// <summary>Draws the emoji; there from the first one on.</summary>
+    /// <summary>The object that draws the emoji; null until the text contains one.</summary>
     public IconRenderer? iconRenderer { get; private set; }
 
     public override string Text
@@ -56,7 +59,9 @@ public class AppText : Label
 
     protected override void OnCreate() => ShowIcons();
 
-    /// <summary>Reads the text's tags. Without force, a text that was read before is left alone, and the answer is false.</summary>
+    /// <summary>
+    /// Replaces the tags in the text. Does nothing and returns false if the text is the same as in the last call, unless <c>force</c> is true.
+    /// </summary>
     public bool ReplaceTags(bool force)
     {
         if (!force && m_OrigText == Text) return false;
@@ -65,17 +70,17 @@ public class AppText : Label
         var shown = new StringBuilder(Text.Length);
         for (int i = 0; i < Text.Length; i++)
         {
-            char unit = Text[i];
-            if (unit == '[')
+            char letter = Text[i];
+            if (letter == '[')
             {
                 int end = Text.IndexOf(']', i);
-                // A tag that is never closed takes the rest of the text with it.
+                // If a tag has no end, drop the rest of the text.
                 if (end < 0) break;
                 ProcessTag(Text[(i + 1)..end], shown);
                 i = end;
             }
-            else if (unit is < NoEmoji or > LastEmoji) shown.Append(unit);
-            else if (EmojiIconResources.InfoByChar.TryGetValue(unit, out var emoji) && unit != NoEmoji) AddEmoji(emoji, shown);
+            else if (letter is < NoEmoji or > LastEmoji) shown.Append(letter);
+            else if (EmojiIconResources.InfoByChar.TryGetValue(letter, out var emoji) && letter != NoEmoji) AddEmoji(emoji, shown);
         }
         m_ReplacedText = shown.ToString();
         return true;
@@ -83,21 +88,29 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
-        if (!m_isCreateIconObject) { base.Populate(mesh); return; }
+        if (!m_isCreateIconObject)
+        {
+            base.Populate(mesh);
+            return;
+        }
         var quads = Generate();
-        float origin = Rect.Min.X + Rect.Size.X * Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
-        int icon = 0;
+        float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        float origin = Rect.Min.X + Rect.Size.X * alignment;
+        int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
+            // Each character has four corners.
             var a = quads[i * 4];
             var b = quads[i * 4 + 1];
             var c = quads[i * 4 + 2];
             var d = quads[i * 4 + 3];
             var shift = new Vector3((a.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
-            if (icon < replaceInfos_.Count && replaceInfos_[icon].Index == i)
+            bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
+            if (isEmoji)
             {
                 var middle = (a.Position + c.Position) / 2 + shift;
-                replaceInfos_[icon++].Vert = new(middle.X, middle.Y);
+                replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
+                nextEmoji++;
             }
             else if (a.Color != 0) mesh.AddQuad(Moved(a), Moved(b), Moved(c), Moved(d));
 
@@ -124,7 +137,7 @@ public class AppText : Label
         if (!m_isCreateIconObject || iconRenderer.IsAlive()) return;
         ReplaceTags(false);
         if (replaceInfos_.Count == 0) return;
-        // A copy of a text brings the renderer along.
+        // Look for an existing object first, because a copied text already has one.
         var icons = Object.Children.FirstOrDefault(c => c.IsAlive && c.Name == IconObjectName) ?? new SceneObject(IconObjectName, Object);
         iconRenderer = icons.GetOrAdd<IconRenderer>();
         iconRenderer.targetText_ = this;

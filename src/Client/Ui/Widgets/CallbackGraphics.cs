@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Shows what its owner draws, all of it from one texture.</summary>
+/// <summary>A graphic that is drawn by a callback. All its parts come from one texture.</summary>
 public sealed class CallbackGraphics : Graphic
 {
     [NotAuthored] public Action<UiMesh>? Callback { get; set; }

@@ -3,8 +3,8 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// A strip of up to six tabs, if wished with buttons for sorting and filtering. A layout places it on an empty object, with the captions in a
-/// <see cref="UITextTabExtension"/> beside it.
+/// A strip of up to six tabs. It can also have buttons for sorting and filtering. In a layout, use it on an empty object, together with a
+/// <see cref="UITextTabExtension"/> for the captions.
 /// </summary>
 public sealed class CommonTab : Component
 {
@@ -13,9 +13,10 @@ public sealed class CommonTab : Component
     public enum Difficulty { NORMAL, HARD, SUPER_HARD }
 
     readonly bool[] tabVisible = [true, true, true, true, true, true];
-    int curMaxTabNum;
+    /// <summary>The number of tabs, including those that <see cref="SetTabVisible"/> has hidden.</summary>
+    int tabCount;
 
-    /// <summary>Raised when the player chooses a tab, one event for each.</summary>
+    /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
     public UiEvent[] onClickArray { get; set; } = [new(), new(), new(), new(), new(), new()];
     public int currentTab { get; set; }
     public bool showSortButton { get; set; }
@@ -24,25 +25,27 @@ public sealed class CommonTab : Component
     public bool showBG { get; set; }
     public bool showTabLine { get; set; } = true;
 
-    /// <summary>What the difficulty tints, where the strip is only a part of it.</summary>
+    /// <summary>The graphic that <see cref="SetDifficulty"/> colours; null for the background of the strip.</summary>
     public Graphic? Ground { get; set; }
 
-    /// <summary>What the list is sorted by, as the sort button tells it.</summary>
+    /// <summary>The name of the current sort key, which the sort button shows.</summary>
     public string sortName { get; set; } = "";
 
-    /// <summary>Taps on tabs are ignored meanwhile.</summary>
+    /// <summary>Whether taps on the tabs are ignored.</summary>
     [NotAuthored] public bool diabaleTabChange { get; set; }
 
-    /// <summary>The parts of the strip, once it is there.</summary>
+    /// <summary>The parts of the strip; null until it has been created.</summary>
     public CommonTabImpl? impl { get; private set; }
 
-    /// <summary>Builds the strip, which otherwise happens when the object comes to life.</summary>
+    /// <summary>Creates the strip, unless this has been done before.</summary>
     public void Init()
     {
-        if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>() is not { } parts) return;
+        if (impl != null || !ResourceCache.IsValid) return;
+        var parts = MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>();
+        if (parts == null) return;
         impl = parts;
         diabaleTabChange = false;
-        if (Get<UITextTabExtension>() is { } words) Write(parts, words);
+        if (Get<UITextTabExtension>() is { } words) WriteCaptions(parts, words);
         for (int i = 0; i < TabMax; i++)
         {
             int tab = i;
@@ -52,7 +55,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Selects a tab without raising its event.</summary>
+    /// <summary>Selects a tab, without raising its event.</summary>
     public void SetTabNumber(int setNum)
     {
         currentTab = setNum;
@@ -60,28 +63,29 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Makes a tab the last one, or takes it away with those after it.</summary>
+    /// <summary>Shows or hides a tab. If it is shown, it becomes the last tab. If it is hidden, all tabs after it are hidden too.</summary>
     public void SetTabEnable(int num, bool enable)
     {
-        if (impl == null || curMaxTabNum < num) return;
-        curMaxTabNum = enable ? num + 1 : num;
+        if (impl == null || tabCount < num) return;
+        tabCount = enable ? num + 1 : num;
         Redraw();
     }
 
-    /// <summary>Hides one tab or shows it again.</summary>
+    /// <summary>Shows or hides a single tab.</summary>
     public void SetTabVisible(int num, bool enable)
     {
-        if (impl == null || curMaxTabNum < num) return;
+        if (impl == null || tabCount < num) return;
         tabVisible[num] = enable;
         Redraw();
     }
 
-    /// <summary>Tints the ground of the strip.</summary>
+    /// <summary>Sets the colour of the strip for a difficulty.</summary>
     public void SetDifficulty(Difficulty diff)
     {
         Init();
         if (impl == null) return;
-        (Ground ?? impl.tabBg_.Get<Graphic>()!).Color = diff switch
+        var background = Ground ?? impl.tabBg_.Get<Graphic>()!;
+        background.Color = diff switch
         {
             Difficulty.NORMAL => impl.normalColor_,
             Difficulty.HARD => impl.hardColor_,
@@ -90,35 +94,38 @@ public sealed class CommonTab : Component
         };
     }
 
-    public bool IsTabVisible(int num) => num < curMaxTabNum && tabVisible[num];
+    public bool IsTabVisible(int num) => num < tabCount && tabVisible[num];
 
     public void Redraw()
     {
         if (impl == null) return;
         for (int i = 0; i < TabMax; i++)
         {
-            var selected = impl.tabEnableObject[i].Object;
-            var other = impl.tabDisableObject[i].Object;
-            selected.Parent!.Active = IsTabVisible(i);
-            selected.Active = i == currentTab;
-            other.Active = i != currentTab;
+            var selectedLook = impl.tabEnableObject[i].Object;
+            var normalLook = impl.tabDisableObject[i].Object;
+            selectedLook.Parent!.Active = IsTabVisible(i);
+            selectedLook.Active = i == currentTab;
+            normalLook.Active = i != currentTab;
         }
         impl.refineButton_.Object.Active = showRefineButton;
         impl.sortButton_.Object.Active = showSortButton;
         impl.gradationImageObject_.Active = showGradationImage;
-        impl.tabLineObject_.Active = impl.tabLineBgObject_.Active = showTabLine;
+        impl.tabLineObject_.Active = showTabLine;
+        impl.tabLineBgObject_.Active = showTabLine;
         impl.tabBg_.Active = showBG;
     }
 
     protected override void OnCreate() => Init();
 
-    void Write(CommonTabImpl parts, UITextTabExtension words)
+    void WriteCaptions(CommonTabImpl parts, UITextTabExtension words)
     {
         for (int i = 0; i < TabMax; i++)
         {
             if (words.TabMessages[i] == 0) continue;
-            curMaxTabNum++;
-            parts.tabEnableText_[i].Text = parts.tabDisableText_[i].Text = Words.Of(words.TabMessages[i]);
+            tabCount++;
+            string caption = Words.Of(words.TabMessages[i]);
+            parts.tabEnableText_[i].Text = caption;
+            parts.tabDisableText_[i].Text = caption;
         }
         if (words.tab_sort_message == 0) return;
         parts.tabSortText.Text = Words.Of(words.tab_sort_message);
@@ -141,7 +148,7 @@ public sealed class CommonTabImpl : Component
     public Label tabSortNameEnableText { get; set; } = null!;
     public Label tabRefineText { get; set; } = null!;
 
-    /// <summary>Captions and buttons of the tabs, as they look when selected and when not. Both buttons of a tab lie on one object.</summary>
+    // Each tab has two buttons on the same object: "enable" is shown while the tab is selected, and "disable" while it is not.
     public AppText[] tabEnableText_ { get; set; } = [];
     public AppText[] tabDisableText_ { get; set; } = [];
     public AppButton[] tabEnableObject { get; set; } = [];

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The small icons that may stand inside texts, by the tag that people write ("[M:HP]") and by the character that the game core sends.</summary>
+/// <summary>The emoji that texts can contain. Writers use tags such as "[M:HP]", and the game core uses a special character for each emoji.</summary>
 public static partial class EmojiIconResources
 {
-    /// <summary>Stands in a shown text where an emoji is drawn.</summary>
+    /// <summary>The character that keeps a place free in a text, where an emoji is then drawn.</summary>
     public const char PLACEMENT_CHAR = '\u3020';
 
     public sealed record EmojiInfo(string Tag, string SpriteName, Sprite? Sprite, char Word);
@@ -16,10 +16,10 @@ public static partial class EmojiIconResources
     public static IReadOnlyDictionary<string, EmojiInfo> InfoByTag => infoByTag_;
     public static IReadOnlyDictionary<char, EmojiInfo> InfoByChar => infoByChar_;
 
-    /// <summary>The one picture that holds all emoji.</summary>
+    /// <summary>The texture that contains all emoji.</summary>
     public static Texture EmojiTexture { get; private set; } = Texture.White;
 
-    /// <summary>Fills the table. Texts shown before that keep their tags as they are written.</summary>
+    /// <summary>Loads all emoji. Texts that were shown before this still show their tags.</summary>
     public static void LoadEmojiIcons()
     {
         var bundle = Bundles.Load("EmojiIcon");
@@ -27,14 +27,15 @@ public static partial class EmojiIconResources
         {
             if (line is not [var tag, { Length: > 0 } code, { Length: > 0 } sprite, ..]) continue;
             string name = sprite.Replace("emoji", "Emoji");
-            char word = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
-            var info = new EmojiInfo(tag.Replace("M:", ""), name, bundle.Find<Sprite>(name), word);
-            infoByTag_[info.Tag] = infoByChar_[word] = info;
+            char character = (char)int.Parse(code.Replace("0x", ""), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+            var info = new EmojiInfo(tag.Replace("M:", ""), name, bundle.Find<Sprite>(name), character);
+            infoByTag_[info.Tag] = info;
+            infoByChar_[character] = info;
         }
         EmojiTexture = bundle.Find<Sprite>("Emoji_hp")?.Texture ?? Texture.White;
     }
 
-    /// <summary>Lines of fields parted by commas; empty lines are left out.</summary>
+    /// <summary>Splits a text into lines, and each line into fields at its commas. Empty lines are left out.</summary>
     public static List<List<string>> ParseTsv(string data) =>
         [.. data.Split('\n').Where(line => line != "").Select(line => line.Split(',').Select(field => field.Trim()).ToList())];
 }

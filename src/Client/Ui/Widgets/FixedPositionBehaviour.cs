@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Stays where another object is.</summary>
+/// <summary>Keeps its object at the position of another object.</summary>
 public sealed class FixedPositionBehaviour : Component, ILateUpdate
 {
     public SceneObject? TargetObject { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>An image coloured by a gradient. On a control that cannot be used it shows its plain picture.</summary>
+/// <summary>An image that is coloured with a gradient. On a disabled control, it has no gradient.</summary>
 public sealed class GradationImage : Image
 {
     GradationImageParam? param;
@@ -8,7 +8,11 @@ public sealed class GradationImage : Image
     public GradationImageParam? GradationParam
     {
         get => param;
-        set { param = value; MarkDirty(); }
+        set
+        {
+            param = value;
+            MarkDirty();
+        }
     }
 
     protected override void Populate(UiMesh mesh)

@@ -4,14 +4,14 @@ using System.Numerics;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>A gradient between two colours.</summary>
-/// <param name="Center">Where the first colour begins, as seen from the image's pivot.</param>
-/// <param name="Spread">How far away from there the second colour is reached.</param>
-/// <param name="Rotate">Degrees by which the way to it is turned with the clock; it leads to the right without.</param>
-/// <param name="Alpha">How much of the gradient shows, in percent.</param>
+/// <param name="Center">The point where the gradient starts, relative to the pivot of the image.</param>
+/// <param name="Spread">The distance from the start to the point where the second colour is reached.</param>
+/// <param name="Rotate">The direction of the gradient in degrees. At 0 it goes to the right, and larger angles turn it clockwise.</param>
+/// <param name="Alpha">The strength of the gradient in percent.</param>
 public sealed record GradationImageParam(Color Color1, Color Color2, Vector2 Center, float Spread, float Rotate, float Alpha)
 {
-    /// <summary>Reads a row of the table of gradients: its name and then the values in their order.</summary>
-    /// <exception cref="FormatException">Says what is wrong.</exception>
+    /// <summary>Reads a gradient from a row of a table: the name, two colours and five numbers.</summary>
+    /// <exception cref="FormatException">Thrown if the row is not valid.</exception>
     public static GradationImageParam Read(string text)
     {
         if (text.Split('\t') is not [_, var from, var to, var x, var y, var spread, var rotate, var alpha])
@@ -21,7 +21,7 @@ public sealed record GradationImageParam(Color Color1, Color Color2, Vector2 Cen
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>What a point of the image, as seen from its pivot, is coloured with.</summary>
+    /// <summary>Returns the colour at a point of the image. The point is relative to the pivot.</summary>
     public Color At(Vector2 point)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Rotate));

@@ -3,12 +3,12 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// Where the interface finds its pictures. Small icons are there at once, or none when their bundle has not loaded. Large images come with a
-/// promise, and their bundle then stays loaded as long as the owner lives.
+/// Loads the pictures of the interface. Small icons are returned at once, or null if their bundle is not loaded. Large pictures are loaded in the
+/// background, and their bundle stays in memory as long as the owner exists.
 /// </summary>
 public static class IconManager
 {
-    /// <summary>Several sets of icons share a bundle; older names still lead there.</summary>
+    /// <summary>Returns an icon from a bundle. The old names of bundles that were merged still work.</summary>
     public static Sprite? GetIcon(string assetBundleName, string filename)
     {
         string bundle = assetBundleName == "uidungeon" ? "ui" : assetBundleName.ToLowerInvariant();
@@ -27,31 +27,35 @@ public static class IconManager
         return GetIcon("ui", "UI_ClassIcon_" + GameData.Instance.ConvertKorvoString(row.ThumbnailId));
     }
 
-    /// <summary>No terrain counts as the first.</summary>
+    /// <summary>Returns the icon of a terrain. For NONE, returns the icon of the first terrain.</summary>
     public static Sprite? GetTerrainIcon(dg.terrain.Index index)
     {
         var row = GameData.Instance.GetTerrainDataInfo(index == dg.terrain.Index.NONE ? dg.terrain.Index.INDOOR : index);
         return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + row.Thumbnail.Text);
     }
 
-    /// <summary>A banner whose bundle has loaded. Nothing keeps it loaded.</summary>
+    /// <summary>Returns a banner, if its bundle is already loaded. This call does not keep the bundle in memory.</summary>
     public static Sprite? GetBannerSprite(string filename, SceneObject? owner = null) => ResourceCache.LoadSync<Sprite>(filename, filename);
 
-    /// <summary>Without a name there is no picture.</summary>
+    /// <summary>Loads a large picture. If the name is empty, the result is null.</summary>
     public static Promise<Sprite?> GetLargeImage(string filename, SceneObject? owner) =>
         filename == "" ? Promise.Resolved<Sprite?>(null) : ResourceCache.LoadAndRefCount<Sprite>(filename, owner);
 
-    /// <summary>An item for an owner that is about it alone. Those of wanted persons have bundles of their own.</summary>
+    /// <summary>
+    /// Loads the large picture of an item. Use <see cref="GetLargeImage"/> for wanted posters, because each of them has its own bundle.
+    /// </summary>
     public static Promise<Sprite?> GetItemPicture(string filename, SceneObject owner) => ResourceCache.LoadAndRefCountEx<Sprite>($"itempicture/{filename}", owner);
 
     public static Promise<Sprite?> GetEventBannerIcon(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
     public static Promise<Sprite?> GetGachaBanner(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
 
-    /// <summary>A character's picture for an owner that shows one after another and keeps only the last.</summary>
+    /// <summary>
+    /// Loads the large picture of a character. If the owner shows several characters one after the other, only the last picture stays in memory.
+    /// </summary>
     public static Promise<Sprite?> GetLargeImageCharacterDetailNomarl(string filename, SceneObject? owner) =>
         ResourceCache.LoadAndRefCountEx<Sprite>(PartOf(filename, 1), owner);
 
-    /// <summary>The same character's full figure.</summary>
+    /// <summary>Loads the picture that shows the whole figure of a character.</summary>
     public static Promise<Sprite?> GetLargeImageCharacterDetailFull(string filename, SceneObject? owner) => GetLargeImage(PartOf(filename, 2), owner);
     public static Promise<Sprite?> GetLargeImageCharacterDetailFullForDetail(string filename, SceneObject? owner) =>
         ResourceCache.LoadAndRefCountEx<Sprite>(PartOf(filename, 2), owner);

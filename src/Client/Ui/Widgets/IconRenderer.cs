@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Draws the emoji of a text over the room that the text keeps for them. They have colours of their own and take only the text's opacity.</summary>
+/// <summary>
+/// Draws the emoji of a text, at the places that the text keeps free for them. The emoji have their own colours, but fade together with the text.
+/// </summary>
 public sealed class IconRenderer : Graphic
 {
     internal AppText? targetText_;
@@ -11,14 +13,14 @@ public sealed class IconRenderer : Graphic
 
     public override Texture Texture => EmojiIconResources.EmojiTexture;
 
-    /// <summary>The text has been set anew, and its emoji may stand elsewhere.</summary>
+    /// <summary>Called when the text was drawn again, because its emoji may have moved.</summary>
     public void OnPopulateMeshRequestFromTargetText() => MarkDirty();
 
     protected override void Populate(UiMesh mesh)
     {
         if (!targetText_.IsAlive()) return;
         var half = new Vector2(targetText_.ShownSize / 2);
-        // The text tells places in its own rectangle, whose pivot may differ.
+        // Convert the positions, because they are relative to the pivot of the text, and this object may have another pivot.
         var origin = Rect.Min - targetText_.Rect.Min;
         uint color = (ShownColor * new Color(1, 1, 1, targetText_.Color.A)).Packed;
         foreach (var info in targetText_.ReplaceInfos)

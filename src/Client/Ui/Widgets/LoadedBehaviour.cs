@@ -3,10 +3,10 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Brings another layout into its place, from a bundle that may still have to be loaded.</summary>
+/// <summary>Loads another layout and places it below its object.</summary>
 public sealed class LoadedBehaviour : Component
 {
-    /// <summary>Such as "menu/Lantern".</summary>
+    /// <summary>The path of the layout, such as "menu/Lantern".</summary>
     public string AssetName { get; set; } = "";
     public bool PlaceCenter { get; set; }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Holds the game back while something takes a while, and shows that it does.</summary>
+/// <summary>Blocks the screen while the game is loading, and shows an animation.</summary>
 public sealed class LoadingAnimationManager : SingletonComponent<LoadingAnimationManager>
 {
     SceneObject? loadingAnimeObject_;
@@ -23,7 +23,7 @@ public sealed class LoadingAnimationManager : SingletonComponent<LoadingAnimatio
         loadingAnimeObject_.Active = false;
     }
 
-    /// <summary>Holds the game back all the same, but shows nothing.</summary>
+    /// <summary>Blocks the screen without showing the animation.</summary>
     public void startDownloadAnimation(eSetType type)
     {
         if (loadingAnimeObject_ == null) return;

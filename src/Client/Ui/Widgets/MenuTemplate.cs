@@ -2,16 +2,18 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>The shared pieces of the bundle "menu", which components such as <see cref="CommonTab"/> put below themselves.</summary>
+/// <summary>Copies layouts of the bundle "menu". Components such as <see cref="CommonTab"/> consist of these layouts.</summary>
 static class MenuTemplate
 {
-    /// <summary>A copy of the layout, or none when it is missing.</summary>
+    /// <summary>Returns a copy of a layout, placed below the parent; null if there is no such layout.</summary>
     public static SceneObject? Place(string name, SceneObject parent) => Copy(Find(name), name, parent);
 
-    /// <summary>A copy of a single part of the layout.</summary>
+    /// <summary>Returns a copy of one part of a layout, placed below the parent; null if there is no such part.</summary>
     public static SceneObject? PlacePart(string name, string part, SceneObject parent) => Copy(Find(name)?.Find(part), $"{name}/{part}", parent);
 
-    /// <summary>A widget from the layout that is named like it, in the place of whatever has that name below the parent.</summary>
+    /// <summary>
+    /// Replaces an object by a copy of the layout that has the same name as the component T. The copy gets the name of the old object.
+    /// </summary>
     public static T? Replace<T>(SceneObject parent, string name) where T : Component, new()
     {
         parent.Find(name)?.Destroy();

@@ -2,19 +2,20 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Colours and spans of time as screens write them.</summary>
+/// <summary>Reads colours, and writes how far away a time is.</summary>
 public static class PresentationUtil
 {
     const int MaxDays = 90, DaysOfMonth = 30;
 
-    /// <summary>Whether a span leads to a time that is still to come, or from one that has passed.</summary>
+    /// <summary>Whether a text tells the time until a moment (<c>None</c>), or the time since a moment (<c>Before</c>).</summary>
     public enum SpanStringType { None, Before }
 
-    /// <param name="colStr">Red, green and blue in two hexadecimal digits each, and opacity if it is not full.</param>
+    /// <param name="colStr">The colour in hexadecimal digits: two each for red, green and blue, and two more for the opacity if the colour is
+    /// transparent.</param>
     public static Color ColorFromString(string colStr) =>
         colStr.Length is 6 or 8 ? Color.Parse("#" + colStr) : throw new ArgumentException("colStr'length must be 6 or 8");
 
-    /// <summary>How long it is to a time or since then, by the game's clock.</summary>
+    /// <summary>Returns a text for the time until a moment, or for the time since then, such as a number of days.</summary>
     public static string DateTimeToSpanString(DateTime time, SpanStringType type)
     {
         bool isPast = type == SpanStringType.Before;

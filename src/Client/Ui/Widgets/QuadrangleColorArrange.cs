@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Tints each corner of a plain image in a colour of its own.</summary>
+/// <summary>Gives each corner of an image its own colour.</summary>
 public sealed class QuadrangleColorArrange : Component, IMeshEffect
 {
     public Color m_colorLeftTop { get; set; } = Color.White;
@@ -8,7 +8,7 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
     public Color m_colorLeftBottom { get; set; } = Color.White;
     public Color m_colorRightBottom { get; set; } = Color.White;
 
-    /// <summary>After a change of the colours.</summary>
+    /// <summary>Redraws the image. Must be called after the colours have changed.</summary>
     public void Refresh() => Get<Graphic>()?.MarkDirty();
 
     public void ModifyMesh(UiMesh mesh)
@@ -18,11 +18,16 @@ public sealed class QuadrangleColorArrange : Component, IMeshEffect
         for (int i = 0; i < corners.Length; i++) mesh.Vertices[i].Color = Multiply(mesh.Vertices[i].Color, corners[i].Packed);
     }
 
-    /// <summary>Each of the four bytes by itself.</summary>
+    /// <summary>Multiplies two colours, separately for red, green, blue and opacity.</summary>
     static uint Multiply(uint color, uint tint)
     {
         uint product = 0;
-        for (int bit = 0; bit < 32; bit += 8) product |= (color >> bit & 0xFF) * (tint >> bit & 0xFF) / 0xFF << bit;
+        for (int shift = 0; shift < 32; shift += 8)
+        {
+            uint colorByte = color >> shift & 0xFF;
+            uint tintByte = tint >> shift & 0xFF;
+            product |= colorByte * tintByte / 0xFF << shift;
+        }
         return product;
     }
 }

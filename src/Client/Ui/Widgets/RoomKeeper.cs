@@ -1,12 +1,13 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Somebody who welcomes the player to a room, and laughs or looks at them as the motions say.</summary>
+/// <summary>A character who welcomes the player to a room, such as the shop. An animation switches between a laughing and a normal face.</summary>
 public sealed class RoomKeeper : Component
 {
-    /// <summary>The code of the character.</summary>
+    /// <summary>The code of the character, which is part of the picture names.</summary>
     public string Person { get; set; } = "";
+    /// <summary>The picture of the laughing character.</summary>
     public Image npcImageBase_ { get; set; } = null!;
-    /// <summary>The same picture with open eyes, over the laughing one.</summary>
+    /// <summary>The picture of the character with a normal face. It lies over the other picture.</summary>
     public Image npcImage_1 { get; set; } = null!;
 
     protected override void OnCreate()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Leaves of a picture only the disc that touches its edges, for a ring to lie around it.</summary>
+/// <summary>Cuts a picture to a circle, so that a ring fits around it.</summary>
 public sealed class RoundCut : Component, IMeshEffect
 {
     const int Corners = 32;
@@ -10,17 +10,21 @@ public sealed class RoundCut : Component, IMeshEffect
     public void ModifyMesh(UiMesh mesh)
     {
         if (mesh.Count == 0) return;
-        var (from, to) = (mesh.Vertices[0], mesh.Vertices[2]);
+        // Two opposite corners of the picture.
+        var from = mesh.Vertices[0];
+        var to = mesh.Vertices[2];
         mesh.Clear();
-        for (int i = 0; i < Corners; i += 2) mesh.AddQuad(At(0.5f, 0.5f), Rim(i), Rim(i + 1), Rim(i + 2));
+        var middle = PointAt(0.5f, 0.5f);
+        for (int i = 0; i < Corners; i += 2) mesh.AddQuad(middle, PointOnCircle(i), PointOnCircle(i + 1), PointOnCircle(i + 2));
 
-        QuadVertex Rim(int corner)
+        QuadVertex PointOnCircle(int corner)
         {
             var (x, y) = MathF.SinCos(corner * MathF.Tau / Corners);
-            return At((1 + x) / 2, (1 + y) / 2);
+            return PointAt((1 + x) / 2, (1 + y) / 2);
         }
 
-        QuadVertex At(float x, float y) => new(
+        // The point of the picture at these shares of its width and height.
+        QuadVertex PointAt(float x, float y) => new(
             float.Lerp(from.Position.X, to.Position.X, x), float.Lerp(from.Position.Y, to.Position.Y, y),
             new(float.Lerp(from.Uv.X, to.Uv.X, x), float.Lerp(from.Uv.Y, to.Uv.Y, y)), from.Color);
     }

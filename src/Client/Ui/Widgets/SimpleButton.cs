@@ -3,15 +3,15 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// A standard button in one of four sizes and eight colours. A layout places it on an empty object. Its caption is that of a
-/// <see cref="UITextExtension"/> beside it, or a text of its own.
+/// A standard button in one of four sizes and eight colours. In a layout, use it on an empty object. Its caption comes from a
+/// <see cref="UITextExtension"/> on the same object, or from <see cref="directText_"/>.
 /// </summary>
 public sealed class SimpleButton : Component
 {
     public enum ButtonType { TYPE_S, TYPE_M, TYPE_L, TYPE_LL }
     public enum ButtonGradationType { ButtonGreen01, ButtonGreen02, ButtonGreen03, ButtonGreen04, ButtonLightGreen01, ButtonYellow01, ButtonYellow02, ButtonYellowGreen03 }
 
-    /// <summary>The layouts, in the order of their sizes.</summary>
+    /// <summary>The names of the layouts for the four sizes, in the order of <see cref="ButtonType"/>.</summary>
     static readonly string[] SimpleButtonNames = ["SimpleButton_s", "SimpleButton_m", "SimpleButton_l", "SimpleButton_ll"];
 
     bool button_interactable_ = true;
@@ -31,8 +31,9 @@ public sealed class SimpleButton : Component
         }
     }
 
-    /// <summary>The button itself and its caption, once the object has come to life.</summary>
+    /// <summary>The button itself; null until it has been created.</summary>
     public AppButton? Button { get; private set; }
+    /// <summary>The caption of the button; null until it has been created.</summary>
     public Label? Text { get; private set; }
 
     public void SetDirectText(string msg)
@@ -44,12 +45,15 @@ public sealed class SimpleButton : Component
     protected override void OnCreate()
     {
         if (!ResourceCache.IsValid) return;
-        var button = Object.Children.FirstOrDefault(c => SimpleButtonNames.Contains(c.Name)) ?? MenuTemplate.Place(SimpleButtonNames[(int)buttonType_], Object);
+        var existingButton = Object.Children.FirstOrDefault(child => SimpleButtonNames.Contains(child.Name));
+        var button = existingButton ?? MenuTemplate.Place(SimpleButtonNames[(int)buttonType_], Object);
         if (button == null) return;
         button.MoveToBack();
         Button = UIUtility.SafeGetComponent<AppButton>(button);
         Text = UIUtility.SafeGetComponent<Label>(button.FindPath("Text"));
-        if (buttonGradationType_ != ButtonGradationType.ButtonGreen03 && button.Get<GradationImage>() is { } image)
+        // The layout itself has the default colour.
+        bool hasOtherColor = buttonGradationType_ != ButtonGradationType.ButtonGreen03;
+        if (hasOtherColor && button.Get<GradationImage>() is { } image)
             image.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", $"{buttonGradationType_}");
         WriteCaption();
         if (Button == null) return;

@@ -2,18 +2,19 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A strip of up to three tabs with pictures for captions.</summary>
+/// <summary>A strip of up to three tabs that have pictures instead of captions.</summary>
 public sealed class TabBase : Component
 {
     const int TabMax = 3;
 
-    int curMaxTabNum;
+    int tabCount;
 
-    /// <summary>The captions of the tabs when selected and when not. Their number is that of the tabs.</summary>
+    /// <summary>The picture of each tab while it is selected. There are as many tabs as pictures.</summary>
     public Sprite[] highLightImageArray { get; set; } = [];
+    /// <summary>The picture of each tab while it is not selected.</summary>
     public Sprite[] disableImageArray { get; set; } = [];
 
-    /// <summary>Raised when the player chooses a tab, one event for each.</summary>
+    /// <summary>The events of the tabs. Each is raised when the player chooses its tab.</summary>
     public UiEvent[] onClickArray { get; set; } = [new(), new(), new()];
     public int currentTab { get; set; }
     public bool showRefineButton { get; set; }
@@ -28,12 +29,12 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Takes a tab away with those after it, or shows it until the next redraw.</summary>
+    /// <summary>Shows or hides a tab. The next redraw hides this tab in any case, and all tabs after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;
         impl.tabArray_[num].Object.Active = enable;
-        curMaxTabNum = num;
+        tabCount = num;
     }
 
     public void Redraw()
@@ -42,11 +43,12 @@ public sealed class TabBase : Component
         for (int i = 0; i < TabMax; i++)
         {
             var tab = impl.tabArray_[i];
-            tab.Object.Active = i < curMaxTabNum;
-            if (i >= curMaxTabNum) continue;
-            bool selected = i == currentTab;
-            impl.tagTextImageObjectArray_[i].Sprite = (selected ? highLightImageArray : disableImageArray)[i];
-            if (tab.Get<Image>() is { } ground) ground.Sprite = selected ? impl.highLightImage : impl.disableImage;
+            bool isShown = i < tabCount;
+            tab.Object.Active = isShown;
+            if (!isShown) continue;
+            bool isSelected = i == currentTab;
+            impl.tagTextImageObjectArray_[i].Sprite = isSelected ? highLightImageArray[i] : disableImageArray[i];
+            if (tab.Get<Image>() is { } background) background.Sprite = isSelected ? impl.highLightImage : impl.disableImage;
         }
         impl.refineButton_.Object.Active = showRefineButton;
         impl.gradationImageObject_.Active = showGradationImage;
@@ -57,9 +59,11 @@ public sealed class TabBase : Component
 
     void Init()
     {
-        if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("TabBase", Object)?.Get<TabBaseImpl>() is not { } parts) return;
+        if (impl != null || !ResourceCache.IsValid) return;
+        var parts = MenuTemplate.Place("TabBase", Object)?.Get<TabBaseImpl>();
+        if (parts == null) return;
         impl = parts;
-        curMaxTabNum = highLightImageArray.Length;
+        tabCount = highLightImageArray.Length;
         for (int i = 0; i < TabMax; i++)
         {
             int tab = i;
@@ -82,8 +86,9 @@ public sealed class TabBaseImpl : Component
     public AppButton refineButton_ { get; set; } = null!;
     public SceneObject tabLineObject_ { get; set; } = null!;
 
-    /// <summary>The ground of a tab that is selected, and of one that is not.</summary>
+    /// <summary>The background of the selected tab.</summary>
     public Sprite? highLightImage { get; set; }
+    /// <summary>The background of all other tabs.</summary>
     public Sprite? disableImage { get; set; }
     public SceneObject gradationImageObject_ { get; set; } = null!;
 }

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Lies over the whole screen while a small window explains something. Any touch closes the window, and still does what it was meant to do.</summary>
+/// <summary>
+/// Covers the whole screen while a small window explains something. Any touch closes the window, and also works on the control under the finger.
+/// </summary>
 public sealed class TouchAway : Graphic, IGivesWay
 {
     public UiEvent Click { get; set; } = new();

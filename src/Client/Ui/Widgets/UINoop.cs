@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Takes touches and shows nothing.</summary>
+/// <summary>An invisible graphic that takes touches.</summary>
 public sealed class UINoop : Graphic
 {
     protected override void Populate(UiMesh mesh) { }

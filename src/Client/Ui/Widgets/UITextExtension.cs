@@ -2,14 +2,14 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Gives the text on its object the words of an identifier.</summary>
+/// <summary>Shows a text of the game on the label of its object. The text is chosen by its identifier.</summary>
 public sealed class UITextExtension : Component
 {
     Label? uiText;
 
     public MESSAGE_MD_COMMON message_id { get; set; }
 
-    /// <summary>Goes before the common text.</summary>
+    /// <summary>A text for dungeons. If it is set, it replaces the text of <see cref="message_id"/>.</summary>
     public MESSAGE_MD_DUNGEON message_dungeon_id { get; set; }
 
     public void SetMessageText(MESSAGE_MD_COMMON messageid) => Show((uint)messageid, new(messageid));
@@ -28,7 +28,7 @@ public sealed class UITextExtension : Component
     }
 }
 
-/// <summary>The captions of a <see cref="CommonTab"/>. Those that are set make the tabs.</summary>
+/// <summary>The captions of a <see cref="CommonTab"/>. The strip has a tab for each caption that is set.</summary>
 public sealed class UITextTabExtension : Component
 {
     public MESSAGE_MD_COMMON tab_message_1 { get; set; }

@@ -1,12 +1,12 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Switches off the button of something that is closed at present. Whoever taps it can be told so.</summary>
+/// <summary>Disables the button of a feature that is closed at present. A tap on the button can show a message about this.</summary>
 public sealed class UIUpdateCloseButton : Component, IUpdate
 {
     AppButton? myButton;
-    bool dialogCreate;
+    bool isCovered;
 
-    /// <summary>A tap is answered.</summary>
+    /// <summary>Whether a tap on the disabled button shows a message.</summary>
     public bool openDialog { get; set; }
     public bool Visible { get; set; } = true;
 
@@ -16,7 +16,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
         if (myButton is { Interactable: true, IsAnimeInitialization: true })
         {
             myButton.Interactable = false;
-            if (openDialog && !dialogCreate) Cover(Object);
+            if (openDialog && !isCovered) Cover(Object);
         }
         if (!Visible) Object.Active = false;
     }
@@ -25,7 +25,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
 
     void Cover(SceneObject button)
     {
-        dialogCreate = true;
+        isCovered = true;
         var cover = new SceneObject("CBT_DIALOG_BUTTON", button);
         cover.Add<UINoop>().Rect.Fill();
         cover.Add<AppButton>().Click.Add(() =>

@@ -30,7 +30,7 @@ public sealed class HospitalTests : ShopTest
             ["shared_resource"] = new JsonObject { ["id"] = 5, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddMinutes(-since)) },
         }));
         request.Cancel(resetHospitalization: false);
-        double now = SkUtil.ToUnixTime(GameData.GetNow()), until = UiaData.Instance.GetLeaveHospitalUnixTime((dg.dungeon.Index)Key<dg.dungeon.Index>(fallenIn));
+        double now = SkUtil.ToUnixTime(GameData.GetNow()), until = UiaData.Instance.TakeLeaveHospitalUnixTime((dg.dungeon.Index)Key<dg.dungeon.Index>(fallenIn));
         Assert.Equal(minutes, until == 0 ? 0 : Math.Round((until - now) / 60));
     }
 

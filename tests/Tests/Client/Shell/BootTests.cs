@@ -228,7 +228,7 @@ public sealed class BootTests : GameTest
         BeginAt(noon.AddMinutes(20).AddHours(hoursAhead));
         var player = EntryPoints.Core.Player;
         player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.OnGround;
-        player.Characters.Last().HospitalUntil = Online().GetLeaveHospitalUnixTime(dungeon);
+        player.Characters.Last().HospitalUntil = Online().TakeLeaveHospitalUnixTime(dungeon);
         player.Parties.All[0].Members = [player.Characters.First().Id, 0, 0];
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
         Online().Player.Stamina.ReduceStamina(5);

@@ -1,18 +1,18 @@
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Whoever tends the machine today, small and lively.</summary>
+/// <summary>The small animated figure that stands beside the lottery machine.</summary>
 public sealed class AtmOfficeLady : Component
 {
     public enum AtmLadyType { None, Normal, Bow, BowToNormal, LeftHand, Surprised }
 
-    /// <param name="bWait">Ends when the movement does, and not at once.</param>
-    public async Routine SetAtmLady(AtmLadyType type, bool bWait)
+    /// <param name="waitsForEnd">Whether to wait until the animation has ended.</param>
+    public async Routine SetAtmLady(AtmLadyType type, bool waitsForEnd)
     {
-        foreach (var before in Object.Children.ToArray()) before.Destroy();
+        foreach (var previousFigure in Object.Children.ToArray()) previousFigure.Destroy();
         if (type == AtmLadyType.None) return;
         string name = type == AtmLadyType.BowToNormal ? "bow" : $"{type}".ToLowerInvariant();
-        var shown = Layouts.Create($"gacha_anim_atmol_{name}/anim_atmol_{name}", Object);
-        if (bWait || type == AtmLadyType.BowToNormal) await Wait.For(() => !shown.IsAlive() || shown.Get<Animator>()!.NormalizedTime >= 1);
-        if (type == AtmLadyType.BowToNormal && shown.IsAlive()) await SetAtmLady(AtmLadyType.Normal, bWait);
+        var figure = Layouts.Create($"gacha_anim_atmol_{name}/anim_atmol_{name}", Object);
+        if (waitsForEnd || type == AtmLadyType.BowToNormal) await Wait.For(() => !figure.IsAlive() || figure.Get<Animator>()!.NormalizedTime >= 1);
+        if (type == AtmLadyType.BowToNormal && figure.IsAlive()) await SetAtmLady(AtmLadyType.Normal, waitsForEnd);
     }
 }

@@ -2,11 +2,14 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>What the machine shows of a result before its card is open.</summary>
+/// <summary>Adds properties to the result of a draw that the lottery machine needs to show its card.</summary>
 static class DrawnResult
 {
-    /// <summary>From the commonest rarity to the rarest.</summary>
+    /// <summary>The last parts of the names of the card pictures, from rarity 1 to 5.</summary>
     static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
+
+    /// <summary>The rarity that a card seems to have when it shall look less rare than its result is.</summary>
+    const int DisguisedRarity = 3;
 
     extension(CInventory result)
     {
@@ -14,11 +17,13 @@ static class DrawnResult
         public dg.creature.DataInfo Character => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
         public int Rarity => result.IsCharacter ? result.Character.Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
 
-        /// <param name="isDisguised">It looks commoner than it is.</param>
+        /// <param name="isDisguised">Whether the card shall look less rare than the result is.</param>
         public Sprite? Face(bool isDisguised)
         {
-            int rarity = isDisguised || (!result.IsCharacter && result.Rarity == 0) ? 3 : result.Rarity;
-            return Bundles.Find<Sprite>($"uigacha/UI_Gacha_{(result.IsCharacter ? "MoveResume" : "ItemTicket")}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
+            bool hasNoRarity = !result.IsCharacter && result.Rarity == 0;
+            int rarity = isDisguised || hasNoRarity ? DisguisedRarity : result.Rarity;
+            string kind = result.IsCharacter ? "MoveResume" : "ItemTicket";
+            return Bundles.Find<Sprite>($"uigacha/UI_Gacha_{kind}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
         }
     }
 }

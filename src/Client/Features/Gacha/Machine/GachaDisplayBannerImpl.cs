@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Praises somebody whom a lottery features, on the monitor of the machine.</summary>
+/// <summary>Presents a character that a lottery features, on the monitor of the lottery machine.</summary>
 public sealed class GachaDisplayBannerImpl : Component
 {
     public Animator displayAnimator_ { get; set; } = null!;
@@ -18,7 +18,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image attributeIcon_ { get; set; } = null!;
     public Label cv_ { get; set; } = null!;
 
-    /// <summary>The level, and the values that somebody has then.</summary>
+    // The level of the character, and the values that it has at this level.
     public Label levelNumberText_ { get; set; } = null!;
     public Label statusValueHp_ { get; set; } = null!;
     public Label statusValueAtack_ { get; set; } = null!;
@@ -30,45 +30,46 @@ public sealed class GachaDisplayBannerImpl : Component
     public Label catchcopyB_Text_ { get; set; } = null!;
     public SceneObject[] rareStartIconArray_ { get; set; } = [];
 
-    /// <summary>The place that suits the skill.</summary>
+    /// <summary>The picture behind the description of the skill.</summary>
     public Image skillBgImage_ { get; set; } = null!;
 
-    /// <summary>Ends when all was shown, or the machine is needed.</summary>
-    /// <param name="place">Completes the name of the picture behind the skill; none for a plain ground.</param>
-    public async Routine Show(int creatureIndex, string? place, Func<bool> isStopped)
+    /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
+    /// <param name="pictureName">The last part of the name of the picture behind the skill. Null or empty if there is no picture.</param>
+    public async Routine Show(int creatureIndex, string? pictureName, Func<bool> isStopped)
     {
-        var who = LotteryCharacter.Read(creatureIndex);
-        var picture = IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, Object);
+        var character = LotteryCharacter.Read(creatureIndex);
+        var picture = IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, Object);
         await picture.Settled();
         charaIllustration_.Sprite = picture.IsResolved ? picture.Value : null;
-        skillBgImage_.Sprite = place is { Length: > 0 } ? Bundles.Find<Sprite>($"skill/Ui_Skill_Sss_{place}") : null;
+        skillBgImage_.Sprite = pictureName is { Length: > 0 } ? Bundles.Find<Sprite>($"skill/Ui_Skill_Sss_{pictureName}") : null;
         skillBgImage_.Object.Active = skillBgImage_.Sprite != null;
-        Fill(who, new PartyExplanation((dg.creature.Index)creatureIndex));
+        Fill(character, new PartyExplanation((dg.creature.Index)creatureIndex));
         Object.Active = true;
-        chara3DRawImage_.MyPartyStatus = who;
+        chara3DRawImage_.MyPartyStatus = character;
         displayAnimator_.Restart();
         await Wait.For(() => isStopped() || displayAnimator_.NormalizedTime >= 1);
         chara3DRawImage_.MyPartyStatus = null;
         Object.Active = false;
     }
 
-    void Fill(PartyStatus who, PartyExplanation profile)
+    void Fill(PartyStatus character, PartyExplanation profile)
     {
-        charaNameText_.Text = who.Name;
-        charaRubyText_.Text = UIUtility.GetReading(who.Name, who.NameRuby);
+        charaNameText_.Text = character.Name;
+        charaRubyText_.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         cv_.Text = Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName));
-        className_.Text = GameData.Instance.GetClassName(who.classIndex);
-        classIcon_.Sprite = IconManager.GetClassIcon(who.classIndex);
-        attributeIcon_.Sprite = IconManager.GetTerrainIcon(who.Terrain);
-        levelNumberText_.Text = $"Lv {who.GetLevel()}";
-        statusValueHp_.Text = $"{who.GetMaxHp()}";
-        statusValueSpeed_.Text = $"{who.GetSpeed()}";
-        statusValueAtack_.Text = $"{who.GetPhysicalAttack()}";
-        statusValueSpAttack_.Text = $"{who.GetSkillAttack()}";
-        statusValueDefense_.Text = $"{who.GetPhysicalDefence()}";
-        statusValueSpDefense_.Text = $"{who.GetSkillDefence()}";
-        var skill = who.GetSkillIndex(0);
-        (skillNameText_.Text, catchcopyB_Text_.Text) = skill == 0 ? ("", "") : (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
-        foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < who.GetRarity();
+        className_.Text = GameData.Instance.GetClassName(character.classIndex);
+        classIcon_.Sprite = IconManager.GetClassIcon(character.classIndex);
+        attributeIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        levelNumberText_.Text = $"Lv {character.GetLevel()}";
+        statusValueHp_.Text = $"{character.GetMaxHp()}";
+        statusValueSpeed_.Text = $"{character.GetSpeed()}";
+        statusValueAtack_.Text = $"{character.GetPhysicalAttack()}";
+        statusValueSpAttack_.Text = $"{character.GetSkillAttack()}";
+        statusValueDefense_.Text = $"{character.GetPhysicalDefence()}";
+        statusValueSpDefense_.Text = $"{character.GetSkillDefence()}";
+        var skill = character.GetSkillIndex(0);
+        skillNameText_.Text = skill == 0 ? "" : GameData.Instance.GetSkillName(skill);
+        catchcopyB_Text_.Text = skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(skill);
+        foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < character.GetRarity();
     }
 }

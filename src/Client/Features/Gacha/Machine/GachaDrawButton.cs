@@ -2,20 +2,20 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Draws when it is tapped, and tells what that costs.</summary>
+/// <summary>A button that draws from a lottery and shows the price.</summary>
 public sealed class GachaDrawButton : Component
 {
-    float? home;
+    float? startX;
 
     public Label Price { get; set; } = null!;
 
-    /// <summary>How often it draws, where that depends on what the player has.</summary>
+    /// <summary>Shows the number of draws. Null for buttons that always make the same number of draws.</summary>
     public Label? Number { get; set; }
 
     public void Offer(int draws, int price, Action draw)
     {
-        home ??= Object.Position.X;
-        Place(home.Value);
+        startX ??= Object.Position.X;
+        Place(startX.Value);
         Price.Text = $"{price * draws:#,0}";
         if (Number != null) Number.Text = $"{draws}";
         Do(draw);

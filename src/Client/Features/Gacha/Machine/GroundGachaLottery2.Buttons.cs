@@ -5,12 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// What can be drawn now, and for how much.
+// The buttons for drawing from the lottery, with their prices.
 public sealed partial class GroundGachaLottery2
 {
     const int MaxAtOnce = 10;
 
-    // Jewels pay for the first two, points of support for the next, points of an event for the last.
+    // The buttons for one draw and for several draws. The first two cost jewels, the next two support points, and the last two event points.
     public GachaDrawButton singleButton_ { get; set; } = null!;
     public GachaDrawButton multiButton_ { get; set; } = null!;
     public GachaDrawButton singleFreeButton_ { get; set; } = null!;
@@ -18,7 +18,7 @@ public sealed partial class GroundGachaLottery2
     public GachaDrawButton singleBoxButton_ { get; set; } = null!;
     public GachaDrawButton multiBoxButton_ { get; set; } = null!;
 
-    /// <summary>So many of ten are sure to be rare.</summary>
+    /// <summary>Tells how many of ten draws are guaranteed to be rare.</summary>
     public SceneObject multiConfirm_ { get; set; } = null!;
     public Label multiConfirmRarity_ { get; set; } = null!;
     public Label multiConfirmText_ { get; set; } = null!;
@@ -31,7 +31,10 @@ public sealed partial class GroundGachaLottery2
     public Label point { get; set; } = null!;
     public Image eventIcon { get; set; } = null!;
 
-    /// <summary>How many draws the last tap has made, as long as their results are shown.</summary>
+    /// <summary>
+    /// How many times the last tap bought the lottery's product. Ten draws for jewels are one product and count as 1. Set back to 1 when the results are
+    /// closed.
+    /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
     GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
@@ -41,27 +44,31 @@ public sealed partial class GroundGachaLottery2
         foreach (var button in DrawButtons) button.Object.Active = visible;
     }
 
-    /// <param name="retry">The results are shown, and the player can do the same once more.</param>
-    public void UpdateGachaExecButton(bool retry, bool single)
+    /// <param name="hasResults">Whether the results of a draw are visible. If so, the buttons offer the same draw once more.</param>
+    public void UpdateGachaExecButton(bool hasResults, bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return;
-        if (retry && lottery.data.IsRedraw)
+        bool asksToKeepResult = hasResults && lottery.data.IsRedraw;
+        if (asksToKeepResult)
         {
             ShowHub(false);
             SetBackKeyAction(OnHardReturnButton_null);
             RedrawConfirmDialog_.Active = true;
             return;
         }
-        if (!retry) numberOfGacha = 1;
+        if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
-        if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MaxAtOnce, retry);
-        else if (lottery.IsBox) OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotBox?.RestAll ?? 0, retry);
-        else OfferForJewels(lottery.data, retry, single);
-        if (retry) OfferReturn();
+        if (lottery.IsFree)
+            OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
+        else if (lottery.IsBox)
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, hasResults);
+        else OfferForJewels(lottery.data, hasResults, isSingle);
+        if (hasResults) OfferReturn();
         ShowSideButtons(lottery);
         ShowHub(true);
-        GroundMain.Instance?.SetFooterVisible(!retry);
-        if (!retry && reviewCount > 0 && !lottery.data.IsRedraw)
+        GroundMain.Instance?.SetFooterVisible(!hasResults);
+        // After a draw with rare characters, ask the player for a review as soon as the results are closed.
+        if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
         {
             reviewCount = 0;
             ReviewRequest.RequestReview(false, true);
@@ -70,36 +77,46 @@ public sealed partial class GroundGachaLottery2
 
     int EventPoints => UiaData.Instance.GetEventPoint(gachaSet_!.data.GachaCtrl.Id);
 
-    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool retry, bool single)
+    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool hasResults, bool isSingle)
     {
-        if (lottery.Single is { IsSingleGacha: true } one && (single || !retry)) Offer(singleButton_, 1, one.Price, true, retry);
-        if (lottery.TenTimes is { IsTenTimesGacha: true } ten && !(single && retry)) Offer(multiButton_, 1, ten.Price, false, retry);
-        if (singleButton_.Object.Active != multiButton_.Object.Active) Center(singleButton_, multiButton_);
-        ShowPromise(lottery.GachaCtrl);
+        bool offersSingle = !hasResults || isSingle;
+        bool offersTen = !hasResults || !isSingle;
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, 1, oneDraw.Price, isSingle: true, hasResults);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, 1, tenDraws.Price, isSingle: false, hasResults);
+        CenterIfAlone(singleButton_, multiButton_);
+        ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
-    /// <summary>One draw, and as many at once as the points are for. Whoever has too few hears so when they try.</summary>
-    void OfferForPoints(GachaDrawButton one, GachaDrawButton several, int points, int price, int left, bool retry)
+    /// <summary>Offers one draw, and as many draws at once as the player's points are enough for. One draw is offered even if the points are not enough.</summary>
+    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
-        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), left);
-        if (draws >= 1 && !(retry && numberOfGacha > 1)) Offer(one, 1, price, true, retry);
-        if (draws > 1 && !(retry && numberOfGacha == 1)) Offer(several, draws, price, true, retry);
-        if (one.Object.Active != several.Object.Active) Center(one, several);
+        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
+        bool offersSingle = !hasResults || numberOfGacha <= 1;
+        bool offersSeveral = !hasResults || numberOfGacha != 1;
+        if (offersSingle && draws >= 1) Offer(singleButton, 1, price, isSingle: true, hasResults);
+        if (offersSeveral && draws > 1) Offer(multiButton, draws, price, isSingle: true, hasResults);
+        CenterIfAlone(singleButton, multiButton);
         multiConfirm_.Active = false;
     }
 
-    void Offer(GachaDrawButton button, int draws, int price, bool single, bool retry) => button.Offer(draws, price, () =>
+    void Offer(GachaDrawButton button, int draws, int price, bool isSingle, bool hasResults) => button.Offer(draws, price, () =>
     {
         if (bannerBusy || gachaBusy) return;
         numberOfGacha = draws;
-        if (retry) OnClickRetryButton(single);
-        else OnGachaExcute(single);
+        if (hasResults) OnClickRetryButton(isSingle);
+        else OnGachaExcute(isSingle);
     });
 
-    static void Center(params GachaDrawButton[] buttons) => Array.Find(buttons, button => button.Object.Active)!.Center();
+    static void CenterIfAlone(GachaDrawButton singleButton, GachaDrawButton multiButton)
+    {
+        bool isOnlyOneVisible = singleButton.Object.Active != multiButton.Object.Active;
+        if (!isOnlyOneVisible) return;
+        var visibleButton = singleButton.Object.Active ? singleButton : multiButton;
+        visibleButton.Center();
+    }
 
-    void ShowPromise(Backend.SkMasterData.CMstGachaCtrl lottery)
+    void ShowGuaranteedRarity(Backend.SkMasterData.CMstGachaCtrl lottery)
     {
         multiConfirm_.Active = lottery.FixedCount > 0 && multiButton_.Object.Active;
         multiConfirmRarity_.Text = lottery.FixedRarity == 4 ? Words.Of(GACHA_BUTTON_CONFIRM_4OVER) : $"{lottery.FixedRarity}";
@@ -109,19 +126,24 @@ public sealed partial class GroundGachaLottery2
     void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
     {
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
-        provisionPercentageButton_.Active = lottery is { IsFree: false, IsBox: false }
-            && (lottery.data.GetProbabilityAll()?.ProbabilityPerGroupKey.Count > 0 || lottery.data.GetProbabilityFixed()?.ProbabilityPerGroupKey.Count > 0);
-        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : !lottery.IsFree && FeaturesAnybody(lottery.data);
+        bool costsJewels = !lottery.IsFree && !lottery.IsBox;
+        provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
+        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : costsJewels && CanGiveFeatured(lottery.data);
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
         if (!lottery.IsBox) return;
         point.Text = $"{EventPoints:#,0}";
-        var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id)));
-        foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! })
-            picture.Sprite = icon;
+        var area = (world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id);
+        var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName(area));
+        eventIcon.Sprite = icon;
+        singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!.Sprite = icon;
+        multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()!.Sprite = icon;
     }
 
-    /// <summary>Somebody whom it features can really come of it.</summary>
-    static bool FeaturesAnybody(UiaCachePaymentProductGacha.CGachaSet lottery) =>
+    static bool HasProbabilities(UiaCachePaymentProductGacha.CGachaSet lottery) =>
+        lottery.GetProbabilityAll()?.ProbabilityPerGroupKey.Count > 0 || lottery.GetProbabilityFixed()?.ProbabilityPerGroupKey.Count > 0;
+
+    /// <summary>Returns whether the lottery can give at least one of the characters that it features.</summary>
+    static bool CanGiveFeatured(UiaCachePaymentProductGacha.CGachaSet lottery) =>
         lottery.GetProbabilityAll()?.Items.Any(item => lottery.GachaCtrl.PickupCreatures.Contains(item.GetIndex())) == true;
 }

@@ -9,36 +9,37 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Each card turns into whoever or whatever was drawn, in a film of its rarity. What looked common shows what it is in the midst of it.
+// Opens the drawn cards. Each one plays an animation for its rarity. A card that looked less rare than it is shows its true rarity during the animation.
 public sealed partial class GroundGachaLottery2
 {
-    const float VoiceAt = 0.2f, UnveiledAt = 1.5f, VoiceAfterUnveiling = 1.7f;
+    const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
 
     OnePictureAnimeImpl? onePictureAnime;
 
     public SceneObject middlePosition_ { get; set; } = null!;
 
-    /// <summary>The player has never had what the open card shows.</summary>
+    /// <summary>Whether the player never had the character or item on the open card before.</summary>
     internal bool isFirstAcquisition { get; private set; } = true;
     internal string voiceName { get; private set; } = "";
 
-    /// <summary>Also when it cannot play.</summary>
+    /// <summary>Whether the animation of the open card has ended. Also true if there is no animation.</summary>
     bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
     async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
     {
         var result = cacheInventory.Records[no];
-        var who = new PartyStatus();
-        var row = result.Character;
-        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
-        var film = Open(no, result, who.Name);
-        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(who.Terrain);
-        film.classIcon!.Sprite = IconManager.GetClassIcon(who.classIndex);
-        film.CharaRuby!.Text = UIUtility.GetReading(who.Name, who.NameRuby);
+        var character = new PartyStatus();
+        var description = result.Character;
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
+        var film = Open(no, result, character.Name);
+        film.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        film.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
+        film.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         film.classIcon.Object.Active = film.classIcon.Sprite != null;
-        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
-        bool speaks = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
-        if (isFirstAcquisition && speaks) Run(PlayCharaVoice((dg.voice.set.Index)row.VoiceSet, IsDisguised(no) ? VoiceAfterUnveiling : VoiceAt));
+        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, film.Object));
+        bool hasVoice = (dg.creature.CompositType)description.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
+        float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
+        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)description.VoiceSet, secondsBeforeVoice));
     }
 
     async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
@@ -61,9 +62,10 @@ public sealed partial class GroundGachaLottery2
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
-        var made = Layouts.Create($"character_get/{FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no))}", middlePosition_);
-        made.Active = false;
-        var film = made.Get<OnePictureAnimeImpl>()!;
+        string filmName = FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
+        var filmObject = Layouts.Create($"character_get/{filmName}", middlePosition_);
+        filmObject.Active = false;
+        var film = filmObject.Get<OnePictureAnimeImpl>()!;
         film.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
         foreach (var (i, star) in film.star.Index()) star.Active = i < rarity;
         var writer = FontOffscreenSystem.Instance;
@@ -72,18 +74,26 @@ public sealed partial class GroundGachaLottery2
         film.cutinUpperText.Sprite = writer.GetTexture64().Sprite;
         film.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
-        var sounds = made.Get<AttachAnimatorSoundPlayer>()!;
-        sounds.SetParameter(0, 0, isFirstAcquisition && IsDisguised(no) ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
-        if (isFirstAcquisition && IsDisguised(no)) sounds.SetParameter(1, UnveiledAt, fanfare);
-        return onePictureAnime = film;
+        var sounds = filmObject.Get<AttachAnimatorSoundPlayer>()!;
+        bool isUnveiledLater = isFirstAcquisition && IsDisguised(no);
+        sounds.SetParameter(0, 0, isUnveiledLater ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
+        if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
+        onePictureAnime = film;
+        return film;
     }
 
-    /// <summary>Things have no film for the highest rarity, and what the player knows has a short one.</summary>
+    /// <summary>
+    /// Returns the name of the animation for a card. Items have none for the highest rarity. Characters and items that the player had before get a short
+    /// one.
+    /// </summary>
     internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
-        int most = isCharacter ? 6 : 5;
-        string look = !isNew ? "Short_Time" : isDisguised ? $"Rare3{Math.Clamp(rarity, 5, most)}" : rarity <= 2 ? "Rare1" : $"Rare{Math.Min(rarity, most)}";
-        return $"{look}_{(isCharacter ? "" : "Item")}CutIn";
+        int maxRarity = isCharacter ? 6 : 5;
+        string kind = isCharacter ? "CutIn" : "ItemCutIn";
+        if (!isNew) return $"Short_Time_{kind}";
+        // These films begin like one for rarity 3 and end with the true rarity.
+        if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
+        return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }
 
     static async Routine Begin(OnePictureAnimeImpl film, Promise<Sprite?> picture)
@@ -97,8 +107,11 @@ public sealed partial class GroundGachaLottery2
     async Routine PlayCharaVoice(dg.voice.set.Index voices, float waitTime)
     {
         await WaitTimeoutOrSkip(waitTime);
-        if (detectSkip || GameData.Instance.GetVoiceSetDataInfo(voices) is not { GachaVoice: not 0 and var voice }) return;
-        if (GameData.Instance.GetSoundDataInfo((dg.sound.Index)voice) is not { } sound) return;
+        if (detectSkip) return;
+        var voiceSet = GameData.Instance.GetVoiceSetDataInfo(voices);
+        if (voiceSet == null || voiceSet.GachaVoice == 0) return;
+        var sound = GameData.Instance.GetSoundDataInfo((dg.sound.Index)voiceSet.GachaVoice);
+        if (sound == null) return;
         voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
         SoundSystem.Instance.PlayVoice(voiceName);
     }

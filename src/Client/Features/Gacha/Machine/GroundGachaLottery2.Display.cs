@@ -2,18 +2,18 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// While nobody draws, the machine shows what the lottery has: a picture of it, if there is one, whom it features, one after the other, and at last another picture.
+// While the player does not draw, the monitor of the machine shows a picture of the lottery, then each featured character, and then a last picture.
 public sealed partial class GroundGachaLottery2
 {
-    const float PictureTime = 2, LeaveTime = 0.2f;
+    const float PictureSeconds = 2, LeaveSeconds = 0.2f;
 
     GachaDisplayBannerImpl? displayBannerImpl;
     bool stopGachaDisplay;
 
-    /// <summary>Shows the lottery's own picture.</summary>
+    /// <summary>The picture of the lottery on the monitor.</summary>
     public Image introduction { get; set; } = null!;
 
-    /// <summary>Who is shown, or looked for next.</summary>
+    /// <summary>The index of the featured character that is shown next.</summary>
     internal int displayIndex { get; private set; }
     internal bool displayAnimeBusy { get; private set; }
 
@@ -33,36 +33,47 @@ public sealed partial class GroundGachaLottery2
 
     async Routine UpdateGachaDisplay()
     {
-        var row = gachaSet_!.data.GachaCtrl;
-        var featured = new[]
-        {
-            (row.CharaBanner1, row.CharaName1), (row.CharaBanner2, row.CharaName2), (row.CharaBanner3, row.CharaName3), (row.CharaBanner4, row.CharaName4),
-            (row.CharaBanner5, row.CharaName5),
-        }.Select(one => (Who: int.TryParse(one.Item1, out int who) ? who : 0, Place: one.Item2)).Where(one => one.Who != 0).ToArray();
+        var description = gachaSet_!.data.GachaCtrl;
+        var featured = FeaturedIn(description);
         displayBannerImpl ??= Layouts.Create("gacha/gacha_main_display2", displayObject_).Get<GachaDisplayBannerImpl>()!;
         displayBannerImpl.Object.Active = false;
         try
         {
             while (!stopGachaDisplay)
             {
-                // The banner below has the lottery's own picture already.
-                if (displayIndex == 0 && (row.Introduction != null || featured.Length == 0)) await ShowPicture(PictureOf(row), stays: featured.Length == 0);
+                // Skip the first picture if it would be the same as on the banner below the monitor. Without featured characters, show it nevertheless.
+                bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
+                if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
                 if (stopGachaDisplay) break;
-                var (who, place) = featured[displayIndex++];
-                await displayBannerImpl.Show(who, place, () => stopGachaDisplay);
+                var (character, skillPicture) = featured[displayIndex];
+                displayIndex++;
+                await displayBannerImpl.Show(character, skillPicture, () => stopGachaDisplay);
                 if (displayIndex < featured.Length) continue;
                 displayIndex = 0;
-                if (row.OtherIntroduction is { } last && !stopGachaDisplay) await ShowPicture(last, stays: false);
+                if (description.OtherIntroduction is { } last && !stopGachaDisplay) await ShowPicture(last, stays: false);
             }
         }
         finally
         {
-            displayBannerImpl.Object.Active = introduction.Object.Active = false;
+            displayBannerImpl.Object.Active = false;
+            introduction.Object.Active = false;
             displayAnimeBusy = false;
         }
     }
 
-    static string? PictureOf(SkMasterData.CMstGachaCtrl row) => row.Introduction ?? row.EventBanner;
+    /// <summary>Returns the characters that the lottery features, each with the last part of the name of the picture behind its skill.</summary>
+    static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
+    {
+        (string? Character, string? SkillPicture)[] columns =
+        [
+            (description.CharaBanner1, description.CharaName1), (description.CharaBanner2, description.CharaName2), (description.CharaBanner3, description.CharaName3),
+            (description.CharaBanner4, description.CharaName4), (description.CharaBanner5, description.CharaName5),
+        ];
+        var featured = columns.Select(column => (Character: int.TryParse(column.Character, out int character) ? character : 0, column.SkillPicture));
+        return [.. featured.Where(entry => entry.Character != 0)];
+    }
+
+    static string? PictureOf(SkMasterData.CMstGachaCtrl description) => description.Introduction ?? description.EventBanner;
 
     void PlacePicture(string? name)
     {
@@ -74,9 +85,9 @@ public sealed partial class GroundGachaLottery2
     async Routine ShowPicture(string? name, bool stays)
     {
         PlacePicture(name);
-        double end = Clock.Now + PictureTime;
+        double end = Clock.Now + PictureSeconds;
         await Wait.For(() => stopGachaDisplay || (!stays && Clock.Now >= end));
-        if (!stopGachaDisplay) await introduction.Object.MoveXTo(-gachaStartMovieSize.X, LeaveTime);
+        if (!stopGachaDisplay) await introduction.Object.MoveXTo(-gachaStartMovieSize.X, LeaveSeconds);
         introduction.Object.Active = false;
     }
 }

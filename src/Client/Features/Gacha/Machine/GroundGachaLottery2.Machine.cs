@@ -10,10 +10,11 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// The machine takes what is paid, plays its film, and lets the cards out. All is decided before: it only shows.
+// The animation of the lottery machine: it takes the payment, plays a film and throws out cards. The result of the draw is already known before.
 public sealed partial class GroundGachaLottery2
 {
-    const float DischargeIntervalTime = 0.15f, FilmBegins = 1, ShakeRadius = 16, ShortShake = 6.5f, LongShake = 9, CardsFollow = 2.5f, ClosedCards = 2, ShortLook = 1;
+    const float SecondsBeforeCoins = 1, SecondsBeforeCards = 2.5f, DischargeIntervalTime = 0.15f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
+    const float ShakeRadius = 16, SecondsOfShortShake = 6.5f, SecondsOfLongShake = 9;
     const int RareFrom = 5, TenDraws = 10;
     static readonly Vector2 gachaStartMovieSize = new(640, 480);
 
@@ -21,13 +22,13 @@ public sealed partial class GroundGachaLottery2
 
     Shake? atmShake;
 
-    /// <summary>The closed cards have been shown.</summary>
+    /// <summary>Whether the closed cards of this draw have already been shown.</summary>
     bool drawResultThumbnail;
 
     public SceneObject shakeRoot_ { get; set; } = null!;
     public SceneObject displayObject_ { get; set; } = null!;
 
-    /// <summary>What flies before the machine: what is paid, then the cards.</summary>
+    /// <summary>Holds the animated objects in front of the machine: first the coins, then the cards.</summary>
     public SceneObject AnimeCtrl_ { get; set; } = null!;
     public Animator insertOne { get; set; } = null!;
     public Animator insertMany { get; set; } = null!;
@@ -38,15 +39,15 @@ public sealed partial class GroundGachaLottery2
     public SceneObject gachaAnimeTapToContinue { get; set; } = null!;
     public SceneObject animeTapToContinue { get; set; } = null!;
 
-    /// <summary>The player wants to see no more of it.</summary>
+    /// <summary>Whether the player has tapped the button for skipping the animation.</summary>
     internal bool detectSkip { get; private set; }
     internal bool anyTap { get; private set; }
 
-    /// <summary>A bit for each result that looks common at first.</summary>
+    /// <summary>The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</summary>
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
-    /// <summary>Rare characters of the last draw, after which players like to tell others of the game.</summary>
+    /// <summary>The number of rare characters in the last draw. If there are any, the player is asked to write a review of the game afterwards.</summary>
     internal int reviewCount { get; private set; }
 
     public void FixedUpdate() => atmShake?.Update();
@@ -59,12 +60,12 @@ public sealed partial class GroundGachaLottery2
         if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
     }
 
-    /// <summary>Shows all of a draw, and ends with its results open.</summary>
+    /// <summary>Plays the whole animation of a draw. Ends when all results are visible on the table.</summary>
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
         ShowHub(false);
-        Judge(results);
+        ChooseDisguises(results);
         gachaStartFrame_.Active = false;
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
@@ -73,20 +74,20 @@ public sealed partial class GroundGachaLottery2
         await StopGachaDisplay();
         drawResultThumbnail = false;
         detectSkip = false;
-        // Until the player calls, the window shows what they draw from.
+        // Show the picture of the lottery until the player taps.
         if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
-        await Work(results);
+        await PlayMachineFilm(results);
         if (!drawResultThumbnail) await resultThumbnailView();
         await Reveal(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         IsThumbnailMode = true;
-        await gachaThumbnailFrame_.SetGachaResult(false, 0, true);
+        await gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: true);
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
-    /// <summary>Puts away what a draw has left on the screen.</summary>
+    /// <summary>Removes the results of the last draw from the screen.</summary>
     internal void GachaExecClose()
     {
         skipButton_.Active = false;
@@ -98,35 +99,36 @@ public sealed partial class GroundGachaLottery2
         IsThumbnailMode = false;
     }
 
-    /// <summary>Some rare ones look common until their card turns; the last of ten never does, since it stands for all.</summary>
-    void Judge(List<CInventory> results)
+    /// <summary>Decides by chance which rare results look less rare until their cards are opened. The last of ten results is always shown as it is.</summary>
+    void ChooseDisguises(List<CInventory> results)
     {
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
             if (result.Rarity < RareFrom) continue;
             rarity5Count++;
-            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && (results.Count, i) != (TenDraws, TenDraws - 1)) rarityUpFlag |= 1 << i;
+            bool isLastOfTen = results.Count == TenDraws && i == TenDraws - 1;
+            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && !isLastOfTen) rarityUpFlag |= 1 << i;
             bool isNormal = result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
             if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
         }
     }
 
-    async Routine Work(List<CInventory> results)
+    async Routine PlayMachineFilm(List<CInventory> results)
     {
         SetBlackFilter(false);
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
-        bool isFree = gachaSet_ is null or { IsFree: true };
-        MoviePlayer.Play(displayObject_, isFree ? "gacha_sc011.mp4" : "gacha_sc021.mp4", gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
+        string movie = gachaSet_ is null or { IsFree: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
         skipButton_.Active = true;
         detectSkip = false;
-        await WaitTimeoutOrSkip(FilmBegins);
+        await WaitTimeoutOrSkip(SecondsBeforeCoins);
         if (!detectSkip) await VestrelInsertAnimation(results.Count);
         if (!detectSkip)
         {
-            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? ShortShake : LongShake);
-            await WaitTimeoutOrSkip(CardsFollow);
+            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
+            await WaitTimeoutOrSkip(SecondsBeforeCards);
             if (!detectSkip) await DischargeCardAnimation(results);
             atmShake.Destroy();
             atmShake = null;
@@ -140,7 +142,12 @@ public sealed partial class GroundGachaLottery2
     async Routine VestrelInsertAnimation(int count)
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
-        string coin = gachaSet_ is { IsBox: true } ? "EventPoint" : gachaSet_ is null or { IsFree: true } ? "Support" : "Vestrel";
+        string coin = gachaSet_ switch
+        {
+            { IsBox: true } => "EventPoint",
+            null or { IsFree: true } => "Support",
+            _ => "Vestrel",
+        };
         foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
         clip.Object.Active = true;
         SoundSystem.Instance.PlaySe(sound);
@@ -167,16 +174,16 @@ public sealed partial class GroundGachaLottery2
         await resultThumbnailView();
     }
 
-    /// <summary>Each card tells how rare it is, and no more.</summary>
+    /// <summary>Shows the closed cards for a short time. They only tell how rare each result is.</summary>
     async Routine resultThumbnailView()
     {
-        await gachaThumbnailFrame_.SetGachaResult(true, rarityUpFlag, true);
-        await WaitTimeoutOrSkip(ClosedCards);
+        await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);
+        await WaitTimeoutOrSkip(SecondsForClosedCards);
         gachaThumbnailFrame_.Close();
         drawResultThumbnail = true;
     }
 
-    /// <summary>Turns one card after the other. Whoever skips goes on to the table with all of them.</summary>
+    /// <summary>Opens the cards one after the other. When the player skips this, the remaining cards are not opened one by one.</summary>
     async Routine Reveal(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
@@ -185,16 +192,17 @@ public sealed partial class GroundGachaLottery2
         skipButton_.Active = true;
         detectSkip = false;
         isFirstAcquisition = true;
-        for (int no = 0; no < cacheInventory.Records.Count && !detectSkip; no++)
+        for (int no = 0; no < cacheInventory.Records.Count; no++)
         {
+            if (detectSkip) break;
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
-            else if (!detectSkip) await Wait.Seconds(ShortLook);
+            else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
             CloseGetAnimation();
         }
-        if (!isFirstAcquisition) await Wait.Seconds(ShortLook);
+        if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
         AppButton.ClearDownButton();
@@ -209,7 +217,7 @@ public sealed partial class GroundGachaLottery2
         if (isEmpty) IsToTopMode = true;
     }
 
-    /// <summary>Ends at the first tap.</summary>
+    /// <summary>Shows a prompt, and waits until the player taps anywhere or skips the animation.</summary>
     async Routine StartAnyTap(SceneObject prompt)
     {
         if (detectSkip) return;
@@ -228,6 +236,6 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || Clock.Now >= end);
     }
 
-    /// <summary>A matter of luck, of which the rows tell how often it comes in a hundred.</summary>
+    /// <summary>Returns true by chance. The table with the game's probabilities contains how likely this is, in percent.</summary>
     static bool Happens(dg.probability.Index what) => Fate.Dice().Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
 }

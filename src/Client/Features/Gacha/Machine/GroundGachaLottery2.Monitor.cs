@@ -1,26 +1,27 @@
 namespace Quorlane.Client.Features.Gacha;
 
-// The monitor of the machine is dark or lit, and the tubes below it tell what it is about.
+// The monitor of the machine, which can be dark, and the glowing tubes below it, which tell what the machine is doing.
 public sealed partial class GroundGachaLottery2
 {
     internal enum NixiTubeType { None, Idle, InOperation, Action }
 
-    const float FilterTime = 0.256f, TubeTime = 0.06f;
+    const float FilterSeconds = 0.256f, TubeSeconds = 0.06f;
 
-    NixiTubeType currentNixiTubeType, changeNixiTubeType;
+    NixiTubeType currentNixiTubeType, nextNixiTubeType;
     Color? blackFilterColor;
     bool isActiveBlackFilter;
 
     public Image Monitor_BlackFilter_ { get; set; } = null!;
 
-    /// <summary>The tubes with their lights, one child for each type.</summary>
+    /// <summary>Holds the tubes below the monitor. There is one child for each type, and only the current one is visible.</summary>
     public AlphaGroup atmNixiCanvasGroup_ { get; set; } = null!;
 
     void SetBlackFilter(bool active, bool noFade = false)
     {
         blackFilterColor ??= Monitor_BlackFilter_.Color;
         if (noFade) OnUpdateBlackFilter(active ? 1 : 0);
-        else if (active != isActiveBlackFilter) Object.Tween(active ? 0 : 1, active ? 1 : 0, FilterTime, OnUpdateBlackFilter);
+        else if (active && !isActiveBlackFilter) Object.Tween(0, 1, FilterSeconds, OnUpdateBlackFilter);
+        else if (!active && isActiveBlackFilter) Object.Tween(1, 0, FilterSeconds, OnUpdateBlackFilter);
         isActiveBlackFilter = active;
     }
 
@@ -29,18 +30,18 @@ public sealed partial class GroundGachaLottery2
     void ChangeNixiTube(NixiTubeType type)
     {
         if (type == currentNixiTubeType) return;
-        changeNixiTubeType = type;
+        nextNixiTubeType = type;
         if (currentNixiTubeType == NixiTubeType.None || type == NixiTubeType.None) ShowTube();
-        else Object.Tween(1, 0, TubeTime, alpha => atmNixiCanvasGroup_.Alpha = alpha).AtEnd(() =>
+        else Object.Tween(1, 0, TubeSeconds, alpha => atmNixiCanvasGroup_.Alpha = alpha).AtEnd(() =>
         {
             ShowTube();
-            Object.Tween(0, 1, TubeTime, alpha => atmNixiCanvasGroup_.Alpha = alpha);
+            Object.Tween(0, 1, TubeSeconds, alpha => atmNixiCanvasGroup_.Alpha = alpha);
         });
     }
 
     void ShowTube()
     {
-        currentNixiTubeType = changeNixiTubeType;
+        currentNixiTubeType = nextNixiTubeType;
         foreach (var tube in atmNixiCanvasGroup_.Object.Children) tube.Active = tube.Name == $"{currentNixiTubeType}";
     }
 }

@@ -5,60 +5,61 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// From the tap to the results, and on to the next draw.
+// The steps of a draw, from the tap on a button to the results and the next draw.
 public sealed partial class GroundGachaLottery2
 {
     Action? currentBackKeyAction;
 
-    /// <summary>Asks whether the player keeps what a lottery has shown.</summary>
+    /// <summary>Asks whether the player wants to keep the results of a free draw and pay for them, or draw again.</summary>
     public SceneObject RedrawConfirmDialog_ { get; set; } = null!;
     public SceneObject returnButton_ { get; set; } = null!;
 
-    /// <summary>A draw is under way.</summary>
+    /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>The last draw was one from the button for a single one. Points always pay for such.</summary>
+    /// <summary>Whether the last draw was bought as a single draw. False for ten draws at once that cost jewels.</summary>
     internal bool IsProdSingle { get; private set; }
 
-    /// <summary>The results are shown, and with the other one nothing more can be drawn.</summary>
+    /// <summary>Whether the results of the last draw are visible.</summary>
     public bool IsThumbnailMode { get; private set; }
+    /// <summary>Whether the player cannot draw again from the results, because the lottery's limit is reached or its box was emptied.</summary>
     public bool IsToTopMode { get; private set; }
 
-    public void OnGachaExcute(bool single)
+    public void OnGachaExcute(bool isSingle)
     {
         if (bannerBusy || gachaBusy) return;
         gachaBusy = true;
-        Run(Draw(single));
+        Run(Draw(isSingle));
     }
 
     public void OnClickReturnButton()
     {
         GachaExecClose();
         StartGachaDisplay();
-        UpdateGachaExecButton(false, true);
+        UpdateGachaExecButton(hasResults: false, isSingle: true);
     }
 
-    public void OnClickRetryButton(bool single)
+    public void OnClickRetryButton(bool isSingle)
     {
         if (bannerBusy || gachaBusy) return;
         GachaExecClose();
-        OnGachaExcute(single);
+        OnGachaExcute(isSingle);
     }
 
     public void OnClickRedrawConfirm(bool yes)
     {
         RedrawConfirmDialog_.Active = false;
-        Run(yes ? Keep() : LetGo());
+        Run(yes ? Keep() : Discard());
     }
 
-    async Routine Draw(bool single)
+    async Routine Draw(bool isSingle)
     {
-        IsProdSingle = single;
+        IsProdSingle = isSingle;
         IsToTopMode = false;
         rarity5Count = 0;
         reviewCount = 0;
         SetBackKeyAction(OnHardReturnButton_null);
-        var product = Product(single)!;
+        var product = Product(isSingle)!;
         var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
         var draw = gachaSet_ switch
         {
@@ -76,11 +77,13 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
-        if (gachaSet_ is { data.IsRedraw: false } && product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit)
+        bool isLimitReached = product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
+        if (gachaSet_ is { data.IsRedraw: false } && isLimitReached)
         {
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
             IsToTopMode = true;
         }
+        // During a lesson, the screen must not show these results again when the player comes back.
         if (ScenarioScriptManager.Instance.IsTaskExecution)
         {
             IsThumbnailMode = false;
@@ -88,35 +91,36 @@ public sealed partial class GroundGachaLottery2
         }
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
-        ShowWaysOn(single);
+        OfferNextStep(isSingle);
     }
 
-    /// <summary>Nothing was paid. The player has heard why, or did not want it.</summary>
+    /// <summary>Shows the lottery again after a draw that was not paid. The player has declined or has already been told the reason.</summary>
     void PurchaseFail()
     {
         StartGachaDisplay();
-        UpdateGachaExecButton(false, true);
+        UpdateGachaExecButton(hasResults: false, isSingle: true);
     }
 
-    void ShowResultsAgain(bool single, bool isOver)
+    void ShowResultsAgain(bool isSingle, bool isOver)
     {
-        IsProdSingle = single;
+        IsProdSingle = isSingle;
         IsThumbnailMode = true;
         IsToTopMode = isOver;
-        Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
-        ShowWaysOn(single);
+        Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, 0, isNewDraw: false));
+        OfferNextStep(isSingle);
     }
 
-    /// <summary>Once more, or back. When the lottery has nothing more for the player, only the hub leads on.</summary>
-    void ShowWaysOn(bool single)
+    /// <summary>Offers the same draw again and the way back. If no further draw is possible, offers only the way back and the footer of the hub.</summary>
+    void OfferNextStep(bool isSingle)
     {
-        if (!IsToTopMode) UpdateGachaExecButton(true, single);
-        else
+        if (!IsToTopMode)
         {
-            GachaButtonVisible(false);
-            OfferReturn();
-            GroundMain.Instance?.SetFooterVisible(true);
+            UpdateGachaExecButton(hasResults: true, isSingle);
+            return;
         }
+        GachaButtonVisible(false);
+        OfferReturn();
+        GroundMain.Instance?.SetFooterVisible(true);
     }
 
     void OfferReturn()
@@ -140,20 +144,25 @@ public sealed partial class GroundGachaLottery2
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
             return;
         }
-        // Of anything else the player has heard already, and is on the way to the title.
+        // After all other errors the game returns to the title, and the player has already been told why.
         if (keeping.Error is not InvalidOperationException refusal) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;
     }
 
-    /// <summary>Nobody loses more very rare characters than each draw brings by a slip of the finger.</summary>
-    async Routine LetGo()
+    /// <summary>Discards the results of a free draw. Asks the player first if there are more very rare characters among them than each draw guarantees.</summary>
+    async Routine Discard()
     {
-        int promised = gachaSet_!.data.GachaCtrl is { FixedRarity: >= RareFrom } row ? row.FixedCount : 0;
-        if (rarity5Count > promised && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) != 0)
+        var lottery = gachaSet_!.data.GachaCtrl;
+        int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
+        if (rarity5Count > guaranteedCount)
         {
-            RedrawConfirmDialog_.Active = true;
-            return;
+            bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;
+            if (!discards)
+            {
+                RedrawConfirmDialog_.Active = true;
+                return;
+            }
         }
         OnClickReturnButton();
         ShowHub(true);
@@ -172,6 +181,6 @@ public sealed partial class GroundGachaLottery2
         currentBackKeyAction = null;
     }
 
-    /// <summary>What was paid for is shown to its end.</summary>
+    /// <summary>Called when the player presses the back key during a draw. Tells him that he cannot go back now.</summary>
     void OnHardReturnButton_null() => NotificationWindow.Instance.ShowMessage(Words.Of(GAME_MENU_BACKKEY_DISABLE));
 }

@@ -9,15 +9,18 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 namespace Quorlane.Client.Features.Gacha;
 
 /// <summary>
-/// Draws from one lottery at a time. Here is the screen with its ring of banners. Paying, the buttons, the machine with its film, its monitor, the cards that come
-/// out of it, and the characters that it shows while it waits have a file each.
+/// The screen where the player draws from a lottery. This file has the screen itself and the ring of banners, with which the player changes to another
+/// lottery. The other files have the buttons, the payment, the animation of the machine, its monitor, and the cards.
 /// </summary>
 public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 {
-    /// <summary>Seconds until the machine begins to show whom the lottery features.</summary>
+    /// <summary>Seconds until the machine begins to present the lottery.</summary>
     const float DisplayDelay = 0.1f;
 
-    /// <summary>What a visit notes for the way back: the lotteries, the one that is chosen, and how the last draw was made while its results are shown.</summary>
+    /// <summary>
+    /// The keys under which the screen saves its state for the way back: the lotteries, the selected one, whether the last draw was a single one, and
+    /// whether the player could not draw again after it.
+    /// </summary>
     const string List = "list", Item = "item", Single = "single", ToTop = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
@@ -26,26 +29,33 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     public SceneObject bannerRightButton { get; set; } = null!;
     public SwipeController swipeController_ { get; set; } = null!;
 
-    /// <summary>All that goes aside for a draw.</summary>
+    /// <summary>Holds everything that is hidden during a draw.</summary>
     public SceneObject gachaStartFrame_ { get; set; } = null!;
     public ResultCharaThumbnail gachaThumbnailFrame_ { get; set; } = null!;
 
-    /// <summary>Those that the player can turn to.</summary>
+    /// <summary>The lotteries between which the player can change on this screen.</summary>
     internal List<GroundGachaTop.GachaBannerItem> gachaList_ { get; private set; } = [];
     internal GroundGachaTop.GachaBannerItem? gachaSet_ { get; private set; }
 
-    /// <summary>Only a lottery of an event has one.</summary>
+    /// <summary>The box of the selected lottery; null if the lottery has no box.</summary>
     internal UiaCacheLotBox.CLotBox? lotBox { get; private set; }
 
-    /// <summary>The ring turns, and nothing else can be done.</summary>
+    /// <summary>Whether the ring of banners is turning. The player cannot draw in the meantime.</summary>
     public bool bannerBusy { get; private set; }
     internal bool finishingState { get; private set; }
 
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
-    /// <summary>What the player pays for with a tap. Each sort of lottery knows how it is drawn.</summary>
-    internal CProduct? Product(bool single) => gachaSet_ is not { } lottery ? null : single || lottery.IsFree || lottery.IsBox ? lottery.data.Single : lottery.data.TenTimes;
+    /// <summary>
+    /// Returns the product that the player buys for a draw; null if no lottery is selected. Lotteries for points have only a product for single draws.
+    /// </summary>
+    internal CProduct? Product(bool isSingle)
+    {
+        if (gachaSet_ is not { } lottery) return null;
+        bool costsPoints = lottery.IsFree || lottery.IsBox;
+        return isSingle || costsPoints ? lottery.data.Single : lottery.data.TenTimes;
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -104,10 +114,11 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         {
             await UpdateLotBox();
             if (showsResults) ShowResultsAgain((bool)visit![Single], visit.ContainsKey(ToTop));
-            else UpdateGachaExecButton(false, true);
-            bannerLeftButton.Active = gachaList_.Count > 1;
-            bannerRightButton.Active = gachaList_.Count > 1;
-            swipeController_.Object.Active = gachaList_.Count > 1;
+            else UpdateGachaExecButton(hasResults: false, isSingle: true);
+            bool hasOtherLotteries = gachaList_.Count > 1;
+            bannerLeftButton.Active = hasOtherLotteries;
+            bannerRightButton.Active = hasOtherLotteries;
+            swipeController_.Object.Active = hasOtherLotteries;
             gachaStartFrame_.Active = !showsResults;
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
@@ -125,14 +136,10 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is not Dictionary<string, object> visit || gachaSet_ == null) return;
         visit[Item] = gachaSet_;
-        Note(Single, IsThumbnailMode, IsProdSingle);
-        Note(ToTop, IsToTopMode, true);
-
-        void Note(string key, bool isSo, bool value)
-        {
-            if (isSo) visit[key] = value;
-            else visit.Remove(key);
-        }
+        if (IsThumbnailMode) visit[Single] = IsProdSingle;
+        else visit.Remove(Single);
+        if (IsToTopMode) visit[ToTop] = true;
+        else visit.Remove(ToTop);
     }
 
     public override async Routine OnFinishFrame()
@@ -158,18 +165,20 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     public void OnClickBannerLeftButton() => Turn(gachaBannerRotateView.ToLeft);
     public void OnClickBannerRightButton() => Turn(gachaBannerRotateView.ToRight);
 
-    public void OpenProvisionPercentageWindow() => Guide(null);
+    public void OpenProvisionPercentageWindow() => OpenGuide(null);
 
-    /// <summary>Of a box, the guide tells what is left.</summary>
+    /// <summary>Shows the characters that the lottery features. For a box, shows what is left in it.</summary>
     public void OnOpenCharacterCatalogWindowSingle()
     {
-        if (gachaSet_ is { IsBox: true }) Guide(lotBox);
+        if (gachaSet_ is { IsBox: true }) OpenGuide(lotBox);
         else GroundMain.SetFrame("gacha/GachaCatalog?type=single", new() { Param = gachaSet_ });
     }
 
     public void OpenTorihikiWindow() => Shop.LegalNotice.Open();
 
-    /// <summary>Such as the player can draw from. Whoever comes from a banner elsewhere finds its lottery.</summary>
+    /// <summary>
+    /// Loads the lotteries that are unlocked, and selects the one whose ID is in the address of the screen. Without such an ID, selects the first one.
+    /// </summary>
     async Routine FindLottery(FrameOption opt)
     {
         await UiaData.Instance.LoadGachaProductList().Settled();
@@ -186,7 +195,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         Run(TurnTo(turn));
     }
 
-    /// <summary>Passes those that the player cannot draw from yet.</summary>
+    /// <summary>Turns the ring of banners to the next lottery that is unlocked.</summary>
     async Routine TurnTo(Func<Routine> turn)
     {
         var unlock = ScreenLocker.Hold();
@@ -198,7 +207,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             gachaSet_ = gachaList_[gachaBannerRotateView.GetSelect()];
             displayIndex = 0;
             await UpdateLotBox();
-            UpdateGachaExecButton(false, true);
+            UpdateGachaExecButton(hasResults: false, isSingle: true);
             StartGachaDisplay();
         }
         finally
@@ -208,7 +217,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         }
     }
 
-    /// <summary>An empty box gives way to the next one before anything is offered from it.</summary>
+    /// <summary>Loads the box of the selected lottery. If the box is empty, replaces it with the next one, so that the player can draw again.</summary>
     async Routine UpdateLotBox()
     {
         lotBox = null;
@@ -218,9 +227,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         lotBox = UiaData.Instance.LotBoxes.Find(id);
     }
 
-    void Guide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
+    void OpenGuide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
 
-    /// <summary>While the machine works, nothing leads away from it.</summary>
+    /// <summary>Shows or hides the header, footer and menu of the hub. They are hidden during a draw, so that the player cannot leave the screen.</summary>
     static void ShowHub(bool isShown)
     {
         if (GroundMain.Instance is not { } hub) return;

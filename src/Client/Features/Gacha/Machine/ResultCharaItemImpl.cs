@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A card on the table. Closed, it tells how rare it is.</summary>
+/// <summary>A card with a result of a draw. While the card is closed, it only shows how rare the result is.</summary>
 public sealed class ResultCharaItemImpl : Component
 {
     const int SuperRare = 4;
@@ -12,20 +12,21 @@ public sealed class ResultCharaItemImpl : Component
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
 
-    // What shines around rare ones, and says so.
+    // A glow around rare results, and a text that names the rarity.
     public Image highReality { get; set; } = null!;
     public Label rarityText { get; set; } = null!;
 
-    public void Show(CInventory result, bool isNew, bool notOpen, bool isDisguised)
+    public void Show(CInventory result, bool isNew, bool isClosed, bool isDisguised)
     {
-        notOpen_.Object.Active = notOpen;
-        if (notOpen) notOpen_.Sprite = result.Face(isDisguised);
+        notOpen_.Object.Active = isClosed;
+        if (isClosed) notOpen_.Sprite = result.Face(isDisguised);
         else if (result.IsCharacter) ShowCharacter(result, isNew);
         else ShowItem(result);
-        characterThumbnail_.Object.Active = !notOpen && result.IsCharacter;
-        itemThumbnail_.Object.Active = !notOpen && !result.IsCharacter;
-        bool isRare = !notOpen && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
-        highReality.Object.Active = rarityText.Object.Active = isRare;
+        characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
+        itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
+        bool isRare = !isClosed && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
+        highReality.Object.Active = isRare;
+        rarityText.Object.Active = isRare;
         if (!isRare) return;
         highReality.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
         rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";
@@ -33,13 +34,13 @@ public sealed class ResultCharaItemImpl : Component
 
     void ShowCharacter(CInventory result, bool isNew)
     {
-        var who = new PartyStatus();
-        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
+        var character = new PartyStatus();
+        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.IsNew = isNew;
         characterThumbnail_.ShowDetailOnLongTap = !GameData.Instance.IsTutorial;
-        characterThumbnail_.PartyStatus = who;
+        characterThumbnail_.PartyStatus = character;
     }
 
     void ShowItem(CInventory result)

@@ -5,57 +5,61 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The table with the cards of a draw, closed or open, and whoever tends the machine above it.</summary>
+/// <summary>The table with the cards of a draw, closed or open. The figure that stands beside the machine is shown above it.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
-    const float Unfolding = 0.198f, CardsFollow = 0.099f, CardFalls = 0.264f, Folded = 0.3f;
+    const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
     const int Columns = 5, ColumnWidth = 140, RowHeight = 156;
 
-    /// <summary>Outlives what the player does next, so that a way back can show it again.</summary>
+    /// <summary>The results of the last draw. They are kept so that the table can show them again when the player comes back from another screen.</summary>
     List<CInventory> records = [];
 
     public AlphaGroup resultBg_ { get; set; } = null!;
     public SceneObject resultCharaItem_ { get; set; } = null!;
     public SceneObject content_ { get; set; } = null!;
     public Label informationText_ { get; set; } = null!;
-    /// <summary>The player finds them in the present box.</summary>
+    /// <summary>Whether the results are sent to the player's present box.</summary>
     public bool ComeAsPresents { get; set; }
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="notOpen">The cards only tell how rare they are.</param>
-    /// <param name="rarityUpFlag">A bit for each that looks common although it is not.</param>
-    /// <param name="zoom">They fall onto the table one after the other.</param>
-    public async Routine SetGachaResult(bool notOpen, int rarityUpFlag, bool zoom)
+    /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
+    /// <param name="rarityUpFlag">The results whose closed cards look less rare than they are, as bits. The lowest bit is the first result.</param>
+    /// <param name="isNewDraw">Whether the cards of a new draw fall onto the table one after the other. False to show earlier results again.</param>
+    public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
         Close();
-        // Whoever comes back may have bought something else since.
-        if ((zoom || records.Count == 0) && UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
+        // Keep the old results when they are shown again. The player may have bought something else in the meantime.
+        var lastPurchase = UiaData.Instance.CachePurchaseResult.Records;
+        bool takesNewResults = isNewDraw || records.Count == 0;
+        if (takesNewResults && lastPurchase.Count > 0) records = [.. lastPurchase];
         Object.Active = true;
-        informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
-        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN);
-        Run(atmOfficeLady.SetAtmLady(notOpen ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
+        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
+        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
         Unfold(1);
-        if (zoom) await resultBg_.Object.Tween(Folded, 1, Unfolding, Unfold);
-        var known = new HashSet<(bool, uint)>();
+        if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
+        var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // Whoever comes twice in a draw is new both times.
-            var who = (result.IsCharacter, result.GetIndex());
-            bool isNew = known.Contains(who) || (result.FirstAcquisitionFlag && known.Add(who));
+            // If a draw contains a new character or item twice, mark both cards as new.
+            if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
+            bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
-            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, notOpen, (rarityUpFlag & 1 << i) != 0);
-            if (!zoom) continue;
-            card.Scale = new(1.5f, 1.5f, 1);
-            card.ScaleTo(1, CardFalls);
-            if (notOpen) await Wait.Seconds(CardsFollow);
+            bool isDisguised = (rarityUpFlag & 1 << i) != 0;
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, isDisguised);
+            if (!isNewDraw) continue;
+            card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
+            card.ScaleTo(1, FallSeconds);
+            if (isClosed) await Wait.Seconds(SecondsBetweenCards);
         }
-        if (zoom) await Wait.Seconds(CardFalls);
+        if (isNewDraw) await Wait.Seconds(FallSeconds);
     }
 
-    /// <summary>However many there are, they lie in the middle of the table.</summary>
+    /// <summary>Returns the position of a card, so that all cards together are in the middle of the table.</summary>
     static Vector3 PlaceOf(int card, int count)
     {
         int row = card / Columns;

@@ -3,15 +3,15 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-// Project files tell which banks there are, and of what the chains of effects consist.
+// This part of the class reads project files and loads sound banks. A project file lists the banks, and the effects of each effect chain.
 public sealed partial class AudioServer
 {
     const string ProjectBundle = "weftsystem";
 
-    /// <summary>What stands in a project file.</summary>
+    /// <summary>The content of a project file.</summary>
     sealed record Project
     {
-        /// <summary>Names, in which * stands for anything.</summary>
+        /// <summary>The names of sound banks. A * in a name stands for any text.</summary>
         public string[] Banks { get; init; } = [];
         public Dictionary<string, string[]> EffectChains { get; init; } = [];
     }
@@ -22,7 +22,7 @@ public sealed partial class AudioServer
     readonly Dictionary<string, Bundle> banks = [];
     bool reportsMemory;
 
-    /// <summary>All music that is loaded.</summary>
+    /// <summary>All pieces of music in the loaded banks.</summary>
     IEnumerable<SoundClip> Music =>
         from bank in banks.Values from name in EventsOf(bank) where name.StartsWith("BGM") select bank.Find<SoundClip>(name);
 
@@ -48,8 +48,9 @@ public sealed partial class AudioServer
 
     int Load(string bank)
     {
-        bool isKnown = projects.Exists(project => project.Banks.Any(name => FileSystemName.MatchesSimpleExpression(name, bank)));
-        if (!isKnown || !Bundles.Available.Contains(bank, StringComparer.OrdinalIgnoreCase))
+        bool isInProject = projects.Exists(project => project.Banks.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, bank)));
+        bool hasBundle = Bundles.Available.Contains(bank, StringComparer.OrdinalIgnoreCase);
+        if (!isInProject || !hasBundle)
         {
             Log.Warning($"There is no sound bank \"{bank}\".");
             return Failure;
@@ -70,31 +71,32 @@ public sealed partial class AudioServer
 
     int ListEvents(string bank)
     {
-        string[] names = banks.TryGetValue(bank, out var found) ? [.. EventsOf(found)] : [];
-        values.Write(names.Length);
+        bool isLoaded = banks.TryGetValue(bank, out var found);
+        string[] names = isLoaded ? [.. EventsOf(found!)] : [];
+        answerValues.Write(names.Length);
         foreach (string name in names)
         {
-            values.Write(name.Length);
-            values.WriteAscii(name);
+            answerValues.Write(name.Length);
+            answerValues.WriteAscii(name);
         }
-        return found == null ? Failure : Success;
+        return isLoaded ? Success : Failure;
     }
 
-    int ReportMemory(bool doLog)
+    int SetMemoryReporting(bool isOn)
     {
-        reportsMemory = doLog;
+        reportsMemory = isOn;
         return Success;
     }
 
-    int TellMemory(bool doLog)
+    int WriteMemoryUsage(bool doLog)
     {
         if (doLog) LogMemory();
-        values.Write(UsedMemory);
+        answerValues.Write(UsedMemory);
         return Success;
     }
 
     void LogMemory() => Log.Info($"The audio server has {UsedMemory / 1024} KB of sounds.");
 
     static IEnumerable<string> EventsOf(Bundle bank) =>
-        from thing in bank.Contents where thing.Kind == typeof(SoundClip) orderby thing.Name select thing.Name;
+        from content in bank.Contents where content.Kind == typeof(SoundClip) orderby content.Name select content.Name;
 }

@@ -9,7 +9,7 @@ public sealed partial class AudioServer
     {
         var group = Sounds.Group(tag);
         if (!channels.Contains(group)) channels.Add(group);
-        values.Write(channels.IndexOf(group));
+        answerValues.Write(channels.IndexOf(group));
         return Success;
     }
 
@@ -18,8 +18,9 @@ public sealed partial class AudioServer
 
     SoundEffect[] MakeEffects(string chain)
     {
-        var names = projects.Select(project => project.EffectChains.GetValueOrDefault(chain)).FirstOrDefault(found => found != null);
-        return names == null ? throw new InvalidDataException($"No project has the effect chain \"{chain}\".") : [.. names.Select(MakeEffect)];
+        var effectNames = projects.Select(project => project.EffectChains.GetValueOrDefault(chain)).FirstOrDefault(names => names != null);
+        if (effectNames == null) throw new InvalidDataException($"No project has the effect chain \"{chain}\".");
+        return [.. effectNames.Select(MakeEffect)];
     }
 
     static SoundEffect MakeEffect(string name) => name switch
@@ -29,7 +30,7 @@ public sealed partial class AudioServer
         _ => throw new InvalidDataException($"There is no sound effect \"{name}\"."),
     };
 
-    /// <summary>None when the effect does not have it.</summary>
+    /// <summary>Returns the value of an effect that the client wants to change; null if the effect has no such value.</summary>
     static GlidingValue? Parameter(SoundEffect? effect, AudioParamType type) => (type, effect) switch
     {
         (AudioParamType.Amplitude, Tremolo tremolo) => tremolo.Depth,

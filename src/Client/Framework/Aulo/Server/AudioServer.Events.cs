@@ -8,15 +8,16 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public sealed partial class AudioServer
 {
-    /// <summary>What one command has started: a sound, or several as its tracks.</summary>
+    /// <summary>The sounds that one command has started. Several sounds play together as tracks.</summary>
     sealed class PlayingEvent(string bank, PlayingSound[] tracks, float[] volumes)
     {
-        int markers;
+        /// <summary>The number of loop marks that <see cref="TakeMarkers"/> has returned.</summary>
+        int reportedMarkers;
 
         public string Bank => bank;
         public PlayingSound[] Tracks => tracks;
 
-        /// <summary>Of all tracks, beside what each of them has.</summary>
+        /// <summary>The volume of all tracks together. It is multiplied with the volume of each track.</summary>
         public float Volume { get; private set; } = 1;
 
         public void Stop(float fade) => Array.ForEach(tracks, track => track.Stop(fade));
@@ -29,14 +30,26 @@ public sealed partial class AudioServer
             for (int i = 0; i < tracks.Length; i++) tracks[i].FadeTo(volume * volumes[i], seconds);
         }
 
-        public void FadeTrackTo(int track, float volume, float seconds) => tracks[track].FadeTo(Volume * (volumes[track] = volume), seconds);
+        public void FadeTrackTo(int track, float volume, float seconds)
+        {
+            volumes[track] = volume;
+            tracks[track].FadeTo(Volume * volume, seconds);
+        }
 
-        /// <summary>The marks that it has passed since the last call.</summary>
+        /// <summary>Returns the names of the loop marks that the sound has passed since the last call.</summary>
         public IEnumerable<string> TakeMarkers()
         {
-            if (tracks[0].Clip.Loop is not { } loop) yield break;
-            int passed = 2 * tracks[0].Rounds + (tracks[0].Position * SoundClip.Rate >= loop.Start ? 1 : 0);
-            while (markers < passed) yield return markers++ % 2 == 0 ? AudioProject.MarkerTagLoopStart : AudioProject.MarkerTagLoopEnd;
+            var sound = tracks[0];
+            if (sound.Clip.Loop is not { } loop) yield break;
+            // Each round of the loop passes two marks: its start and its end.
+            bool hasPassedStart = sound.Position * SoundClip.Rate >= loop.Start;
+            int passedMarkers = 2 * sound.Rounds + (hasPassedStart ? 1 : 0);
+            while (reportedMarkers < passedMarkers)
+            {
+                bool isStart = reportedMarkers % 2 == 0;
+                reportedMarkers++;
+                yield return isStart ? AudioProject.MarkerTagLoopStart : AudioProject.MarkerTagLoopEnd;
+            }
         }
     }
 
@@ -57,41 +70,51 @@ public sealed partial class AudioServer
     int Play()
     {
         int bankLength = command.ReadInt32(), nameLength = command.ReadInt32();
-        float fade = command.ReadSingle();
-        return Play(ReadLetters(bankLength), [ReadLetters(nameLength)], [1], new() { FadeIn = MathF.Max(fade, 0) });
+        float fadeSeconds = command.ReadSingle();
+        string bank = ReadLetters(bankLength);
+        string name = ReadLetters(nameLength);
+        return Play(bank, [name], volumes: [1], new() { FadeIn = MathF.Max(fadeSeconds, 0) });
     }
 
     int PlayAt()
     {
         int bankLength = command.ReadInt32(), nameLength = command.ReadInt32();
         var place = ReadPlace();
-        return Play(ReadLetters(bankLength), [ReadLetters(nameLength)], [1], new() { Place = place });
+        string bank = ReadLetters(bankLength);
+        string name = ReadLetters(nameLength);
+        return Play(bank, [name], volumes: [1], new() { Place = place });
     }
 
-    /// <summary>Texts and volumes lie in the client's memory, where they stay until the answer.</summary>
+    /// <summary>
+    /// Starts several sounds as tracks. The command contains only the addresses of their names and volumes. The client keeps that memory until the
+    /// answer.
+    /// </summary>
     int PlayTracks()
     {
         int count = checked((int)command.ReadInt64());
-        nint bank = (nint)command.ReadInt64(), names = (nint)command.ReadInt64(), volumes = (nint)command.ReadInt64();
-        var addresses = new nint[count];
-        var levels = new float[count];
-        Marshal.Copy(names, addresses, 0, count);
-        Marshal.Copy(volumes, levels, 0, count);
-        return Play(TextAt(bank), [.. addresses.Select(TextAt)], levels, new());
+        nint bankAddress = (nint)command.ReadInt64();
+        nint namesAddress = (nint)command.ReadInt64();
+        nint volumesAddress = (nint)command.ReadInt64();
+        var nameAddresses = new nint[count];
+        var volumes = new float[count];
+        Marshal.Copy(namesAddress, nameAddresses, 0, count);
+        Marshal.Copy(volumesAddress, volumes, 0, count);
+        return Play(TextAt(bankAddress), [.. nameAddresses.Select(TextAt)], volumes, new());
     }
 
     int Play(string bank, string[] names, float[] volumes, SoundSettings settings)
     {
-        var found = banks.GetValueOrDefault(bank);
-        SoundClip?[] clips = [.. names.Select(name => found?.Find<SoundClip>(name))];
+        var loadedBank = banks.GetValueOrDefault(bank);
+        SoundClip?[] clips = [.. names.Select(name => loadedBank?.Find<SoundClip>(name))];
         if (clips.Length == 0 || clips.Contains(null))
         {
             Log.WarnOnce($"The sound bank \"{bank}\" has no \"{string.Join(',', names)}\".");
-            values.Write(0);
+            answerValues.Write(0);
             return Failure;
         }
-        int id = ++lastEvent;
-        var tracks = Sounds.Mixer.Play(clips.Select((clip, i) => (clip!, settings with { Volume = volumes[i], Group = Sounds.Group(ChannelOf(names[i])) })));
+        lastEvent++;
+        int id = lastEvent;
+        var tracks = Sounds.Mixer.Play(clips.Select((clip, i) => (clip!, SettingsOf(i))));
         events[id] = new(bank, tracks, volumes);
         tracks[0].Started.Finally(() => Report(EAulo_SetPlayStartCallback, id));
         Promise.All(tracks.Select(track => track.Ended)).Finally(() =>
@@ -99,22 +122,26 @@ public sealed partial class AudioServer
             events.Remove(id);
             Report(EAulo_SetPlayCompletedCallback, id);
         });
-        values.Write(id);
+        answerValues.Write(id);
         return Success;
+
+        SoundSettings SettingsOf(int track) => settings with { Volume = volumes[track], Group = Sounds.Group(ChannelOf(names[track])) };
     }
 
-    /// <summary>The clips go back to their loops' starts by themselves, so whoever hears of a loop's end need not do anything.</summary>
+    /// <summary>
+    /// Reports each loop mark that a sound has passed. The client need not react, because a sound goes back to the start of its loop by itself.
+    /// </summary>
     void ReportMarkers()
     {
-        if (!reports.TryGetValue(EAulo_SetMarkerFoundCallback, out int number)) return;
-        foreach (var (id, played) in events)
-            foreach (string marker in played.TakeMarkers())
+        if (!reportNumbers.TryGetValue(EAulo_SetMarkerFoundCallback, out int reportNumber)) return;
+        foreach (var (id, sound) in events)
+            foreach (string marker in sound.TakeMarkers())
             {
-                values.Clear();
-                values.Write(id);
-                values.Write(marker.Length);
-                values.WriteAscii(marker);
-                Answer(number, Success);
+                answerValues.Clear();
+                answerValues.Write(id);
+                answerValues.Write(marker.Length);
+                answerValues.WriteAscii(marker);
+                Answer(reportNumber, Success);
             }
     }
 

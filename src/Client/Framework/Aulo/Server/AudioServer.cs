@@ -4,16 +4,17 @@ using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>
-/// Plays the sounds of bundles as events of banks, with the engine's mixer. It answers every command with a result, and then reports on
-/// what plays under the numbers of the commands that asked for reports.
+/// Plays the sounds of bundles with the engine's mixer. It answers each command with a result. If the client has asked for reports, it also reports
+/// when a sound starts, ends or passes a loop mark.
 /// </summary>
 public sealed partial class AudioServer : Plugin
 {
     const int Success = 0, Failure = 1;
 
     readonly BytesReader command = new([]);
-    readonly BytesWriter values = new();
-    readonly Dictionary<AuloFunctionNumber, int> reports = [];
+    readonly BytesWriter answerValues = new();
+    /// <summary>The numbers of the commands that asked for reports. Each report begins with the number of its command.</summary>
+    readonly Dictionary<AuloFunctionNumber, int> reportNumbers = [];
     bool isPaused, isSuspended;
 
     public override void Execute(ReadOnlySpan<byte> arguments)
@@ -23,15 +24,15 @@ public sealed partial class AudioServer : Plugin
         var function = (AuloFunctionNumber)command.ReadInt32();
         if (function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback)
         {
-            reports[function] = number;
+            reportNumbers[function] = number;
             return;
         }
-        values.Clear();
+        answerValues.Clear();
         int result;
         try { result = Do(function); }
         catch (Exception error)
         {
-            // Whoever waits for the answer must not do so for ever.
+            // Log the error and answer with a failure. Without an answer, the client would wait for ever.
             Log.Error($"The audio server failed in {function}", error);
             result = Failure;
         }
@@ -44,7 +45,7 @@ public sealed partial class AudioServer : Plugin
         mediaPlayer.Update();
     }
 
-    /// <summary>Nothing is heard while the game is in the background.</summary>
+    /// <summary>Pauses all sounds while the game is in the background.</summary>
     public override void ChangeApplicationRunning(bool inSuspend)
     {
         isSuspended = inSuspend;
@@ -53,10 +54,10 @@ public sealed partial class AudioServer : Plugin
 
     public override void Terminate() => Stop();
 
-    /// <summary>What an answer tells beside its result goes to <see cref="values"/>.</summary>
+    /// <summary>Executes a command and returns its result. All other values of the answer are written to <see cref="answerValues"/>.</summary>
     int Do(AuloFunctionNumber function) => function switch
     {
-        // The mixer always runs, bundles know where they lie, and the game's sounds are not enciphered.
+        // Nothing to do: the mixer always runs, bundles need no path, and the game's sounds are not encrypted.
         EAulo_Start or EAulo_CreateMixer or EAulo_SetReadFilePath or EAulo_SetTemporaryFilePath or EAulo_SetExternalAudioDataCallbacks => Success,
         EAulo_SetSampleRate => command.ReadInt32() == SoundClip.Rate ? Success : Failure,
         EAulo_InitProject or EAulo_UpdateProject => OpenProject(ReadText()),
@@ -68,8 +69,8 @@ public sealed partial class AudioServer : Plugin
         EAulo_UnloadBank => Unload(ReadText()),
         EAulo_GetEventNames => ListEvents(ReadText()),
         EAulo_StopBankEvents => StopBankEvents(ReadText()),
-        EAulo_GetCurrentMemoryUsage => TellMemory(command.ReadInt32() != 0),
-        EAulo_SetMemoryReporting => ReportMemory(command.ReadInt32() != 0),
+        EAulo_GetCurrentMemoryUsage => WriteMemoryUsage(command.ReadInt32() != 0),
+        EAulo_SetMemoryReporting => SetMemoryReporting(command.ReadInt32() != 0),
 
         EAulo_EventPlay => Play(),
         EAulo_EventPlayAt => PlayAt(),
@@ -78,27 +79,27 @@ public sealed partial class AudioServer : Plugin
         EAulo_EventDestroy => With(ReadEvent(), e => e.Stop(0)),
         EAulo_EventPause => With(ReadEvent(), e => e.Pause(true)),
         EAulo_EventResume => With(ReadEvent(), e => e.Pause(false)),
-        EAulo_EventIsPlaying => Tell(ReadEvent() != null),
+        EAulo_EventIsPlaying => WriteAnswer(ReadEvent() != null),
         EAulo_SetEventVolume => With(ReadEvent(), e => e.FadeTo(command.ReadSingle(), command.ReadSingle())),
-        EAulo_GetEventVolume => Tell(ReadEvent()?.Volume),
+        EAulo_GetEventVolume => WriteAnswer(ReadEvent()?.Volume),
         EAulo_SetVolumeForMultitrackEvent => With(ReadEvent(), e => e.FadeTrackTo(command.ReadInt32(), command.ReadSingle(), command.ReadSingle())),
         EAulo_SetPanning3D => With(ReadEvent(), e => e.MoveTo(ReadPlace(), command.ReadSingle())),
         EAulo_EventJumpOnMarker => With(ReadEvent(), _ => { }),
 
         EAulo_GetMixGroupWithTag => FindChannel(ReadText()),
         EAulo_SetChannelVolume => With(ReadChannel(), c => c.FadeTo(command.ReadSingle(), command.ReadSingle())),
-        EAulo_GetChannelVolume => Tell(ReadChannel()?.Volume),
+        EAulo_GetChannelVolume => WriteAnswer(ReadChannel()?.Volume),
         EAulo_CreateEffectChainAndConnectToMixGroup => With(ReadChannel(), c => c.Effects = MakeEffects(ReadText())),
         EAulo_EnableEffect => With(ReadEffect(), e => e.Enabled = command.ReadInt32() != 0),
         EAulo_SetEffectParameter => With(Parameter(ReadEffect(), (AudioParamType)command.ReadInt64()), p => p.To(command.ReadSingle(), command.ReadSingle())),
         EAulo_SetMasterVolume => With(Sounds.Mixer.Volume, v => v.To(command.ReadSingle(), command.ReadSingle())),
-        EAulo_GetMasterVolume => Tell(Sounds.Mixer.Volume.Goal),
+        EAulo_GetMasterVolume => WriteAnswer(Sounds.Mixer.Volume.Goal),
 
         EAulo_PauseAll => PauseAll(true),
         EAulo_ResumeAll => PauseAll(false),
         EAulo_NotifySuspend => Suspend(command.ReadInt32() != 0),
 
-        EAulo_IsUserMusicActive => Tell(mediaPlayer.IsPlaying),
+        EAulo_IsUserMusicActive => WriteAnswer(mediaPlayer.IsPlaying),
         EAulo_PlayMediaPlayer => mediaPlayer.Play((AudioMediaPlayerPlayType)command.ReadInt32(), Music) ? Success : Failure,
         EAulo_PauseMediaPlayer => mediaPlayer.Pause(true) ? Success : Failure,
         EAulo_ResumeMediaPlayer => mediaPlayer.Pause(false) ? Success : Failure,
@@ -106,9 +107,9 @@ public sealed partial class AudioServer : Plugin
         _ => throw new InvalidDataException("The audio server does not know this command."),
     };
 
-    int PauseAll(bool paused)
+    int PauseAll(bool isOn)
     {
-        isPaused = paused;
+        isPaused = isOn;
         ApplyPause();
         return Success;
     }
@@ -116,7 +117,7 @@ public sealed partial class AudioServer : Plugin
     int Suspend(bool inSuspend)
     {
         ChangeApplicationRunning(inSuspend);
-        return Tell(mediaPlayer.IsPlaying);
+        return WriteAnswer(mediaPlayer.IsPlaying);
     }
 
     void ApplyPause() => Sounds.Mixer.Paused = isPaused || isSuspended;
@@ -128,7 +129,7 @@ public sealed partial class AudioServer : Plugin
         return CloseProject();
     }
 
-    /// <summary>Fails when what the command speaks of is not there.</summary>
+    /// <summary>Calls the action for a sound, a channel or an effect. Returns a failure if there is none.</summary>
     static int With<T>(T? thing, Action<T> act) where T : class
     {
         if (thing == null) return Failure;
@@ -136,35 +137,35 @@ public sealed partial class AudioServer : Plugin
         return Success;
     }
 
-    int Tell(bool isSo)
+    int WriteAnswer(bool value)
     {
-        values.Write(isSo);
+        answerValues.Write(value);
         return Success;
     }
 
-    int Tell(float? value)
+    int WriteAnswer(float? value)
     {
-        values.Write(value ?? 0);
+        answerValues.Write(value ?? 0);
         return value == null ? Failure : Success;
     }
 
     void Report(AuloFunctionNumber kind, int id)
     {
-        if (!reports.TryGetValue(kind, out int number)) return;
-        values.Clear();
-        values.Write(id);
+        if (!reportNumbers.TryGetValue(kind, out int number)) return;
+        answerValues.Clear();
+        answerValues.Write(id);
         Answer(number, Success);
     }
 
     void Answer(int number, int result)
     {
-        byte[] rest = values.GetBuffer()[..(int)values.BufferLength];
+        byte[] rest = answerValues.GetBuffer()[..(int)answerValues.BufferLength];
         Report([.. BitConverter.GetBytes(number), .. BitConverter.GetBytes(result), .. rest]);
     }
 
     string ReadText() => ReadLetters(command.ReadInt32());
 
-    /// <summary>A zero, which does not count, follows every text.</summary>
+    /// <summary>Reads a text with this number of letters, and skips the zero byte behind it.</summary>
     string ReadLetters(int length)
     {
         string text = command.GetAsciiString(length);

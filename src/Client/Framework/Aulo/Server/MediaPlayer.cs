@@ -1,24 +1,31 @@
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>Plays one piece of music after the other, each once.</summary>
+/// <summary>Plays pieces of music one after the other, and starts again after the last one.</summary>
 sealed class MediaPlayer
 {
-    /// <summary>Music that would go on for ever fades away in so many seconds.</summary>
-    const float Farewell = 3;
+    /// <summary>Seconds for fading out a piece that repeats without end, after it has played once.</summary>
+    const float FadeOutTime = 3;
 
     SoundClip[] pieces = [];
     PlayingSound? sound;
-    int at;
+    /// <summary>The index of the current piece.</summary>
+    int current;
 
     public bool IsPlaying => sound is { Paused: false };
 
-    /// <summary>False when there is nothing to play.</summary>
+    /// <summary>Starts the music in the given order. Returns false if there is no music, or if the order is unknown.</summary>
     public bool Play(AudioMediaPlayerPlayType type, IEnumerable<SoundClip> music)
     {
         switch (type)
         {
-            case AudioMediaPlayerPlayType.Normal: pieces = [.. music]; at = 0; break;
-            case AudioMediaPlayerPlayType.Shuffle: pieces = [.. music.Shuffle()]; at = 0; break;
+            case AudioMediaPlayerPlayType.Normal:
+                pieces = [.. music];
+                current = 0;
+                break;
+            case AudioMediaPlayerPlayType.Shuffle:
+                pieces = [.. music.Shuffle()];
+                current = 0;
+                break;
             case AudioMediaPlayerPlayType.NowItem: break;
             default: return false;
         }
@@ -45,11 +52,13 @@ sealed class MediaPlayer
 
     public void Update()
     {
-        if (sound == null || !sound.IsOver && sound.Rounds == 0) return;
-        sound.Stop(Farewell);
-        at = (at + 1) % pieces.Length;
+        if (sound == null) return;
+        bool hasPlayedOnce = sound.IsOver || sound.Rounds > 0;
+        if (!hasPlayedOnce) return;
+        sound.Stop(FadeOutTime);
+        current = (current + 1) % pieces.Length;
         Begin();
     }
 
-    void Begin() => sound = Sounds.Play(pieces[at], new() { Group = Sounds.Group("MEDIA") });
+    void Begin() => sound = Sounds.Play(pieces[current], new() { Group = Sounds.Group("MEDIA") });
 }
