@@ -58,7 +58,7 @@ static class DungeonMeasures
                 // No client is there to tell a story or give a hint.
                 core.RunScreen.Director.Replies.Hear(ToNativeCommand.DRAMA__FINISHED);
                 core.RunScreen.Director.Replies.Hear(ToNativeCommand.HINT__FINISHED_DIALOG);
-                core.RunScreen.Pass(10, 10);
+                core.RunScreen.AdvanceTime(10, 10);
                 core.RunScreen.Update();
                 core.Commands.Deliver();
                 if (core.Runs.Play.Turn != turn) turns++;

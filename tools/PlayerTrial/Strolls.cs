@@ -59,7 +59,7 @@ sealed class Strolls(int seed)
                 for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.CurrentWalk is { IsLedByFinger: false }); left--)
                 {
                     move();
-                    Play.Controls.Pass(TurnTime);
+                    Play.Controls.AdvanceTime(TurnTime);
                 }
                 Play.Controls.Touch(null);
                 Play.Controls.Ring = null;

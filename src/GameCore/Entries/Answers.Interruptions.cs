@@ -10,17 +10,17 @@ sealed partial class Answers
     /// <summary>From here on the answer tells that a party was cut off, and which one; rescuers come after all others.</summary>
     const int CutOff = 16;
 
-    public int ReadGlobalPlayingState(in Message message) => core.Runs.CutOff is not { } party ? 0
+    public int ReadGlobalPlayingState(in Message message) => core.Runs.InterruptedParty is not { } party ? 0
         : CutOff + party + (Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq ? GameData.UnitMax : 0);
 
     /// <summary>The player goes on where the game was cut off.</summary>
-    public int SetDungeonFlag_DISCON(in Message message) => GoOn(core.Runs.CutOff ?? InvalidIndex);
+    public int SetDungeonFlag_DISCON(in Message message) => GoOn(core.Runs.InterruptedParty ?? InvalidIndex);
 
     /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
     public int ExitDungeon_Emergency(in Message message)
     {
-        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) core.Runs.BreakOff(Player, party);
-        core.Runs.CutOff = null;
+        if ((core.Runs.InterruptedParty ?? core.Runs.Ticket?.Party) is { } party) core.Runs.AbortRun(Player, party);
+        core.Runs.InterruptedParty = null;
         return 0;
     }
 
@@ -28,8 +28,8 @@ sealed partial class Answers
     public int EmergencyExitAll(in Message message)
     {
         foreach (var (number, party) in Player.Parties.All.Index())
-            if (party.Status != PartyUnitPlayingStatus.Delivery) core.Runs.BreakOff(Player, number);
-        core.Runs.CutOff = null;
+            if (party.Status != PartyUnitPlayingStatus.Delivery) core.Runs.AbortRun(Player, number);
+        core.Runs.InterruptedParty = null;
         return 0;
     }
 

@@ -25,7 +25,7 @@ sealed partial class Answers
     {
         var result = core.Save.Read(json);
         if (result != Const.ResultCode.NoError) return (int)result;
-        core.Runs.FindParties(core.Player);
+        core.Runs.MatchRunsWithPlayerData(core.Player);
         ForgetPreparations();
         return 0;
     }

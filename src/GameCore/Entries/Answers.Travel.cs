@@ -172,8 +172,8 @@ sealed partial class Answers
     public int CleanupGameDataOnGround(in Message message)
     {
         RenewMissions(message.P0);
-        RunKeeper.PutOff(Player);
-        core.Runs.CutOff = null;
+        RunKeeper.SuspendAll(Player);
+        core.Runs.InterruptedParty = null;
         return 0;
     }
 

@@ -43,7 +43,7 @@ public static partial class EntryPoints
         Core.RunScreen.Eye.Write(numbers[0], reals);
     }
 
-    public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.Pass(fDeltaSecMain, fDeltaSecGraphics);
+    public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.AdvanceTime(fDeltaSecMain, fDeltaSecGraphics);
 
     public static void Debug_SetExceptionThrow(Action<string> function) => Core.Client.Panic = function;
     public static void WriteToKeyValueStore_SetFunction(Func<string, string, int> function) => Core.Client.WriteValue = function;

@@ -130,7 +130,7 @@ sealed partial class Director
 
     /// <param name="time">Seconds since the last time, in which nothing stood still.</param>
     /// <param name="shown">And those of the picture.</param>
-    public void Pass(float time, float shown)
+    public void AdvanceTime(float time, float shown)
     {
         rested += time * Haste;
         passed += time * Haste;

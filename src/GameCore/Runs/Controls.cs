@@ -73,11 +73,11 @@ sealed class Controls
     public Direction? TakeRing() => ring.Take();
     public void PauseRing() => ring.Pause();
 
-    public void Pass(float seconds)
+    public void AdvanceTime(float seconds)
     {
-        waitButton.Pass(seconds);
-        ring.Pass(seconds);
-        Finger.Pass(seconds);
+        waitButton.AdvanceTime(seconds);
+        ring.AdvanceTime(seconds);
+        Finger.AdvanceTime(seconds);
         refusalTimeLeft -= seconds;
     }
 
@@ -90,7 +90,7 @@ sealed class Controls
     public void Touch(Spot? spot, bool hasMoved = false)
     {
         // A new touch hides the "cannot go there" mark of the last tap.
-        if (!Finger.IsDown && spot != null) Accept();
+        if (!Finger.IsDown && spot != null) HideRefusalMark();
         if (spot is { } touched) Finger.Touch(touched, hasMoved);
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
@@ -144,10 +144,10 @@ sealed class Controls
     public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || ring.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark.</summary>
-    public void Refuse() => refusalTimeLeft = RefusalTime;
+    public void ShowRefusalMark() => refusalTimeLeft = RefusalTime;
 
     /// <summary>Hides the "cannot go there" mark.</summary>
-    public void Accept() => refusalTimeLeft = 0;
+    public void HideRefusalMark() => refusalTimeLeft = 0;
 
     /// <summary>Clears all taps and presses that wait. Held buttons have no effect until they are pressed anew.</summary>
     /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>

@@ -111,7 +111,7 @@ sealed class Finger
     public bool MayBeSlowTap => SecondsLed < SlowTapTime;
 
     /// <summary>Counts the seconds for which the party has followed the finger.</summary>
-    public void Pass(float seconds)
+    public void AdvanceTime(float seconds)
     {
         if (!isNewLead) SecondsLed += seconds;
     }
@@ -154,7 +154,7 @@ sealed class Finger
         return tapped;
     }
 
-    /// <summary>Called when the finger has stayed down long enough. From now on the party follows the finger, or goes to the item that is returned.</summary>
+    /// <summary>Called when the finger has stayed down long enough. Returns the item to which the party goes now; null if the party follows the finger instead.</summary>
     public Spot? EndLongTap()
     {
         SecondsLed = IsTap ? 0 : SlowTapTime;

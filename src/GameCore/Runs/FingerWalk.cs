@@ -18,7 +18,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>The cell to which the last step led, and how long the party had followed the finger by then.</summary>
     (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsLed);
     /// <summary>Whether the finger has stayed down after the party had stopped for something. The party then goes on.</summary>
-    bool isConfirmed;
+    bool goesOnAfterStop;
     /// <summary>The direction in which the party came into the last room.</summary>
     Direction? entry;
 
@@ -31,7 +31,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Continues the walk after a stop, because the finger has stayed down.</summary>
     public FingerWalk GoOn()
     {
-        isConfirmed = true;
+        goesOnAfterStop = true;
         Reason = null;
         lastStep = (Walker.At, finger.SecondsLed);
         ForgetLostLife();
@@ -45,11 +45,13 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         // Wait while the finger is on the walker himself, because it points in no direction yet.
         if (IsSettingOut && pointed == Walker.At) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(pointed) : CrossRoom(pointed);
-        Reason = lookout.StopBeforeStep(direction, Visited, isConfirmed);
+        Reason = lookout.StopBeforeStep(direction, Visited, goesOnAfterStop);
         if (Reason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
-        if (step != null) isConfirmed = false;
-        else if (!finger.MayBeSlowTap) deadEnd = (Walker.At, pointed);
+        bool isDeadEnd = step == null && !finger.MayBeSlowTap;
+        if (isDeadEnd) deadEnd = (Walker.At, pointed);
+        // The next reason to stop counts again.
+        if (step != null) goesOnAfterStop = false;
         return step;
     }
 
@@ -63,7 +65,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell pointed)
     {
-        bool hasStoppedInDoor = isConfirmed && Scout.HasReachedRoom(Visited);
+        bool hasStoppedInDoor = goesOnAfterStop && Scout.HasReachedRoom(Visited);
         if (hasStoppedInDoor && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
         var toGoal = HeadFor(Goal);
         if (IsSettingOut) return toGoal ?? Scout.NextInPassage(CellsBehind(pointed)) ?? HeadForFinger(pointed);

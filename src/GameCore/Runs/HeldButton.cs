@@ -46,7 +46,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether a press has not been taken yet.</summary>
     public bool IsNew => due != null;
 
-    public void Pass(float seconds)
+    public void AdvanceTime(float seconds)
     {
         secondsHeld += seconds;
         pauseLeft -= seconds;

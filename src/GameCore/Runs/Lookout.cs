@@ -79,7 +79,7 @@ sealed class Lookout(Run run, Scout scout)
     const int ScreenRadius = 5;
     /// <summary>The distance in steps at which a new foe stops the party. Farther foes are not on the screen, so the player would not see the reason.</summary>
     const int SightingDistance = 5;
-    /// <summary>So many new foes stop the party even on its way to a fight.</summary>
+    /// <summary>The number of new foes that stops the party even on its way to a fight.</summary>
     const int Crowd = 2;
 
     /// <summary>The foes for which the party has stopped already, each with the reason. It stops only once for the same foe and reason.</summary>
@@ -172,7 +172,8 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="isConfirmed">Whether the party has already stopped here, and the finger has stayed down.</param>
     public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool isConfirmed)
     {
-        if (visited.Count == 1) return null;
+        bool isFirstStep = visited.Count == 1;
+        if (isFirstStep) return null;
         var foes = direction is { } next ? FoesBeside(next) : [];
         if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isConfirmed && scout.HasReachedRoom(visited)) return Stop.Room;

@@ -12,7 +12,7 @@ public sealed class Narrator(Run run)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
     /// <summary>
-    /// Items that are identified in the events that are just being told, with their old names. Lines before the identification still show the old name.
+    /// The old names of items that are identified during the present events. Log lines from before the identification still use these names.
     /// </summary>
     readonly Dictionary<string, string> namesBefore = [];
 

@@ -26,7 +26,7 @@ sealed class Notices
         return notice;
     }
 
-    /// <summary>Sends the states of the buttons to the client when they have changed, such as that the ring only turns the leader.</summary>
+    /// <summary>Sends the states of the buttons to the client when they have changed, such as whether the ring moves the leader or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;

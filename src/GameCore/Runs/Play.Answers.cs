@@ -34,12 +34,12 @@ partial class Play
     /// <summary>Returns the command for a button of the item menu; null if the item does not allow it.</summary>
     Command? FindItemCommand(uint button, int itemId)
     {
-        bool needsItemUnderfoot = button is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
         var underfoot = Run.Floor.ItemAt(Run.Actor.At);
-        if (underfoot?.Id != itemId) return needsItemUnderfoot ? null : BagView.CommandFor(button, itemId);
+        bool isUnderfoot = underfoot?.Id == itemId;
+        if (!isUnderfoot) return BagView.IsForItemUnderfoot(button) ? null : BagView.CommandFor(button, itemId);
         // "Use" on stairs or another way out means to leave by it.
-        bool leaves = button == MethodIndex_ItemUse && underfoot.Type.IsWayOut;
-        return BagView.CommandFor(leaves ? MethodIndex_Kaidan : button, itemId);
+        bool isWayOut = underfoot!.Type.IsWayOut;
+        return button == MethodIndex_ItemUse && isWayOut ? new(Act.Leave) : BagView.CommandFor(button, itemId);
     }
 
     public bool Answer(KorvoSkillShotMenuResult answer)
@@ -72,14 +72,16 @@ partial class Play
     /// <summary>Answers the run's question for materials. The run asks for one after the other, until there is no more room or the answer is no.</summary>
     bool AddMaterials(int[] materials)
     {
-        if (!materials.All(IsChoice)) return Complain("Some of the picked materials are not among the choices.");
+        if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
+        // Each reply adds one material. When there is no more room, the run stops asking.
         foreach (int material in materials)
-            if (IsChoice(material)) Reply(material);
-        bool isStillAsked = Run.Question?.Ask == Ask.Material;
-        return !isStillAsked || Reply(Question.No);
-
-        bool IsChoice(int material) => Run.Question?.Ask == Ask.Material && Run.Question.Choices.Contains(material);
+            if (CanBeAdded(material)) Reply(material);
+        if (IsAskedForMaterial) Reply(Question.No);
+        return true;
     }
+
+    bool IsAskedForMaterial => Run.Question?.Ask == Ask.Material;
+    bool CanBeAdded(int material) => IsAskedForMaterial && Run.Question!.Choices.Contains(material);
 
     public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
         && Pick((int)answer.XID);
@@ -89,13 +91,10 @@ partial class Play
     {
         var deed = Run.Question!.About.Act;
         if (!Reply(target)) return false;
-        if (target != 0) return true;
-        return deed switch
-        {
-            Act.Use => Show(Menus.Bag(Run)),
-            Act.Skill => Show(Menus.Skills(Run)),
-            _ => true,
-        };
+        bool isCancelled = target == Question.No;
+        if (isCancelled && deed == Act.Use) Show(Menus.Bag(Run));
+        if (isCancelled && deed == Act.Skill) Show(Menus.Skills(Run));
+        return true;
     }
 
     public bool Answer(KorvoYesNoMenuResult answer)

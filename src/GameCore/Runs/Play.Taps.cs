@@ -26,7 +26,7 @@ partial class Play
         bool isItemUnderfoot = goal == Run.Actor.At && Run.Floor.ItemAt(Run.Actor.At) is { IsSeen: true };
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.IsExact);
-        else Controls.Refuse();
+        else Controls.ShowRefusalMark();
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
@@ -67,15 +67,15 @@ partial class Play
     Command? ContinueWalk()
     {
         // Show the "cannot go there" mark while the finger stays, because the party does not follow it any more.
-        if (Controls.Finger.IsHalted) Controls.Refuse();
+        if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) StartWalk(spot);
         else if (Controls.Finger.TakeLead()) FollowFinger();
         if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : wasNew;
-        if (command != null) Controls.Accept();
-        else if (leadsNowhere) Controls.Refuse();
+        if (command != null) Controls.HideRefusalMark();
+        else if (leadsNowhere) Controls.ShowRefusalMark();
         if (!GoesOnAfter(command, walk)) EndWalk(walk);
         return command;
     }

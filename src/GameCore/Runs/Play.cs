@@ -77,27 +77,52 @@ sealed partial class Play
     public bool Advance(PlayerOptions options)
     {
         ReadOptions(options);
-        // The open menu covers the buttons. A press on a button therefore means that the client no longer shows the menu, and will never answer it.
-        if (Open != null && !IsMenuNew && Controls.Press != Press.None) CloseUnanswered();
-        if (Open?.Kind == CommandMsg.SkillShotMenu && !IsMenuNew && Controls.TakeTap() is { } target) return TurnTo(target);
-        if (Run.Ending != null || Open != null) return false;
-        if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
-        if (Run.Question is { } question && !IsForAutomaticPlay(question))
-            return Show(Menus.For(Run, question, isLeaderNew: leaderChosenAt == Run.Clock.Now));
+        CloseMenuIfLost();
+        if (Open != null) return TurnSelectedSkill();
+        if (Run.Ending != null) return false;
+        if (FindMenuToOpen() is { } menu) return Show(menu);
         if (Run.Question == null) ApplyOrders(options);
         notices.TellButtonStates(Run, Controls, dash);
-        return Controls.TakePress() switch
-        {
-            Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => TellHindrance(Bans.Menu),
-            Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => TellHindrance(Bans.Skill),
-            Press.Bag => Show(Menus.Bag(Run)),
-            Press.Underfoot => Show(Menus.Bag(Run, isForUnderfoot: true)),
-            Press.Skills => Show(Menus.Skills(Run)),
-            Press.Menu => Show(Menus.Main()),
-            Press.Whistle => Whistle(),
-            _ => ChooseCommand() is { } command && Do(command) == Refusal.None,
-        };
+        return Handle(Controls.TakePress());
     }
+
+    /// <summary>
+    /// Closes a menu that the client no longer shows. An open menu covers the buttons, so a press on a button means that the client has lost the menu and will
+    /// never answer it.
+    /// </summary>
+    void CloseMenuIfLost()
+    {
+        bool isShown = Open != null && !IsMenuNew;
+        if (isShown && Controls.Press != Press.None) CloseUnanswered();
+    }
+
+    /// <summary>While the skill menu is open, a tap on the floor turns the selected skill there. Returns whether there was such a tap.</summary>
+    bool TurnSelectedSkill()
+    {
+        if (Open?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
+        return Controls.TakeTap() is { } target && TurnTo(target);
+    }
+
+    /// <summary>Returns the menu for the result of a stage, or for a question of the run; null if the run can go on.</summary>
+    MenuRequest? FindMenuToOpen()
+    {
+        if (TakeStageResult() is { } result) return new(CommandMsg.DungeonStageResultView, result);
+        if (Run.Question is not { } question || IsForAutomaticPlay(question)) return null;
+        return Menus.For(Run, question, isLeaderNew: leaderChosenAt == Run.Clock.Now);
+    }
+
+    /// <summary>Opens the menu for a button, or carries out the next command if none was pressed. Returns whether anything happened.</summary>
+    bool Handle(Press button) => button switch
+    {
+        Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => TellHindrance(Bans.Menu),
+        Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => TellHindrance(Bans.Skill),
+        Press.Bag => Show(Menus.Bag(Run)),
+        Press.Underfoot => Show(Menus.Bag(Run, isForUnderfoot: true)),
+        Press.Skills => Show(Menus.Skills(Run)),
+        Press.Menu => Show(Menus.Main()),
+        Press.Whistle => Whistle(),
+        _ => ChooseCommand() is { } command && Do(command) == Refusal.None,
+    };
 
     void ReadOptions(PlayerOptions options)
     {

@@ -9,7 +9,7 @@ sealed class RunKeeper
     /// <summary>The bit of <see cref="ResultCode"/> for a defeat that sends the party to hospital, and the position of the details.</summary>
     const int Penalty = 1 << 15, DetailShift = 16;
 
-    /// <summary>Parties whose run the player has given up from home. They come home when the player's data is read the next time.</summary>
+    /// <summary>Parties whose run the player has given up while he was at home. They come home when his data is read the next time.</summary>
     readonly HashSet<int> revoked = [];
 
     /// <summary>Null until a folder is set. Without a folder, runs are not saved.</summary>
@@ -46,14 +46,14 @@ sealed class RunKeeper
     int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
     /// <summary>The party that was in a dungeon when the program ended unexpectedly; null if there is none, or the player has decided about it.</summary>
-    public int? CutOff { get; set; }
+    public int? InterruptedParty { get; set; }
 
     public bool Has(int party) => files?.Has(party) == true;
 
     public void Begin(Ticket ticket, Run run)
     {
         Found = null;
-        CutOff = null;
+        InterruptedParty = null;
         fileBeforeResume = null;
         ExperienceBefore = null;
         IsLost = false;
@@ -69,18 +69,24 @@ sealed class RunKeeper
     public bool Resume(GameTables tables, int party)
     {
         byte[] fileBefore = Has(party) ? files!.Copy(party) : [];
-        if (revoked.Contains(party) || files?.Read(tables, party) is not var (ticket, run))
+        var saved = revoked.Contains(party) ? null : files?.Read(tables, party);
+        if (saved is not var (ticket, run))
         {
-            Play = null;
-            Ticket = new(party);
-            IsLost = true;
-            CutOff = null;
+            LoseRunOf(party);
             return false;
         }
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
         Begin(ticket, run);
         fileBeforeResume = (party, fileBefore);
         return true;
+    }
+
+    void LoseRunOf(int party)
+    {
+        Play = null;
+        Ticket = new(party);
+        IsLost = true;
+        InterruptedParty = null;
     }
 
     /// <summary>Updates the best score for this dungeon, because another party may have beaten it since the run was saved.</summary>
@@ -111,29 +117,34 @@ sealed class RunKeeper
     /// Makes the saved runs agree with the player's data, after that was read from the server. Parties in a dungeon can continue later, or come home if their
     /// run is lost. Runs of parties at home are deleted. If a run was resumed, but the data says that it still rests, its old file is restored.
     /// </summary>
-    public void FindParties(Player player)
+    public void MatchRunsWithPlayerData(Player player)
     {
-        if (Ticket is { } ticket && !player.Parties.All[ticket.Party].IsInDungeon)
-        {
-            if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
-            Play = null;
-            Ticket = null;
-        }
+        bool isRunUnknown = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
+        if (isRunUnknown) DropUnknownRun(player);
         fileBeforeResume = null;
         foreach (var (number, party) in player.Parties.All.Index())
         {
             bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
             bool canGoOn = Has(number) && !revoked.Contains(number);
             if (!party.IsAway) Delete(number);
-            else if (!isOnErrand && !canGoOn) BreakOff(player, number);
+            else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
-        int cut = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
-        CutOff = cut < 0 ? null : cut;
-        PutOff(player);
+        // The program ended while this party was in a dungeon. The player will be asked whether it goes on.
+        int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
+        InterruptedParty = interrupted < 0 ? null : interrupted;
+        SuspendAll(player);
+    }
+
+    /// <summary>Forgets the present run, because the server does not know that it goes on. If it was resumed, restores the file from before.</summary>
+    void DropUnknownRun(Player player)
+    {
+        if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
+        Play = null;
+        Ticket = null;
     }
 
     /// <summary>Marks all parties in a dungeon as suspended, because the player is at home now.</summary>
-    public static void PutOff(Player player)
+    public static void SuspendAll(Player player)
     {
         foreach (var party in player.Parties.All)
             party.Status = party.Status switch
@@ -145,7 +156,7 @@ sealed class RunKeeper
     }
 
     /// <summary>Brings a party home from a run that cannot continue. If the file can be read, the player still gets the items that were sent home by capsule.</summary>
-    public void BreakOff(Player player, int number)
+    public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
         Homecoming.TakeBack(player, party, ReadRunOf(number)?.Party.Haul ?? []);

@@ -59,7 +59,7 @@ sealed class RunScreen(Core core)
     }
 
     public bool IsOpen => play != null;
-    /// <summary>Whether the client still waits for the end of the run. It also waits where there is no run.</summary>
+    /// <summary>Whether the client still has to be told that the run is over. It has to be told even if there was no run.</summary>
     public bool IsEndAwaited { get; set; }
     /// <summary>Whether the run is over, and its end was shown completely.</summary>
     public bool HasEnded => IsEndAwaited && core.Runs.IsOver && !Director.IsBusy;
@@ -79,13 +79,13 @@ sealed class RunScreen(Core core)
     /// <summary>Called in each frame.</summary>
     /// <param name="seconds">The time that has really passed.</param>
     /// <param name="shownSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
-    public void Pass(float seconds, float shownSeconds)
+    public void AdvanceTime(float seconds, float shownSeconds)
     {
         isPaused = shownSeconds == 0;
         if (isPaused) return;
-        Director.Pass(seconds, shownSeconds);
+        Director.AdvanceTime(seconds, shownSeconds);
         if (play == null) return;
-        play.Controls.Pass(shownSeconds);
+        play.Controls.AdvanceTime(shownSeconds);
         FollowFinger(play, shownSeconds);
         if (play.TakeAim() is { } place) Director.PointAt(place);
     }
@@ -100,8 +100,10 @@ sealed class RunScreen(Core core)
         // Ignore a finger that points at no ground, so that lifting it there is no tap.
         if (ground == null) play.Controls.Finger.Cancel();
         // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
-        if (ground == null && Pinch.FingerCount > 0) return;
-        play.Controls.Touch(ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null, Pinch.HasMoved);
+        bool isStillDown = ground == null && Pinch.FingerCount > 0;
+        if (isStillDown) return;
+        Spot? touched = ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null;
+        play.Controls.Touch(touched, Pinch.HasMoved);
         // Measure the next movement from here, so that each further movement tells a new direction.
         if (Pinch.HasMoved) Pinch.Anchor();
         Touched = [];
@@ -123,46 +125,67 @@ sealed class RunScreen(Core core)
     /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
-        var floor = play.Run.Floor.Ground;
-        var pointed = Grid.CellAt(ground.X, ground.Y);
-        // Outside the floor, use the nearest cell of its edge.
-        var cell = new Cell(Math.Clamp(pointed.X, 0, floor.Width - 1), Math.Clamp(pointed.Y, 0, floor.Height - 1));
+        var cell = CellAt(play.Run.Floor.Ground, ground);
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
-        int who = Director.FindTouched(models, cell, except: guided);
+        int touchedId = Director.FindTouched(models, cell, except: guided);
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
-        if (play.GuardBefore(who) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
-        if (play.Run.Party.Find(who) is { } friend && IsOnBody(friend)) cell = friend.At;
+        if (play.GuardBefore(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
+        if (play.Run.Party.Find(touchedId) is { } friend && IsOnBody(friend, models, ground)) cell = friend.At;
+        bool isOnBeing = touchedId != 0 || Director.IsTouched(models, guided);
+        bool isOnItem = play.Run.Floor.ItemAt(cell) is { IsSeen: true };
         // A tall object hides the ground behind it, so a finger on the object means the object's own cell.
-        bool isOnGround = who == 0 && !Director.IsTouched(models, guided) && play.Run.Floor.ItemAt(cell) is not { IsSeen: true };
-        if (isOnGround) cell = Director.Scenery.FindAmong(models) ?? cell;
-        return play.SpotAt(cell, who) with { IsOnGuided = cell == guided.At || IsOnBody(guided) };
-
-        bool IsOnBody(Being being)
-        {
-            var feet = Director.PlaceOf(being);
-            return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
-        }
+        if (!isOnBeing && !isOnItem) cell = Director.Scenery.FindAmong(models) ?? cell;
+        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == guided.At || IsOnBody(guided, models, ground) };
     }
+
+    /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
+    static Cell CellAt(Ground floor, Vector2 place)
+    {
+        var cell = Grid.CellAt(place.X, place.Y);
+        return new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
+    }
+
+    bool IsOnBody(Being being, int[] models, Vector2 ground)
+    {
+        var feet = Director.PlaceOf(being);
+        return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
+    }
+
+    /// <summary>A long tap that is about to happen: on which cell, and what it will do.</summary>
+    /// <param name="Effect">One of the effects that <see cref="UnderFinger"/> names.</param>
+    readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedLater);
 
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
     void FollowFinger(Play play, float seconds)
     {
         var finger = play.Controls.Finger;
-        var spot = play.Open == null ? finger.RestingSpot : null;
-        var cell = spot != null ? play.GoalOf(spot.Value) : null;
-        var under = cell != null ? UnderFinger.At(play.Run, spot!.Value, cell.Value) : null;
-        int action = under != null ? finger.HoldActionFor(under) : 0;
-        // Ignore long taps that the present lesson does not allow.
-        if (!play.Controls.Lesson.Allows(action)) cell = null;
+        var longTap = FindLongTap(play);
         // After the first long tap, do not count the time while a turn is shown.
-        bool isWaiting = !finger.IsTap && Director.IsBusy;
-        if (press.Rest(cell, action, isWaiting ? 0 : seconds / finger.LongTapsNeeded) is { } gauge) ShowGauge(gauge, action);
-        if (cell == null || !press.TakeEnd()) return;
-        if (action == UnderFinger.Follow) play.Controls.EndLongTap();
-        else if (under!.IsFetchedLater) finger.WaitWhileReading();
+        bool isPausing = !finger.IsTap && Director.IsBusy;
+        float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
+        int effect = longTap?.Effect ?? 0;
+        if (press.Rest(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
+        if (longTap is { } complete && press.TakeEnd()) CarryOut(play, complete);
+    }
+
+    /// <summary>Returns the long tap for what is under the finger; null if there is none, or the present lesson does not allow it.</summary>
+    LongTap? FindLongTap(Play play)
+    {
+        var finger = play.Controls.Finger;
+        if (play.Open != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
+        var under = UnderFinger.At(play.Run, spot, cell);
+        int effect = finger.HoldActionFor(under);
+        return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedLater) : null;
+    }
+
+    void CarryOut(Play play, LongTap longTap)
+    {
+        var finger = play.Controls.Finger;
+        if (longTap.Effect == UnderFinger.Follow) play.Controls.EndLongTap();
+        else if (longTap.IsFetchedLater) finger.WaitWhileReading();
         else finger.Cancel();
-        if (action == UnderFinger.Explain) Explain(play, cell.Value);
-        if (action == UnderFinger.Orders) play.SwitchCommand();
+        if (longTap.Effect == UnderFinger.Explain) Explain(play, longTap.Cell);
+        if (longTap.Effect == UnderFinger.Orders) play.SwitchCommand();
     }
 
     void ShowGauge(int percent, int action)
@@ -190,17 +213,30 @@ sealed class RunScreen(Core core)
     {
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
-        Director.Haste = 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
+        Director.Haste = SpeedOfShow(play, options);
         Director.Update();
-        Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
-        Eye.Approach(options.Zoom, besideMenu: play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu);
+        MoveCamera(play, options);
+        // The last turn is still being shown.
         if (Director.IsBusy) return;
         Director.ShowReachOf(play.Run, play.Considered);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
         if (!ShowNews(play, options) && play.Open == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
+    }
+
+    /// <summary>Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher one, and more for automatic play.</summary>
+    static float SpeedOfShow(Play play, PlayerOptions options)
+    {
+        bool isFasterAlone = play.Controls.AutoButton > 0 && options.HurriesAlone;
+        return 1 + options.Speed * 0.5f + (isFasterAlone ? 0.5f : 0);
+    }
+
+    void MoveCamera(Play play, PlayerOptions options)
+    {
+        bool isMenuBeside = play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
+        Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
+        Eye.Approach(options.Zoom, isMenuBeside);
     }
 
     /// <summary>Shows the events that menus have caused, or else plays the next turn and shows its events. Returns whether anything happened.</summary>
@@ -298,8 +334,9 @@ sealed class RunScreen(Core core)
         if (who == 0 || play == null) return;
         if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         if (balloonBeing?.Id != who) return;
-        // Use the life from the event, because the run itself is already at the end of the turn.
-        ShowBalloon(hp > 0 ? BalloonView.Of(balloonBeing, hp, balloon.subButtonMode) : new() { subButtonMode = balloon.subButtonMode });
+        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being the balloon becomes empty.
+        bool hasFallen = hp <= 0;
+        ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));

@@ -91,18 +91,20 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
 
     protected virtual Command? ChooseCommand()
     {
-        if (isRouteOver || NextCell() is not { } cell) return GoBeyondRoute();
+        if (isRouteOver || NextCell() is not { } next) return ContinueAlongPassage();
+        bool isGoal = next == Goal;
         // Stop before a foe in the way. To attack him, the player has to tap him.
-        if (cell != Goal && Prey == null && run.FoeAt(cell) != null)
+        if (!isGoal && Prey == null && run.FoeAt(next) != null)
         {
             Reason = Stop.Blocked;
             return null;
         }
-        return cell == Goal && IsSurpriseAtGoal() ? FaceGoal() : CommandToward(run, walker.At.DirectionTo(cell), isPassing: cell != Goal);
+        if (isGoal && HasTrapOrNewChestAtGoal()) return FaceGoal();
+        return CommandToward(run, walker.At.DirectionTo(next), isPassing: !isGoal);
     }
 
     /// <summary>Called at the end of the route. Returns a step along the passage if the player pointed along it; null otherwise.</summary>
-    Command? GoBeyondRoute()
+    Command? ContinueAlongPassage()
     {
         isRouteOver = true;
         if (goesOnAlongPassage && visited.Count > 1 && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
@@ -114,7 +116,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     /// Returns whether the goal has a trap, or a chest that was not visible before. The party stops before it, because the player did not ask to enter or
     /// open it.
     /// </summary>
-    bool IsSurpriseAtGoal()
+    bool HasTrapOrNewChestAtGoal()
     {
         if (visited.Count <= 1 || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;

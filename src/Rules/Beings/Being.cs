@@ -36,6 +36,12 @@ public sealed partial class Being
     public int Belly { get; private set; }
 
     public bool IsAlive => Hp > 0;
+    public bool IsMember => Side == Side.Party;
+    public bool IsMonster => Side == Side.Monsters;
+    /// <summary>Whether this is a plant, which never moves.</summary>
+    public bool IsPlant => Species.Temper == Temper.Rooted;
+    public bool CanWalk => (Bans & Bans.Walk) == 0;
+    public bool CanAct => (Bans & Bans.Act) == 0;
     /// <summary>The dazed and the raging hit friends too.</summary>
     internal bool HitsFriends => (Traits & (Traits.Dazed | Traits.Raging)) != 0;
     public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;

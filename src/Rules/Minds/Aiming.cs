@@ -6,12 +6,13 @@ public sealed class Aiming(Run run)
     /// <summary>Returns the command in the direction in which it reaches most targets. The direction stays if there is a target ahead, or none at all.</summary>
     public Command Aim(Command command)
     {
-        if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection || IsGift(command, power)) return command;
-        if (Weigh(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(Weigh);
-        return Weigh(best) > 0 ? command with { Facing = best } : command;
+        var power = PowerOf(command);
+        bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
+        if (!needsAim || TargetsIn(run.Actor.Facing) > 0) return command;
+        var best = Directions.All.MaxBy(TargetsIn);
+        return TargetsIn(best) > 0 ? command with { Facing = best } : command;
 
-        int Weigh(Direction direction) => WeighTargets(command, power, direction);
+        int TargetsIn(Direction direction) => WeighTargets(command, power!, direction);
     }
 
     /// <summary>Returns whether a skill, a wand or a throw is meant for foes, and would reach none that the party sees.</summary>
@@ -74,13 +75,9 @@ public sealed class Aiming(Run run)
         var reached = new List<Being>();
         ReachOf(command, power).Find(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
-        return reached.Where(IsTarget).Sum(being => Ground.MaxWidth - being.At.StepsTo(actor.At));
-
-        bool IsTarget(Being being)
-        {
-            if (being == actor || !run.Sees(being)) return false;
-            return isForFriends ? being.Side == actor.Side : being.IsFoeOf(actor);
-        }
+        var targets = reached.Where(being => being != actor && run.Sees(being) && (isForFriends ? being.IsMember : being.IsFoeOf(actor)));
+        // Near targets weigh more than far ones.
+        return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
     }
 
     /// <summary>Returns whether the command throws a known item that does good. It is then meant for a friend.</summary>

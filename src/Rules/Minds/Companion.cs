@@ -18,8 +18,10 @@ static class Companion
     {
         var leader = run.Party.Leader;
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && !StaysInFight(run, being);
+        int leash = isCalled ? LeashWhenCalled : Leash;
+        // A companion who was called first comes back to the leader.
         bool mayFight = !isCalled || being.At.StepsTo(leader.At) <= 2;
-        if (mayFight && Fight(run, being, isCalled ? LeashWhenCalled : Leash) is { } deed) return deed;
+        if (mayFight && Fight(run, being, leash) is { } deed) return deed;
         if (Follow(run, being, leader.At) is { Act: Act.Step } step) return step;
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
@@ -96,17 +98,23 @@ static class Companion
     /// </summary>
     static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int leash)
     {
-        if (being.Bans.HasFlag(Bans.Walk)) return null;
+        if (!being.CanWalk) return null;
         bool isShooter = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
-        if (!isShooter) return being.Species.Class?.Role == Role.Healer ? null : StepToGoal();
-        if (foe == null) return null;
+        bool isHealer = being.Species.Class?.Role == Role.Healer;
+        if (isShooter) return foe == null ? null : TakeShootersPosition(run, being, foe, leash);
+        return isHealer ? null : StepToward(run, being, goal, leash);
+    }
+
+    static Command? TakeShootersPosition(Run run, Being being, Being foe, int leash)
+    {
         var footing = new Footing(run, being, foe, leash);
         if (footing.StepIntoReach() is { } step) return step;
         bool standsWell = footing.HitsFromHere || being.At.StepsTo(foe.At) <= 2;
-        return standsWell ? null : StepToGoal();
-
-        Command? StepToGoal() => Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
+        return standsWell ? null : StepToward(run, being, foe.At, leash);
     }
+
+    static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
+        Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
     /// <summary>Returns the deed. Instead of a blow, returns a step aside if a friend can then reach the foe as well.</summary>
     static Command OrStepAside(Run run, Being being, Command deed, int leash)
@@ -124,12 +132,15 @@ static class Companion
     /// <summary>Returns a step on a way around plants, because they bite. Returns null if that way is much longer.</summary>
     static Command? GoAroundPlants(Run run, Being being, Cell goal)
     {
-        if (!run.Floor.Beings.Exists(Hazards.IsPlant) || being.Bans.HasFlag(Bans.Walk)) return null;
-        if (LengthAvoiding(Hazard.Foe) is not { } straight || LengthAvoiding(Hazard.Foe | Hazard.Plant) is not { } around) return null;
-        if (around > straight + MaxDetour) return null;
-        return Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant));
-
-        int? LengthAvoiding(Hazard avoided) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
+        bool hasPlants = run.Floor.Beings.Exists(Hazards.IsPlant);
+        if (!hasPlants || !being.CanWalk) return null;
+        int? shortestWay = LengthOfWay(run, being, goal, avoided: Hazard.Foe);
+        int? wayAroundPlants = LengthOfWay(run, being, goal, avoided: Hazard.Foe | Hazard.Plant);
+        // The comparison is also false if one of the ways does not exist.
+        bool isWorthIt = wayAroundPlants <= shortestWay + MaxDetour;
+        return isWorthIt ? Mind.FindStep(run, being, goal, cell => !run.Hazards.IsBarred(being, cell, Hazard.Plant)) : null;
     }
+
+    static int? LengthOfWay(Run run, Being being, Cell goal, Hazard avoided) =>
+        run.Paths.Find(run.Floor, being, cell => cell == goal, cell => !run.Hazards.IsBarred(being, cell, avoided))?.Length;
 }

@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         return needsNoRoom || !IsBagFull || FindLessWorthy(item) != null;
     }
 
-    /// <summary>Exchanges the item underfoot for a less valuable one of the bag, if the bag is full.</summary>
+    /// <summary>If the bag is full, takes the item underfoot and leaves a less valuable one of the bag in its place.</summary>
     public Command? Exchange(Being actor)
     {
         if (!IsBagFull || run.Floor.ItemAt(actor.At) is not { } found || !Wants(found) || FindLessWorthy(found) is not { } least) return null;
@@ -29,8 +29,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, only food that the party
-    /// needs is worth an exchange.
+    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, nothing is dropped, except
+    /// for food that the party needs.
     /// </summary>
     Item? FindLessWorthy(Item found)
     {

@@ -40,7 +40,7 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
 {
     /// <summary>For a party on its way to a tapped cell.</summary>
     public static readonly Caution Tap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
-    /// <summary>For a party that follows a held finger or the ring. It also avoids stairs, because it may stop after each step.</summary>
+    /// <summary>For a party that follows a held finger or the ring. It avoids stairs too, because it may stop on any cell, and on stairs the player would be asked whether to leave.</summary>
     public static readonly Caution Hold = new(Tap.Usual | WayOut, Tap.IfNoOtherWay | WayOut);
     /// <summary>For automatic play that explores or goes on. It does not avoid foes, but strikes them. If every way has a hazard, it avoids nothing.</summary>
     public static readonly Caution Auto = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);

@@ -47,7 +47,7 @@ static class Mind
     /// <summary>Returns one step towards a cell, or a wait if no way leads there.</summary>
     public static Command StepToward(Run run, Being being, Cell goal)
     {
-        if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
+        if (being.At == goal || !being.CanWalk) return new(Act.Wait);
         // Only go straight ahead if the whole way is free. Else the being would end in the same dead end again and again.
         if (IsStraightWayFree(run, being, being.At, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
@@ -130,26 +130,34 @@ static class Mind
             at = at.Step(direction);
             if (run.Hazards.IsBarred(being, at, avoided)) return false;
         }
-        return at == goal || (being.Ways & Ways.Wall) != 0 || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
+        // The last step can lead around a corner, where only some beings can pass.
+        bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
+        return at == goal || walksThroughWalls || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
     /// <summary>Returns the step that leads farthest away from a cell. If there is none, the being fights.</summary>
     public static Command Flee(Run run, Being being, Cell from)
     {
+        if (being.CanWalk && FindStepAway(run, being, from) is { } step) return new(Act.Step, Facing: step);
+        return Tactics.BestDeed(run, being) ?? new(Act.Wait);
+    }
+
+    static Direction? FindStepAway(Run run, Being being, Cell from)
+    {
+        var straightAway = from.DirectionTo(being.At);
         Direction? best = null;
-        int mostDistance = being.At.StepsTo(from);
-        if ((being.Bans & Bans.Walk) == 0)
-            foreach (int turn in SmallestTurnsFirst)
-            {
-                var direction = from.DirectionTo(being.At).Turn(turn);
-                int distance = being.At.Step(direction).StepsTo(from);
-                // The first step may keep the distance. After that, only a step that leads farther away is better.
-                bool isBetter = best == null ? distance >= mostDistance : distance > mostDistance;
-                if (!isBetter || !run.Floor.CanStep(being, direction)) continue;
-                best = direction;
-                mostDistance = distance;
-            }
-        return best is { } step ? new(Act.Step, Facing: step) : Tactics.BestDeed(run, being) ?? new(Act.Wait);
+        int bestDistance = being.At.StepsTo(from);
+        foreach (int turn in SmallestTurnsFirst)
+        {
+            var direction = straightAway.Turn(turn);
+            int distance = being.At.Step(direction).StepsTo(from);
+            // A step that keeps the distance is only taken if none leads farther away.
+            bool isBetter = distance > bestDistance || (best == null && distance == bestDistance);
+            if (!isBetter || !run.Floor.CanStep(being, direction)) continue;
+            best = direction;
+            bestDistance = distance;
+        }
+        return best;
     }
 
     /// <summary>Returns a step along a passage, or to one of the doors of a room.</summary>
@@ -161,34 +169,41 @@ static class Mind
             being.Goal = run.Dice.Pick(room.Thresholds);
             return StepToward(run, being, being.Goal.Value);
         }
+        return FollowPassage(floor, being) is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
+    }
+
+    /// <summary>Returns a step on along a passage, or into a room where the passage ends.</summary>
+    static Direction? FollowPassage(Floor floor, Being being)
+    {
         Direction? intoRoom = null;
         foreach (int turn in SmallestTurnsFirst)
         {
             var direction = being.Facing.Turn(turn);
             if (!floor.CanStep(being, direction)) continue;
-            if (floor.Ground[being.At.Step(direction)] != Tile.Room) return new(Act.Step, Facing: direction);
+            bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
+            if (isPassage) return direction;
             intoRoom ??= direction;
+            // Do not turn back while a room lies ahead or to the side.
             if (Math.Abs(turn) >= 2) break;
         }
-        return intoRoom is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
+        return intoRoom;
     }
 
     /// <summary>Attacks the nearest being in sight, even a friend. A charmed being only attacks foes if no friend is in sight.</summary>
     static Command Rage(Run run, Being being)
     {
-        Being? nearest = null;
-        int leastDistance = int.MaxValue;
-        foreach (var other in run.Floor.Beings)
+        bool isCharmed = (being.Traits & Traits.Charmed) != 0;
+        var victims = run.Floor.Beings.Where(other => other != being && other.Side != Side.Bystanders && run.Floor.Sees(being.At, other.At));
+        var victim = victims.MinBy(DistanceTo);
+        if (victim == null) return Wander(run, being);
+        bool canStrike = run.Floor.Ground.AreNeighbors(being.At, victim.At);
+        return canStrike ? new(Act.Strike, Facing: being.At.DirectionTo(victim.At)) : StepToward(run, being, victim.At);
+
+        int DistanceTo(Being other)
         {
-            if (other == being || other.Side == Side.Bystanders || !run.Floor.Sees(being.At, other.At)) continue;
-            int distance = other.At.StepsTo(being.At);
-            if ((being.Traits & Traits.Charmed) != 0 && other.IsFoeOf(being)) distance += Ground.MaxWidth;
-            if (distance >= leastDistance) continue;
-            nearest = other;
-            leastDistance = distance;
+            int steps = other.At.StepsTo(being.At);
+            // For a charmed being, every foe counts as farther away than any friend.
+            return isCharmed && other.IsFoeOf(being) ? steps + Ground.MaxWidth : steps;
         }
-        if (nearest == null) return Wander(run, being);
-        return run.Floor.Ground.AreNeighbors(being.At, nearest.At)
-            ? new(Act.Strike, Facing: being.At.DirectionTo(nearest.At)) : StepToward(run, being, nearest.At);
     }
 }

@@ -23,23 +23,35 @@ static class Monster
     /// <summary>Decides what a monster does about a foe in sight.</summary>
     static Command Meet(Run run, Being monster, Being foe)
     {
-        var temper = monster.Species.Temper;
-        int distance = foe.At.StepsTo(monster.At);
-        bool isWeak = monster.Hp * 3 < monster.MaxHp;
-        bool isThief = monster.Loot != null;
-        if (isThief || temper == Temper.Coward && isWeak)
+        if (WantsToEscape(monster))
         {
             // Forget the goal, so that the monster does not come back after it has escaped.
             monster.Goal = null;
             return Mind.Flee(run, monster, foe.At);
         }
-        if (temper == Temper.Lurker && monster.Goal == null && distance > LurkerDistance) return Idle(run, monster);
-        if (temper == Temper.Peaceful && monster.Hp == monster.MaxHp) return Idle(run, monster);
+        if (Ignores(monster, foe)) return Idle(run, monster);
         if (StaysInRoom(run, monster, foe.At)) return Strike(run, monster, foe) ?? Idle(run, monster);
         monster.Goal = foe.At;
-        if (temper == Temper.Sniper && distance < SniperDistance && run.Dice.Chance(SniperRetreats)) return Mind.Flee(run, monster, foe.At);
+        bool isTooNear = monster.Species.Temper == Temper.Sniper && foe.At.StepsTo(monster.At) < SniperDistance;
+        if (isTooNear && run.Dice.Chance(SniperRetreats)) return Mind.Flee(run, monster, foe.At);
         return Strike(run, monster, foe) ?? Mind.StepToward(run, monster, foe.At);
     }
+
+    /// <summary>Returns whether a monster flees: a thief with its loot, or a coward with little life left.</summary>
+    static bool WantsToEscape(Being monster)
+    {
+        bool isThief = monster.Loot != null;
+        bool isWeak = monster.Hp * 3 < monster.MaxHp;
+        return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
+    }
+
+    /// <summary>Returns whether a monster does not attack: a peaceful one that is unhurt, or a lurker as long as the foe is far away.</summary>
+    static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
+    {
+        Temper.Peaceful => monster.Hp == monster.MaxHp,
+        Temper.Lurker => monster.Goal == null && foe.At.StepsTo(monster.At) > LurkerDistance,
+        _ => false,
+    };
 
     static Command? Strike(Run run, Being monster, Being foe) => foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 

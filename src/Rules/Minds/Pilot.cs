@@ -55,36 +55,48 @@ public sealed class Pilot(Run run)
         return stepsOverItem ? command with { Act = Act.Tread } : command;
     }
 
+    /// <summary>The member whose command is due.</summary>
+    Being Actor => run.Actor;
+
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
-        var actor = run.Actor;
         // While all members take orders, the others still decide like companions. Else two members could take each other's place again and again.
-        if (actor != run.Party.Leader) return OrWait(Companion.Choose(run, actor));
-        var foe = Mind.NearestFoe(run, actor);
-        bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        bool isPressed = IsPressed(actor, foe);
-        if (mayAttack && LeaveDoorFor(actor, foe) is { } aside) return On(Errand.Fight, aside);
-        // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy.
-        bool mayAct = mayAttack || isPressed || foe == null;
-        if (mayAct && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-        // Settle the debt first. If the party followed a foe out of the shop with unpaid goods, it would become a thief.
-        if (run.Shop?.Debt(run) > 0) return SettleDebt(actor);
-        if (mayAttack && Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
-        if (foe == null && TryUnknownItem(actor) is { } trial) return On(Errand.Item, trial);
-        if (!isPressed && NeedsRest()) return On(Errand.Rest, new(Act.Wait));
-        return Travel(actor);
+        if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
+        var foe = Mind.NearestFoe(run, Actor);
+        bool isThreatened = IsThreatened(foe);
+        if (Fight(foe, isThreatened) is { } deed) return deed;
+        if (foe == null && TryUnknownItem() is { } trial) return Doing(Errand.Item, trial);
+        if (!isThreatened && NeedsRest()) return Doing(Errand.Rest, new(Act.Wait));
+        return Travel();
     }
 
-    /// <summary>Returns whether a foe threatens the actor: an awake one beside him, or one in sight while he is weak.</summary>
-    bool IsPressed(Being actor, Being? foe)
+    /// <summary>Returns a deed against a foe, or a remedy when there is none. In a shop with unpaid goods, settles the debt instead of following a foe.</summary>
+    Command? Fight(Being? foe, bool isThreatened)
     {
-        if (scout.HasAwakeFoeBeside(actor)) return true;
-        bool isWeak = actor.Hp * 100 < actor.MaxHp * TiredPercent;
-        return isWeak && foe is { Species.Temper: not Temper.Rooted } && !foe.Bans.HasFlag(Bans.Act);
+        bool mayAttack = run.Orders.Allow(run, Order.Fight);
+        if (mayAttack && LeaveDoorFor(foe) is { } aside) return Doing(Errand.Fight, aside);
+        // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy, which is always allowed.
+        bool mayAct = mayAttack || isThreatened || foe == null;
+        if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
+        bool hasUnpaidGoods = run.Shop?.Debt(run) > 0;
+        if (hasUnpaidGoods) return SettleDebt();
+        return mayAttack && Hunt(foe) is { } step ? Doing(Errand.Fight, step) : null;
     }
 
-    Command On(Errand errand, Command command)
+    /// <summary>Returns the best blow, skill or item for the moment; null if there is none that is possible.</summary>
+    Command? FindDeed() => Tactics.BestDeed(run, Actor) is { } deed && run.Check(deed) == Refusal.None ? deed : null;
+
+    /// <summary>Returns whether an awake foe stands beside the actor, or one is in sight while the actor is weak.</summary>
+    bool IsThreatened(Being? foe)
+    {
+        if (scout.HasAwakeFoeBeside(Actor)) return true;
+        bool isWeak = Actor.Hp * 100 < Actor.MaxHp * TiredPercent;
+        return isWeak && foe is { IsPlant: false, CanAct: true };
+    }
+
+    /// <summary>Remembers what automatic play is doing, for the screen, and returns the command for it.</summary>
+    Command Doing(Errand errand, Command command)
     {
         Errand = errand;
         return command;
@@ -99,7 +111,20 @@ public sealed class Pilot(Run run)
     };
 
     /// <summary>Returns a step towards a foe, even if he has just gone out of sight. Returns null for plants, and when the hunt has lasted too long.</summary>
-    Command? Hunt(Being actor, Being? foe)
+    Command? Hunt(Being? foe)
+    {
+        UpdateQuarry(foe);
+        bool isHuntOver = run.Clock.Rounds > roundOfHunt + RoundsToHunt;
+        bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
+        if (isHuntOver || !canFollow) return null;
+        if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
+        // If the only way to the foe leads over a trap, take that way.
+        var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
+        return way is { } found ? Go(found) : null;
+    }
+
+    /// <summary>Remembers the foe and where he was seen. A hunt begins when the last quarry has fallen, or was given up some time ago.</summary>
+    void UpdateQuarry(Being? foe)
     {
         int round = run.Clock.Rounds;
         if (quarry is not { IsAlive: true }) roundOfHunt = round;
@@ -110,139 +135,154 @@ public sealed class Pilot(Run run)
         }
         else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
         if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
-        bool isHuntOver = round > roundOfHunt + RoundsToHunt;
-        bool isPlant = quarry?.Species.Temper == Temper.Rooted;
-        if (quarry is not { IsAlive: true } || quarrySeenAt == null || isHuntOver || isPlant) return null;
-        // Wait for a foe who is one step away from reaching the party. The party then strikes first.
-        if (foe != null && scout.IsFreeToCome(foe) && foe.At.StepsTo(actor.At) == 2 && round <= roundOfHunt + 1) return new(Act.Wait);
-        // If the only way to the foe leads over a trap, take that way.
-        var way = FindWay(Caution.Of(run, actor).Usual) ?? FindWay(Hazard.Stranger);
-        return way is { } found ? Go(actor, found) : null;
-
-        // Returns whether the party has looked at a cell. It cannot enter walls and water, so it is enough to stand beside them.
-        bool HasLookedAt(Cell cell)
-        {
-            if (cell == actor.At) return true;
-            return cell.StepsTo(actor.At) == 1 && !run.Floor.CanStand(actor, cell);
-        }
-
-        Way? FindWay(Hazard avoided) => run.Paths.Find(run.Floor, actor, cell => cell == quarrySeenAt, cell => !run.Hazards.IsBarred(actor, cell, avoided));
     }
 
-    /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
-    Command? LeaveDoorFor(Being actor, Being? foe)
+    /// <summary>Returns whether a foe is one step away from reaching the party at the beginning of a hunt. If the party lets him come, it strikes first.</summary>
+    bool ShouldWaitFor(Being foe)
     {
-        if (foe == null || foe.Species.Temper == Temper.Rooted) return null;
+        bool hasJustBegun = run.Clock.Rounds <= roundOfHunt + 1;
+        return hasJustBegun && foe.At.StepsTo(Actor.At) == 2 && scout.IsFreeToCome(foe);
+    }
+
+    /// <summary>Returns whether the party has looked at a cell. It cannot enter walls and water, so it is enough to stand beside them.</summary>
+    bool HasLookedAt(Cell cell)
+    {
+        if (cell == Actor.At) return true;
+        return cell.StepsTo(Actor.At) == 1 && !run.Floor.CanStand(Actor, cell);
+    }
+
+    Way? FindWayToQuarry(Hazard avoided) => FindWay(cell => cell == quarrySeenAt, avoided);
+
+    Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
+        run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
+
+    /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
+    Command? LeaveDoorFor(Being? foe)
+    {
+        if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
+        bool isInDoor = run.Floor.Ground[Actor.At] != Tile.Room && foe.At.StepsTo(Actor.At) <= 2;
         // Leave the door only once in a while, because the friends may not follow. Against a boss, always leave it.
-        if (!foe.Species.Boss && run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt) return null;
-        if (actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.StepsTo(actor.At) > 2) return null;
-        var avoided = Caution.Of(run, actor).Usual;
-        foreach (var direction in Directions.All)
+        bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt;
+        if (!isInDoor || (hasJustLeft && !foe.Species.Boss)) return null;
+        foreach (var direction in Directions.All.Where(direction => LeadsIntoRoom(direction, foe)))
         {
-            var next = actor.At.Step(direction);
-            if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) continue;
-            if (!run.Floor.CanStep(actor, direction) || run.Hazards.IsBarred(actor, next, avoided)) continue;
             roundOfLeavingDoor = run.Clock.Rounds;
             return new(Act.Step, Facing: direction);
         }
         return null;
     }
 
-    /// <summary>Pays for the goods in the bag. If the party has too little money, puts them back in the shop.</summary>
-    Command SettleDebt(Being actor)
+    /// <summary>Returns whether a step leads to a safe cell of the room, near the foe.</summary>
+    bool LeadsIntoRoom(Direction direction, Being foe)
     {
-        var shop = run.Shop!;
-        bool canPay = run.Party.Money >= shop.Debt(run);
+        var next = Actor.At.Step(direction);
+        if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) return false;
+        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).Usual);
+    }
+
+    /// <summary>Pays for the goods in the bag. If the party has too little money, puts them back in the shop.</summary>
+    Command SettleDebt()
+    {
+        bool canPay = run.Party.Money >= run.Shop!.Debt(run);
+        if (canPay) return SettleAt(new(Act.Pay), cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains.
-        if (!canPay && unpaid == null) return On(Errand.Debt, new(Act.Wait));
-        var deed = canPay ? new Command(Act.Pay) : new(Act.LayDown, unpaid!.Id);
-        if (run.Check(deed) == Refusal.None) return On(Errand.Shop, deed);
-        var way = run.Paths.Find(run.Floor, actor, IsGoal, passes: IsInShop);
-        return On(Errand.Shop, way is { } found ? Go(actor, found) : new(Act.Wait));
-
-        // Returns whether the party can settle the debt there: at the shopkeeper's place, or on a free cell of the shop.
-        bool IsGoal(Cell cell) => canPay ? cell == shop.Keeper.At : run.Floor.HasRoomFor(cell) && IsInShop(cell);
-        bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == shop.Room && !run.Hazards.IsBarred(actor, cell, Hazard.Stranger);
+        if (unpaid == null) return Doing(Errand.Debt, new(Act.Wait));
+        return SettleAt(new(Act.LayDown, unpaid.Id), cell => run.Floor.HasRoomFor(cell) && IsInShop(cell));
     }
+
+    /// <summary>Carries out the deed if that is possible here, and otherwise goes to a place where it is.</summary>
+    Command SettleAt(Command deed, Func<Cell, bool> isPlaceForIt)
+    {
+        if (run.Check(deed) == Refusal.None) return Doing(Errand.Shop, deed);
+        var way = run.Paths.Find(run.Floor, Actor, isPlaceForIt, passes: IsInShop);
+        return Doing(Errand.Shop, way is { } found ? Go(found) : new(Act.Wait));
+    }
+
+    bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
 
     /// <summary>Tries an unknown item while there is nothing else to do and the actor is well. Wands are not tried.</summary>
-    Command? TryUnknownItem(Being actor)
+    Command? TryUnknownItem()
     {
-        if (actor.Hp * 100 < actor.MaxHp * HealthyPercent || actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad)) return null;
-        if (actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
-        foreach (var item in run.Bag.Items)
-        {
-            if (run.Guises.Knows(item.Type) || item.Type.Kind == ItemKind.Wand || item.IsKept || item.IsGoods) continue;
-            return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
-        }
-        return null;
+        bool isHealthy = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent && !Actor.Statuses.Any(borne => borne.Status.Sort == StatusSort.Bad);
+        bool mayUseItems = !Actor.Bans.HasFlag(Bans.Item) && run.Orders[Order.UseOtherItems] == Permission.Yes;
+        if (!isHealthy || !mayUseItems) return null;
+        var unknown = run.Bag.Items.FirstOrDefault(item => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods);
+        if (unknown == null) return null;
+        bool needsTarget = unknown.Type.Reach.Shape == Shape.Friend;
+        return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : 0);
     }
 
-    /// <summary>Returns whether the party needs to rest. Hungry members do not count, because they would starve while the party waits.</summary>
+    /// <summary>
+    /// Returns whether the party needs to rest. Hungry members do not count, because they would starve while the party waits.
+    /// </summary>
     bool NeedsRest()
     {
-        int leastPercent = 100;
-        foreach (var member in run.Party.Living)
-            if (member.Belly > TooHungryToRest) leastPercent = Math.Min(leastPercent, member.Hp * 100 / member.MaxHp);
+        var rested = run.Party.Living.Where(member => member.Belly > TooHungryToRest);
+        int leastPercent = rested.Select(member => member.Hp * 100 / member.MaxHp).DefaultIfEmpty(100).Min();
+        // A party that has begun to rest goes on until all are well.
         isResting = leastPercent < (isResting ? RestedPercent : TiredPercent);
         return isResting;
     }
 
     /// <summary>Returns whether the leader waits for friends who were separated from him, such as by a trap. After a while he goes on without them.</summary>
-    bool AwaitsFriends(Being leader)
+    bool AwaitsFriends()
     {
-        // A friend behind a locked door does not count, because he cannot come.
-        bool isApart = run.Party.Living.Any(friend => friend.At.StepsTo(leader.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == leader.At) != null);
+        bool isApart = run.Party.Living.Any(IsLeftBehind);
         roundOfParting = isApart ? roundOfParting ?? run.Clock.Rounds : null;
         return run.Clock.Rounds - roundOfParting < RoundsToWait;
     }
 
+    /// <summary>Returns whether a friend is far from the leader and can come to him. Behind a locked door he cannot.</summary>
+    bool IsLeftBehind(Being friend) =>
+        friend.At.StepsTo(Actor.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
+
     /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs first, and only explores to find them.</summary>
-    Command Travel(Being actor)
+    Command Travel()
     {
-        if (AwaitsFriends(actor) || actor.Bans.HasFlag(Bans.Walk)) return On(Errand.Rest, new(Act.Wait));
-        var floor = run.Floor;
-        if (gathering.Exchange(actor) is { } exchange) return On(Errand.Item, exchange);
-        bool mayGoOn = IsSearching || run.Orders.Allow(run, Order.GoToStairs);
+        if (AwaitsFriends() || !Actor.CanWalk) return Doing(Errand.Rest, new(Act.Wait));
+        if (gathering.Exchange(Actor) is { } exchange) return Doing(Errand.Item, exchange);
         bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
-        var command = isInHurry ? GoOn() ?? Explore() : Explore() ?? GoOn();
+        var command = isInHurry ? GoToStairs() ?? Explore() : Explore() ?? GoToStairs();
         return command ?? BreakOut();
-
-        Command? Explore()
-        {
-            if (Find(IsInteresting, Caution.Auto.Usual) is not { } way) return null;
-            if (floor.ItemAt(way.Goal) != null) return On(Errand.Item, Go(actor, way));
-            return On(IsInOtherRoom(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
-        }
-
-        Command? GoOn()
-        {
-            if (!mayGoOn) return null;
-            if (IsWayOn(actor.At)) return On(Errand.Stairs, OrWait(new(Act.Leave)));
-            return Find(IsWayOn, Caution.Auto.Usual) is { } way ? On(Errand.Stairs, Go(actor, way)) : null;
-        }
-
-        // Called when no safe way is left. The only way may lead over a trap, through a shop, or out by a door.
-        Command BreakOut()
-        {
-            if (Find(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return On(mayGoOn ? Errand.Lost : Errand.Done, new(Act.Wait));
-            // If a friend blocks the way because he sleeps or is held, he will soon move again. Show the party as resting until then.
-            var ahead = actor.At.Step(way.FirstStep);
-            bool isHeldUpByFriend = floor.BeingAt(ahead)?.Side == Side.Party && scout.IsTaken(ahead);
-            return On(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(actor, way));
-        }
-
-        bool LeadsOut(Cell cell)
-        {
-            if (scout.IsFrontier(cell)) return true;
-            return mayGoOn && (IsWayOn(cell) || floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door });
-        }
-
-        Way? Find(Func<Cell, bool> isGoal, Hazard avoided) => run.Paths.Find(floor, actor, isGoal, cell => !run.Hazards.IsBarred(actor, cell, avoided));
     }
 
-    bool IsInOtherRoom(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
+    /// <summary>The player allows automatic play to leave the floor. On a rescue, the fallen party takes the place of the stairs.</summary>
+    bool MayLeaveFloor => IsSearching || run.Orders.Allow(run, Order.GoToStairs);
+
+    /// <summary>Returns a step to the nearest item or unexplored cell; null if none is left.</summary>
+    Command? Explore()
+    {
+        if (FindWay(IsInteresting, Caution.Auto.Usual) is not { } way) return null;
+        var errand = IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore;
+        if (run.Floor.ItemAt(way.Goal) != null) errand = Errand.Item;
+        return Doing(errand, Go(way));
+    }
+
+    Command? GoToStairs()
+    {
+        if (!MayLeaveFloor) return null;
+        if (IsWayOn(Actor.At)) return Doing(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(IsWayOn, Caution.Auto.Usual) is { } way ? Doing(Errand.Stairs, Go(way)) : null;
+    }
+
+    /// <summary>Called when no safe way is left. The only way may lead over a trap, through a shop, or out by a door.</summary>
+    Command BreakOut()
+    {
+        if (FindWay(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+        // If a friend blocks the way because he sleeps or is held, he will soon move again. Show the party as resting until then.
+        var ahead = Actor.At.Step(way.FirstStep);
+        bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
+        return Doing(isHeldUpByFriend ? Errand.Rest : Errand.Lost, Go(way));
+    }
+
+    bool LeadsOut(Cell cell)
+    {
+        bool hasDoor = run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Door };
+        return scout.IsFrontier(cell) || (MayLeaveFloor && (hasDoor || IsWayOn(cell)));
+    }
+
+    bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
 
     /// <summary>Returns whether a member is starving and the bag has no meal. The party then hurries to the next floor, which may have food.</summary>
     bool IsStarving() => run.Party.Living.Any(member => member.Belly <= Starving) && !run.Bag.Items.Any(item => item.Type.IsMeal);
@@ -266,38 +306,39 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Returns the first step of a way, or a blow against what blocks it.</summary>
-    Command Go(Being actor, Way way)
+    Command Go(Way way)
     {
-        var ahead = actor.At.Step(way.FirstStep);
-        if (run.Floor.ItemAt(ahead) is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.FirstStep);
+        var ahead = Actor.At.Step(way.FirstStep);
+        bool isChestAhead = run.Floor.ItemAt(ahead) is { Type.IsSolid: true };
+        if (isChestAhead) return new(Act.Strike, Facing: way.FirstStep);
         var step = new Command(Act.Step, Facing: way.FirstStep);
         if (run.Check(step) == Refusal.None) return step;
         // A foe in the way has to be fought, even if the party may not attack.
-        bool isBarredByFoe = run.Floor.BeingAt(ahead)?.IsFoeOf(actor) == true;
-        if (isBarredByFoe && Tactics.BestDeed(run, actor) is { } deed && run.Check(deed) == Refusal.None) return deed;
-        return GoWhereFriendCanSwap(actor, ahead);
+        bool isFoeAhead = run.Floor.BeingAt(ahead)?.IsFoeOf(Actor) == true;
+        return (isFoeAhead ? FindDeed() : null) ?? MakeRoomToSwap(ahead);
     }
 
     /// <summary>
     /// Returns a step to dry ground for an actor who walks over water and has a friend in his way. The friend cannot enter the water, so he could not change places
     /// with the actor here.
     /// </summary>
-    Command GoWhereFriendCanSwap(Being actor, Cell ahead)
+    Command MakeRoomToSwap(Cell ahead)
     {
-        var floor = run.Floor;
-        if (floor.BeingAt(ahead) is not { Side: Side.Party } friend) return new(Act.Wait);
-        // The friend can already change places with the actor, so just wait for him.
-        if (floor.CanStand(friend, actor.At)) return new(Act.Wait);
-        var way = run.Paths.Find(floor, actor, CanSwapFrom, passes: IsFree);
+        var friend = run.Floor.BeingAt(ahead);
+        // A friend who can stand here will change places by himself, so just wait for him.
+        if (friend is not { IsMember: true } || run.Floor.CanStand(friend, Actor.At)) return new(Act.Wait);
+        var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: IsFree);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
-        bool CanSwapFrom(Cell cell) => cell != ahead && cell.StepsTo(ahead) == 1 && floor.CanStand(friend, cell) && IsFree(cell);
+        bool CanSwapFrom(Cell cell) => cell != ahead && cell.StepsTo(ahead) == 1 && run.Floor.CanStand(friend, cell) && IsFree(cell);
+    }
 
-        bool IsFree(Cell cell)
-        {
-            if (run.Hazards.IsBarred(actor, cell, Caution.Auto.Usual)) return false;
-            return cell.StepsTo(actor.At) != 1 || run.Check(new(Act.Step, Facing: actor.At.DirectionTo(cell))) == Refusal.None;
-        }
+    /// <summary>Returns whether a cell is safe. For the cells beside the actor, he must also be able to step there now.</summary>
+    bool IsFree(Cell cell)
+    {
+        if (run.Hazards.IsBarred(Actor, cell, Caution.Auto.Usual)) return false;
+        bool isNextToActor = cell.StepsTo(Actor.At) == 1;
+        return !isNextToActor || run.Check(new(Act.Step, Facing: Actor.At.DirectionTo(cell))) == Refusal.None;
     }
 
     Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);

@@ -62,33 +62,53 @@ public sealed class Scout(Run run)
     /// </summary>
     Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
     {
-        var known = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
-        if (known != null && known.Cells.Any(IsFightersPlace)) known = FindPastFighter(caution.Usual) ?? FindPastFighter(caution.IfNoOtherWay | Hazard.Occupied) ?? known;
+        var known = FindKnownRoute(goal, excluded, caution);
         if (isOnMap && known != null) return known;
-        var direct = Find(goal, cell => !excluded.Contains(cell) && (!run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual)));
-        return known == null || direct?.Cells.Length * DetourFactor < known.Cells.Length ? direct : known;
+        var direct = Find(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
+        bool isDetour = direct?.Cells.Length * DetourFactor < known?.Cells.Length;
+        return known == null || isDetour ? direct : known;
 
-        // Returns a way past friends who are fighting; null if it is more than a few steps longer.
+        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual);
+    }
+
+    /// <summary>Returns the way over known cells that avoids most hazards. If it leads through friends who are fighting, looks for a way past them.</summary>
+    Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
+    {
+        var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
+        if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
+        return FindPastFighter(caution.Usual) ?? FindPastFighter(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+
+        // Returns a way past the friends; null if it is more than a few steps longer.
         Route? FindPastFighter(Hazard avoided)
         {
             var past = Find(goal, excluded, avoided | Hazard.FightingFriend);
-            return past?.Cells.Length <= known.Cells.Length + MaxStepsPastFriend ? past : null;
+            return past?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend ? past : null;
         }
     }
 
     /// <summary>Returns the way to the visible cell that is nearest to the goal. Cells with traps or stairs are left out.</summary>
     Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
     {
-        var nearest = run.Actor.At;
-        // Search without a goal, to look at every cell that can be reached.
-        run.Paths.Find(run.Floor, run.Actor, _ => false, cell =>
-        {
-            if (!run.Floor.IsKnown(cell) || excluded.Contains(cell)) return false;
-            bool isInView = isOnMap || run.Sees(cell);
-            if (isInView && !IsBarred(cell, Hazard.Trap | Hazard.WayOut) && cell.SquaredDistanceTo(goal) < nearest.SquaredDistanceTo(goal)) nearest = cell;
-            return true;
-        });
+        var visible = FindReachableCells(excluded).Where(cell => isOnMap || run.Sees(cell));
+        var safe = visible.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
+        var nearest = safe.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
         return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, isOnMap);
+    }
+
+    /// <summary>Returns all known cells that the actor can reach, the nearest first.</summary>
+    List<Cell> FindReachableCells(IReadOnlySet<Cell> excluded)
+    {
+        var reachable = new List<Cell>();
+        // No cell is the goal, so the search goes through all of them.
+        run.Paths.Find(run.Floor, run.Actor, isGoal: _ => false, passes: AddIfKnown);
+        return reachable;
+
+        bool AddIfKnown(Cell cell)
+        {
+            bool isKnown = run.Floor.IsKnown(cell) && !excluded.Contains(cell);
+            if (isKnown) reachable.Add(cell);
+            return isKnown;
+        }
     }
 
     Route? Find(Cell goal, IReadOnlySet<Cell> excluded, Hazard avoided) => Find(goal, cell => !excluded.Contains(cell) && !IsBarred(cell, avoided));
@@ -114,36 +134,53 @@ public sealed class Scout(Run run)
     /// <param name="visited">Cells that the party has passed on this way.</param>
     public Direction? NextInPassage(IReadOnlySet<Cell> visited)
     {
+        if (!IsPassage(run.Actor.At) || HasReachedRoom(visited)) return null;
+        var ahead = FindCellsAhead(visited);
+        bool isBranch = !AreConnected(ahead);
+        if (ahead.Length == 0 || isBranch) return null;
+        var next = ahead[0];
+        bool isFree = !IsTaken(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
+        return isFree ? run.Actor.At.DirectionTo(next) : null;
+    }
+
+    /// <summary>Returns the cells beside the actor where the passage goes on, those straight ahead first.</summary>
+    Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
+    {
         var at = run.Actor.At;
-        if (!IsPassage(at) || HasReachedRoom(visited)) return null;
-        Cell[] ahead = [.. Around(at).Where(IsNew).OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
-        // In a wide passage, one of the two lanes can end at a bend. Ignore such cells if others lead on.
-        Cell[] leadingOn = ahead.Length > 1 ? [.. ahead.Where(LeadsOn)] : [];
-        if (leadingOn.Length > 0) ahead = leadingOn;
-        if (ahead.Length == 0 || !AreOnePlace(ahead)) return null;
-        bool isFree = !IsTaken(ahead[0]) && run.Floor.ItemAt(ahead[0]) is not { IsSeen: true };
-        return isFree ? at.DirectionTo(ahead[0]) : null;
+        var unvisited = Around(at).Where(cell => IsPassage(cell) && !IsBesideWayHere(cell, visited));
+        Cell[] ahead = [.. unvisited.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
+        if (ahead.Length <= 1) return ahead;
+        // In a wide passage, one of the two lanes can end at a bend. Ignore it if the other leads on.
+        Cell[] leadingOn = [.. ahead.Where(cell => LeadsOn(cell, visited))];
+        return leadingOn.Length > 0 ? leadingOn : ahead;
+    }
 
-        bool IsNew(Cell cell) => IsPassage(cell) && !visited.Any(old => IsBesideEarlier(old, cell));
+    /// <summary>Returns whether a cell lies beside the way that the party came, and so is no way on.</summary>
+    bool IsBesideWayHere(Cell cell, IReadOnlySet<Cell> visited)
+    {
+        var at = run.Actor.At;
+        var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));
+        return earlierCells.Any(earlier => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell));
+    }
 
-        // Returns whether the cell lies beside the way that the party came. Such a cell is not a new way.
-        bool IsBesideEarlier(Cell old, Cell cell) => old != at && IsPassage(old) && old.StepsTo(cell) <= 1
-            && old.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
-
-        bool LeadsOn(Cell cell) => run.Floor.Ground.RoomAt(cell) != null || Around(cell).Any(IsFarFromEarlier);
-        bool IsFarFromEarlier(Cell cell) => IsPassage(cell) && !visited.Any(old => old.StepsTo(cell) <= 1);
+    /// <summary>Returns whether a cell is a door, or the passage goes on behind it.</summary>
+    bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
+    {
+        bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
+        return isDoor || Around(cell).Any(next => IsPassage(next) && !visited.Any(earlier => earlier.StepsTo(next) <= 1));
     }
 
     /// <summary>Returns whether all cells are connected, directly or through each other. Doors of the same room count as connected.</summary>
-    bool AreOnePlace(Cell[] cells)
+    bool AreConnected(Cell[] cells)
     {
-        List<Cell> left = [.. cells], reached = [left[0]];
+        List<Cell> unreached = [.. cells], reached = [.. cells.Take(1)];
+        // Go from the first cell to those that touch it, then to those that touch them, and so on.
         while (reached.Count > 0)
         {
-            left.RemoveAll(reached.Contains);
-            reached = left.FindAll(cell => reached.Exists(other => AreTouching(cell, other)));
+            unreached.RemoveAll(reached.Contains);
+            reached = unreached.FindAll(cell => reached.Exists(other => AreTouching(cell, other)));
         }
-        return left.Count == 0;
+        return unreached.Count == 0;
 
         bool AreTouching(Cell cell, Cell other)
         {
@@ -166,18 +203,21 @@ public sealed class Scout(Run run)
         var floor = run.Floor;
         var actor = run.Actor;
         if (floor.IsPassable(actor, actor.At, direction)) return direction;
+        // Try the nearest straight directions on both sides.
         bool isDiagonal = direction.IsDiagonal();
         int eighthsOfTurn = isDiagonal ? 1 : 2;
-        Direction[] asides = [.. new[] { direction.Turn(eighthsOfTurn), direction.Turn(-eighthsOfTurn) }.Where(LeadsPast)];
-        if (asides.Length == 1) return asides[0];
-        bool isCorner = isDiagonal && asides.Length == 2;
-        // Around a corner, take the side to which the actor looks more.
-        return isCorner ? asides.MinBy(aside => aside.TurnsTo(actor.Facing)) : direction;
+        Direction[] sides = [direction.Turn(eighthsOfTurn), direction.Turn(-eighthsOfTurn)];
+        Direction[] freeSides = [.. sides.Where(LeadsPast)];
+        if (freeSides.Length == 1) return freeSides[0];
+        // Before a wall, two free sides leave a choice to the player. Around a corner, take the side to which the actor looks more.
+        bool isCorner = isDiagonal && freeSides.Length == 2;
+        return isCorner ? freeSides.MinBy(side => side.TurnsTo(actor.Facing)) : direction;
 
-        bool LeadsPast(Direction aside)
+        // Before a wall, the way must go on in the wanted direction after the step aside.
+        bool LeadsPast(Direction side)
         {
-            var cell = actor.At.Step(aside);
-            if (!floor.IsPassable(actor, actor.At, aside) || IsBarred(cell, Caution.Hold.Usual)) return false;
+            var cell = actor.At.Step(side);
+            if (!floor.IsPassable(actor, actor.At, side) || IsBarred(cell, Caution.Hold.Usual)) return false;
             return isDiagonal || floor.IsPassable(actor, cell, direction);
         }
     }
@@ -187,11 +227,13 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        var pointed = at.DirectionTo(finger);
         Direction[] walls = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
-        return room.Thresholds.Where(LeadsOut).Cast<Cell?>().MinBy(door => (at.DirectionTo(door!.Value).TurnsTo(pointed), at.StepsTo(door.Value)));
+        var doors = room.Thresholds.Where(door => run.Floor.IsKnown(door) && walls.Any(wall => IsDoorIn(wall, door)));
+        Cell[] doorsAhead = [.. doors.Where(door => TurnsTo(door) <= 2).OrderBy(TurnsTo).ThenBy(at.StepsTo)];
+        return doorsAhead.Length > 0 ? doorsAhead[0] : null;
 
-        bool LeadsOut(Cell door) => run.Floor.IsKnown(door) && at.DirectionTo(door).TurnsTo(pointed) <= 2 && walls.Any(side => IsDoorIn(side, door));
+        // The angle between the door and the finger, in steps of 45 degrees.
+        int TurnsTo(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
     }
 
     /// <summary>Returns the side of the room at which a finger points, or both sides when it points at a corner.</summary>
@@ -213,14 +255,13 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        foreach (int turn in Mind.SmallestTurnsFirst)
-        {
-            var direction = run.Actor.Facing.Turn(turn);
-            if (Math.Abs(turn) <= 2 && run.Floor.IsPassable(run.Actor, at, direction) && IsInside(at.Step(direction))) return direction;
-        }
+        // Up to a quarter turn to each side.
+        var directions = Mind.SmallestTurnsFirst.Where(turn => Math.Abs(turn) <= 2).Select(turn => run.Actor.Facing.Turn(turn));
+        foreach (var direction in directions)
+            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
         return null;
 
-        bool IsInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.Hold.Usual);
+        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.Hold.Usual);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>

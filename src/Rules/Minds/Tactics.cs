@@ -161,22 +161,34 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsMeant(power, target) || IsKeptForLater(power, target)) continue;
-                bool isFoe = target.IsFoeOf(by);
-                if (isFoe && (target.Traits & Traits.Tempting) != 0 && power.Purpose == Purpose.Harm) worth += WorthOfTempting;
+                if (AttractsAttack(target, power)) worth += WorthOfTempting;
                 foreach (var effect in power.Effects)
                 {
-                    if (IsWasted(power, effect, target)) continue;
+                    if (IsIgnored(power, effect, target)) continue;
                     hasEffect = true;
-                    int gain = effect.Worth(by, target);
-                    if (isFoe && power.Hit > 0 && (by.Traits & Traits.Blind) != 0) gain = gain * Deed.MinHit / 100;
-                    bool isWelcome = isFoe == (effect.Purpose == Purpose.Harm);
-                    worth += isWelcome ? gain : -gain;
+                    worth += WorthOf(effect, power, target);
                 }
             }
+            // This shape only hits one of the targets, by chance.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
             Best = command;
+        }
+
+        bool AttractsAttack(Being target, Power power) =>
+            power.Purpose == Purpose.Harm && target.IsFoeOf(by) && (target.Traits & Traits.Tempting) != 0;
+
+        /// <summary>Returns what an effect is worth on a target. Harm is good on foes and bad on friends, and help is the other way round.</summary>
+        int WorthOf(Effect effect, Power power, Being target)
+        {
+            bool isFoe = target.IsFoeOf(by);
+            bool isBlind = (by.Traits & Traits.Blind) != 0;
+            int worth = effect.Worth(by, target);
+            // A blind being mostly misses its foes.
+            if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
+            bool isHarm = effect.Purpose == Purpose.Harm;
+            return isHarm == isFoe ? worth : -worth;
         }
 
         /// <summary>Returns whether a member who is dazed or raging would hit friends. Monsters do not care about that.</summary>
@@ -205,8 +217,8 @@ static class Tactics
             return isCompanion && !target.IsGnawed && Mind.NearestFoe(run, target) == null;
         }
 
-        /// <summary>Returns whether an effect would have no use at the moment.</summary>
-        bool IsWasted(Power power, Effect effect, Being target)
+        /// <summary>Returns whether an effect does not count, because it has no use at the moment or does not take place.</summary>
+        bool IsIgnored(Power power, Effect effect, Being target)
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;

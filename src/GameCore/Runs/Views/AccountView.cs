@@ -13,7 +13,7 @@ static class AccountView
     /// <summary>The lost mode of an item that found no room at home.</summary>
     const byte NoRoom = 2;
 
-    /// <summary>Adds the player's values to the result of a run.</summary>
+    /// <summary>Adds what the run has changed for the player at home: experience, points and stored items.</summary>
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
         view.unitIndex = (byte)runs.Ticket!.Party;
@@ -21,18 +21,11 @@ static class AccountView
         view.sukettoId0 = runs.Ticket.Lender.Id;
         view.sukettoId1 = runs.Ticket.Lender.GameItself;
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
-        // Index 0 is before the run, and 1 after it.
-        int[] experience = [runs.ExperienceBefore ?? player.Purse.Experience, player.Purse.Experience];
-        for (int when = 0; when < 2; when++)
-        {
-            var level = PlayerLevels.At(experience[when]);
-            view.userExperience[when] = experience[when];
-            view.userLevel[when] = (int)level.Index;
-            view.userStamina[when] = (int)level.Stamina;
-            view.userFriendCount[when] = Short((int)level.FriendCount);
-            view.userItemBagUsefulSize[when] = Short((int)level.ItemBagUsefulSize);
-        }
-        if (view.enableFlag != 0)
+        // In these fields, index 0 is before the run, and 1 after it.
+        ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
+        ShowLevel(view, 1, player.Purse.Experience);
+        bool hasResult = view.enableFlag != 0;
+        if (hasResult)
         {
             view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
@@ -47,21 +40,32 @@ static class AccountView
         return view;
     }
 
+    static void ShowLevel(KorvoDungeonResultViewParameter view, int index, int experience)
+    {
+        var level = PlayerLevels.At(experience);
+        view.userExperience[index] = experience;
+        view.userLevel[index] = (int)level.Index;
+        view.userStamina[index] = (int)level.Stamina;
+        view.userFriendCount[index] = Short((int)level.FriendCount);
+        view.userItemBagUsefulSize[index] = Short((int)level.ItemBagUsefulSize);
+    }
+
     /// <summary>Fills in which items and characters are at home now, with their new numbers.</summary>
     static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
         // An item of the run can take several rows, because a bundle is split into its pieces.
-        foreach (var rowsOfItem in view.carryItemXID.Index().ToLookup(row => row.Item, row => row.Index))
+        var piecesSeen = new Dictionary<int, int>();
+        for (int row = 0; row < view.carryItemXID.Length; row++)
         {
-            // The number of each piece at home; null if there was no room for that piece.
-            int?[] idsAtHome = [.. arrival.Things[rowsOfItem.Key]];
-            foreach (var (piece, row) in rowsOfItem.Index())
-            {
-                view.carryItemXID[row] = idsAtHome.ElementAtOrDefault(piece) ?? 0;
-                bool hadNoRoom = piece < idsAtHome.Length && idsAtHome[piece] == null;
-                if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
-            }
+            int itemId = view.carryItemXID[row];
+            int piece = piecesSeen.GetValueOrDefault(itemId);
+            piecesSeen[itemId] = piece + 1;
+            // The numbers of all pieces at home; null for each piece that found no room there.
+            int?[] idsAtHome = [.. arrival.Things[itemId]];
+            bool hasArrived = piece < idsAtHome.Length;
+            if (hasArrived && idsAtHome[piece] == null) view.carryItemLostMode[row] = NoRoom;
+            view.carryItemXID[row] = hasArrived ? idsAtHome[piece] ?? 0 : 0;
         }
     }
 

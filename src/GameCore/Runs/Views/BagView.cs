@@ -66,6 +66,10 @@ static class BagView
         return view;
     }
 
+    /// <summary>Returns whether a button only works for the item underfoot: picking up, stairs, portals and traps.</summary>
+    public static bool IsForItemUnderfoot(uint method) =>
+        method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
+
     /// <summary>Returns the command for a button of the client's menu; null for an unknown one.</summary>
     public static Command? CommandFor(uint method, int item) => method switch
     {

@@ -62,8 +62,14 @@ static class BalloonView
         };
         if (count == 0) return null;
         var type = run.Tables.Items[code];
-        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, itemIndex = type.Key(),
-            count = Short(count), price = price, flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
+        var banner = new KorvoHintBalloonViewParameter
+        {
+            mode = HintBalloonMode.WaitView,
+            itemIndex = type.Key(),
+            count = Short(count),
+            price = price,
+            flag = run.Bag.Find(id)?.Flags(run) ?? 0,
+        };
         run.Guises.NameOf(type).Write(banner.viewString);
         return banner;
     }

@@ -15,15 +15,22 @@ static class Comments
         if (!leader.IsAlive) return Fallen;
         if (leader.Traits.HasFlag(Traits.Dazed)) return Panic;
         if (leader.Traits.HasFlag(Traits.Scared)) return Flight;
-        if (errand != Errand.Fight && run.Setup.RescueFloor == run.FloorNumber)
-            return run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being)) ? OthersSeen : OthersMissing;
-        var room = run.Floor.Ground.RoomAt(leader.At);
+        bool isOnRescueFloor = run.Setup.RescueFloor == run.FloorNumber;
+        if (isOnRescueFloor && errand != Errand.Fight) return SeesFallenParty(run) ? OthersSeen : OthersMissing;
+        bool isInRoom = run.Floor.Ground.RoomAt(leader.At) != null;
         return errand switch
         {
-            Errand.Fight => Fight, Errand.Item => Item, Errand.Lost => Lost, Errand.Stairs => run.IsLastFloor ? WayOut : Stairs,
-            Errand.Visit => NextRoom, Errand.Explore => room != null ? AnotherRoom : Explore, _ => Normal,
+            Errand.Fight => Fight,
+            Errand.Item => Item,
+            Errand.Lost => Lost,
+            Errand.Stairs => run.IsLastFloor ? WayOut : Stairs,
+            Errand.Visit => NextRoom,
+            Errand.Explore => isInRoom ? AnotherRoom : Explore,
+            _ => Normal,
         };
     }
+
+    static bool SeesFallenParty(Run run) => run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being));
 
     /// <summary>Returns the comment on the last surprising event; 0 if there was none.</summary>
     public static int Surprise(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch

@@ -3,15 +3,18 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the result screens for a dispatch, from which a party comes home without the player.</summary>
+/// <summary>Fills the result screens for a dispatch, which is a trip that a party makes on its own.</summary>
 static class DispatchView
 {
     public static KorvoDungeonResultViewParameter Of(DispatchHaul haul)
     {
         var view = new KorvoDungeonResultViewParameter
         {
-            enableFlag = 1, dungeonIndex = haul.Dungeon.Key(), worldAreaIndex = haul.Dungeon.Data()!.AreaId,
-            carryVellinCount = haul.Money, boostMultipleVellin = (short)haul.MoneyRate,
+            enableFlag = 1,
+            dungeonIndex = haul.Dungeon.Key(),
+            worldAreaIndex = haul.Dungeon.Data()!.AreaId,
+            carryVellinCount = haul.Money,
+            boostMultipleVellin = (short)haul.MoneyRate,
         };
         foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
         foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);

@@ -10,7 +10,7 @@ namespace Quorlane.GameCore.Runs;
 static class PanelView
 {
     /// <summary>Bits for the warning mark of a member: close to falling, and under a harmful status.</summary>
-    const int IsDying = 1, IsUnwell = 2;
+    const int DyingMark = 1, UnwellMark = 2;
 
     /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
     /// <param name="surprise">A comment that interrupts the usual ones, see <see cref="Comments"/>; 0 for none.</param>
@@ -30,7 +30,7 @@ static class PanelView
             vellin = run.Party.Money,
             itemBagCount = Short(run.Bag.Items.Count),
             itemBagUsefulSize = Short(run.Bag.Size),
-            // The client shows this number beside the scrolls that lay traps.
+            // Despite its name, the client uses this field for the number of scrolls that lay traps.
             warehouseCapsuleCount = TrapScrolls(run),
             focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0,
@@ -68,18 +68,22 @@ static class PanelView
         view.exp[place] = member.Experience;
         view.coordx[place] = Short(member.At.X);
         view.coordy[place] = Short(member.At.Y);
-        view.direction[place] = (byte)(-(int)member.Facing & 7);
+        view.direction[place] = ClientDirection(member.Facing);
         char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
         foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
-        view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)
-            && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
+        view.skillShotFlag[place] = Flag(CanUseSkill(member));
         if (!member.IsAlive) return;
         bool isDying = member.IsInDanger(member.Hp) || member.Belly == 0;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
-        view.pinchFlag[place] = (byte)((isDying ? IsDying : 0) | (isUnwell ? IsUnwell : 0));
+        view.pinchFlag[place] = (byte)((isDying ? DyingMark : 0) | (isUnwell ? UnwellMark : 0));
     }
+
+    static bool CanUseSkill(Being member) => member.IsAlive && !member.Bans.HasFlag(Bans.Skill) && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp);
+
+    /// <summary>The client numbers the eight directions counterclockwise, and the rules clockwise.</summary>
+    static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
     /// <summary>Shows the score in the tower, and during events the points that the party would get for a clear now. Rescuers get no event points.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)

@@ -12,6 +12,22 @@ static class PickView
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
         var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
+        ShowUsedItem(run, used, view);
+        if (question.Ask == Ask.Material)
+        {
+            // The player can pick several materials, up to the room that is left in the bundle.
+            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
+            view.MultiBaseItemXID = (uint)used.Id;
+            view.MultiBaseCount = used.Count;
+            view.MultiLimitItemCount = fitting.Length;
+            view.MultiLimitParameterCount = Bag.MaxInBundle;
+        }
+        else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
+        return view;
+    }
+
+    static void ShowUsedItem(Run run, Item used, KorvoDoreoMenuParameter view)
+    {
         var usedView = BagView.Of(run, [used]);
         view.useItemXID = usedView.itemXID[0];
         view.useItemIndex = usedView.itemIndex[0];
@@ -22,15 +38,5 @@ static class PickView
         view.useItemPrice = usedView.itemPrice[0];
         view.useItemCurse = (byte)(used.IsTainted ? 1 : 0);
         run.Guises.NameOf(used.Type).Write(view.useItemName);
-        if (question.Ask == Ask.Material)
-        {
-            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
-            view.MultiBaseItemXID = (uint)used.Id;
-            view.MultiBaseCount = used.Count;
-            view.MultiLimitItemCount = fitting.Length;
-            view.MultiLimitParameterCount = Bag.MaxInBundle;
-        }
-        else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        return view;
     }
 }

@@ -67,7 +67,7 @@ sealed class FirstStartScene : TestScene
 
         Do("remember a run that was cut off", () =>
         {
-            EntryPoints.Core.Runs.CutOff = 0;
+            EntryPoints.Core.Runs.InterruptedParty = 0;
             Boot!.StartPanel.Active = false;
             Boot.ResumePanel.Active = true;
         });

@@ -29,7 +29,7 @@ public sealed class ControlsTests
             if (!touch.EndsWith('+')) continue;
             controls.EndLongTap();
             // Others may still be at it, so that nobody has followed yet.
-            controls.Pass(1);
+            controls.AdvanceTime(1);
         }
         Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.LeadsTo)?.X);
         Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);

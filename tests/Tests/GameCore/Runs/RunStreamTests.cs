@@ -71,7 +71,7 @@ public sealed class RunStreamTests : IDisposable
             core.Commands.Lend(buffer);
             // No client is there to tell a story or give a hint.
             foreach (var end in new[] { ToNativeCommand.DRAMA__FINISHED, ToNativeCommand.HINT__FINISHED_DIALOG }) core.RunScreen.Director.Replies.Hear(end);
-            core.RunScreen.Pass(0.5f, 0.5f);
+            core.RunScreen.AdvanceTime(0.5f, 0.5f);
             core.RunScreen.Update();
             int count = core.Commands.Deliver();
             to.Write(count);

@@ -252,7 +252,7 @@ public sealed class WalkTests : PlayTest
             if (isHeld) Play.Controls.Touch(new Cell(run.Party.Leader.At.X + finger.X - spots['@'].X, run.Party.Leader.At.Y + finger.Y - spots['@'].Y));
             if (isHeld && step == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
         Play.Controls.Touch(null);
         Assert.False(Play.Advance(core.Options.Value));
@@ -289,7 +289,7 @@ public sealed class WalkTests : PlayTest
                     LeaveAlone();
                     Play.Controls.Touch(leader.At.Step(way, 3));
                     if (passed.Count == 0) Play.Controls.EndLongTap();
-                    Play.Controls.Pass(0.2f);
+                    Play.Controls.AdvanceTime(0.2f);
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
                 Play.Controls.Touch(null);
@@ -346,7 +346,7 @@ public sealed class WalkTests : PlayTest
             if (!isSlow || turn == 0) Play.Controls.Touch(new Cell(leader.At.X + x0, leader.At.Y + y0));
             if (turn == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
             if (isSlow) Play.Controls.Touch(null);
         }
         Assert.Equal(spots[isSlow ? 't' : 'e'], leader.At);
@@ -373,7 +373,7 @@ public sealed class WalkTests : PlayTest
             Play.Controls.Touch(leader.At.Step(way, 2));
             if (turn == 0) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
             if (Play.Controls.Finger.RestingSpot == null) continue;
             stops.Add(leader.At);
             Play.Controls.EndLongTap();
@@ -408,7 +408,7 @@ public sealed class WalkTests : PlayTest
                         Play.Controls.Touch(leader.At.Step(way, 2));
                         if (turn == 0 || Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
-                        Play.Controls.Pass(0.2f);
+                        Play.Controls.AdvanceTime(0.2f);
                     }
                     var door = leader.At;
                     var sides = new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) };
@@ -476,7 +476,7 @@ public sealed class WalkTests : PlayTest
                         Play.Controls.Touch(leader.At.Step(way, 3).Step(way.Turn(2), aside));
                         if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
-                        Play.Controls.Pass(0.2f);
+                        Play.Controls.AdvanceTime(0.2f);
                         Assert.NotEqual(door.Step(way), leader.At);
                     }
                     Play.Controls.Touch(null);
@@ -503,7 +503,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 3; turn++)
         {
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.1f);
+            Play.Controls.AdvanceTime(0.1f);
         }
         Assert.Equal(door, leader.At);
         if (isLifted) Play.Controls.Touch(null);
@@ -539,7 +539,7 @@ public sealed class WalkTests : PlayTest
                         Play.Controls.EndLongTap();
                     }
                     Play.Advance(core.Options.Value);
-                    Play.Controls.Pass(0.2f);
+                    Play.Controls.AdvanceTime(0.2f);
                     isInside |= stop != null && ground[leader.At] == Tile.Room;
                     if (stop == null || ++steps < 6) continue;
                     if (!isInside) astray.Add($"{dungeon}: from {stop} to {leader.At}");
@@ -580,7 +580,7 @@ public sealed class WalkTests : PlayTest
                         Play.Controls.Touch(shown.Step(way).Step(way.Turn(2), aside));
                         if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
-                        Play.Controls.Pass(0.1f);
+                        Play.Controls.AdvanceTime(0.1f);
                         if (frame % 2 == 1) shown = leader.At;
                         if (leader.At != trodden[^1]) trodden.Add(leader.At);
                     }
@@ -607,7 +607,7 @@ public sealed class WalkTests : PlayTest
             Play.Controls.Touch(corner);
             Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(5);
+            Play.Controls.AdvanceTime(5);
             Play.Advance(core.Options.Value);
             Play.Controls.Finger.Pause();
         }
@@ -616,7 +616,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 6; turn++)
         {
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
         Assert.Equal((true, corner), (Play.Controls.IsRefused, Leader.At));
     }
@@ -767,7 +767,7 @@ public sealed class WalkTests : PlayTest
             Play.Controls.Touch(Leader.At.Step(Direction.North, 3).Step(Direction.East, aside));
             if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
         Assert.InRange(Leader.At.X, column - 1, column + 1);
         Assert.Equal(room.Corner.Y, Leader.At.Y);
@@ -995,7 +995,7 @@ public sealed class WalkTests : PlayTest
                         Play.Controls.Touch(leader.At.Step(way, 2));
                         if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
                         Play.Advance(core.Options.Value);
-                        Play.Controls.Pass(0.2f);
+                        Play.Controls.AdvanceTime(0.2f);
                     }
                     if (!doors.Contains(leader.At)) stuck.Add($"{dungeon}: {way} from {room.Middle} to {leader.At}, and not to {string.Join(' ', doors)}");
                     Play.Controls.Touch(null);
@@ -1018,7 +1018,7 @@ public sealed class WalkTests : PlayTest
         for (int step = 0; step < 4; step++)
         {
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(turn);
+            Play.Controls.AdvanceTime(turn);
         }
         Assert.Equal(leadsRound, Leader.At != corner);
     }
@@ -1078,7 +1078,7 @@ public sealed class WalkTests : PlayTest
         for (int press = 0; press < 2; press++)
         {
             Play.Controls.Ring = Direction.East;
-            Play.Controls.Pass(0.4f);
+            Play.Controls.AdvanceTime(0.4f);
             Play.Advance(core.Options.Value);
             Play.Controls.Ring = null;
             if (!takesOrders && press == 0) Run.Warp(Leader, start);
@@ -1098,7 +1098,7 @@ public sealed class WalkTests : PlayTest
         for (int step = 0; step < 20; step++)
         {
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
         Assert.Equal(passage[^2], Leader.At);
     }
@@ -1115,7 +1115,7 @@ public sealed class WalkTests : PlayTest
         for (int step = 0; step < 5; step++)
         {
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.4f);
+            Play.Controls.AdvanceTime(0.4f);
             Assert.Equal(4 + lane, Leader.At.Y);
         }
         Assert.True(Leader.At.X < 8);
@@ -1133,9 +1133,9 @@ public sealed class WalkTests : PlayTest
         Run.Place(Run.NewItem(Tables.Items["STONE_PEBBLE"]), at.Step(Direction.East, 4).Step(Direction.South));
         Run.LookAround();
         Play.Controls.Ring = Direction.East;
-        while (Play.Advance(core.Options.Value)) Play.Controls.Pass(0.4f);
+        while (Play.Advance(core.Options.Value)) Play.Controls.AdvanceTime(0.4f);
         Assert.Equal(at.Step(Direction.East, 3), Leader.At);
-        Play.Controls.Pass(0.7f);
+        Play.Controls.AdvanceTime(0.7f);
         Assert.True(Play.Advance(core.Options.Value));
     }
 
@@ -1166,14 +1166,14 @@ public sealed class WalkTests : PlayTest
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Touch(ring[6]);
         Play.Controls.EndLongTap();
-        Play.Controls.Pass(1);
+        Play.Controls.AdvanceTime(1);
         Assert.True(Play.Advance(core.Options.Value));
         var at = Leader.At;
         for (int turn = 0; turn < 5; turn++)
         {
             Play.Controls.Touch(at, hasMoved: turn == 0);
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
         Assert.Equal(at, Leader.At);
     }
@@ -1197,7 +1197,7 @@ public sealed class WalkTests : PlayTest
         {
             Leader.Hurt(1, null);
             Play.Controls.Touch(Leader.At.Step(Direction.East, 2));
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
             Assert.True(Play.Advance(core.Options.Value));
         }
         Assert.NotEqual(from, Leader.At);
@@ -1381,9 +1381,9 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Ring = Direction.East;
         Assert.True(Play.Advance(core.Options.Value));
         // However long a tap is, it is one step.
-        Play.Controls.Pass(0.3f);
+        Play.Controls.AdvanceTime(0.3f);
         Assert.False(Play.Advance(core.Options.Value));
-        Play.Controls.Pass(0.3f);
+        Play.Controls.AdvanceTime(0.3f);
         Meet("slime", distance: 2).Nap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
@@ -1410,7 +1410,7 @@ public sealed class WalkTests : PlayTest
         {
             Play.Controls.IsWaitButtonHeld = false;
             Play.Controls.IsWaitButtonHeld = true;
-            for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
+            for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.AdvanceTime(1);
             Assert.Equal((press, false), (blows, Play.Controls.IsWaiting));
         }
     }
@@ -1424,7 +1424,7 @@ public sealed class WalkTests : PlayTest
         var foe = Meet("slime", distance: 4);
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.IsWaitButtonHeld = true;
-        for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.Pass(1);
+        for (int turn = 0; turn < 20 && Play.Advance(core.Options.Value); turn++) Play.Controls.AdvanceTime(1);
         Assert.Equal((1, Leader.MaxHp), (foe.At.StepsTo(Leader.At), Leader.Hp));
     }
 
@@ -1447,7 +1447,7 @@ public sealed class WalkTests : PlayTest
             Play.Controls.Touch(Leader.At.Step(way, 2));
             if (Play.Controls.Finger.RestingSpot != null) Play.Controls.EndLongTap();
             Play.Advance(core.Options.Value);
-            Play.Controls.Pass(0.2f);
+            Play.Controls.AdvanceTime(0.2f);
         }
     }
 
