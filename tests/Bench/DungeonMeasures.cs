@@ -52,7 +52,7 @@ static class DungeonMeasures
             Measure.Until(() => turns >= Turns, () =>
             {
                 // Nobody answers a fallen party that asks for rescue.
-                if (core.Runs.IsOver || core.Runs.Play!.Open != null) Enter();
+                if (core.Runs.IsOver || core.Runs.Play!.OpenMenu != null) Enter();
                 int turn = core.Runs.Play!.Turn;
                 core.Commands.Lend(buffer);
                 // No client is there to tell a story or give a hint.

@@ -150,7 +150,7 @@ sealed class Fingers(Game game, int seed)
             {
                 Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
                 Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
-            }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.Open != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
+            }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.OpenMenu != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
         }
         return answer ?? (isUnderway && Play.CurrentWalk == null ? "a stop" : null);
     }

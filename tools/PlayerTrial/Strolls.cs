@@ -39,7 +39,7 @@ sealed class Strolls(int seed)
                 member.Feed(int.MaxValue / 2);
             }
             Run.TakeEvents();
-            while (Play.Open != null || Run.Question != null) Decline();
+            while (Play.OpenMenu != null || Run.Question != null) Decline();
             if (Run.Ending != null) continue;
             seen.Clear();
             var leader = Run.Guided;
@@ -152,7 +152,7 @@ sealed class Strolls(int seed)
                 return "plate beside the skills";
             case 4 when Run.Bag.Items.FirstOrDefault(item => item.Type.Kind == ItemKind.Potion) is { } potion && Opens(Press.Bag):
                 Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
-                while (Play.Open != null || Run.Question != null) Decline();
+                while (Play.OpenMenu != null || Run.Question != null) Decline();
                 return "question";
             default:
                 Opens(Press.Menu);
@@ -168,7 +168,7 @@ sealed class Strolls(int seed)
         Play.Controls.Press = press;
         Play.Advance(core.Options.Value);
         Play.TakeMenu();
-        return Play.Open != null;
+        return Play.OpenMenu != null;
     }
 
     /// <summary>Nobody wants what is asked, or reads what is open.</summary>
@@ -176,7 +176,7 @@ sealed class Strolls(int seed)
     {
         if (Run.Question is { Ask: Ask.Rescue }) Run.Do(new(Act.Answer, Question.No));
         else if (Run.Question != null) Play.Do(new(Act.Answer, Question.No));
-        while (Play.Open != null && !Play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }) && !Play.Answer(new KorvoStatusMenuResult())
+        while (Play.OpenMenu != null && !Play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }) && !Play.Answer(new KorvoStatusMenuResult())
             && !Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }) && !Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd })) { }
     }
 }

@@ -102,7 +102,7 @@ sealed partial class Director
         }
 
         // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
-        bool IsInTheWay(string trigger) => controls is { Press: not Press.None } || core.Runs.Play?.Open != null || trigger != Danger && core.Runs.Play?.IsUnderway == true;
+        bool IsInTheWay(string trigger) => controls is { Press: not Press.None } || core.Runs.Play?.OpenMenu != null || trigger != Danger && core.Runs.Play?.IsUnderway == true;
     }
 
     /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>

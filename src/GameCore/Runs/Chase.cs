@@ -34,7 +34,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             return FaceGoal();
         }
         bool isWayOver = command == null && Visited.Count > 1;
-        CountStepInVain();
+        UpdateStepsInVain();
         return isWayOver || stepsInVain > MaxStepsInVain ? GiveUp() : command;
     }
 
@@ -65,8 +65,8 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts a step that brought the party no nearer, and starts again from 0 when the way has become shorter.</summary>
-    void CountStepInVain()
+    /// <summary>Counts the coming step as one in vain. Starts again from 0 each time that the way has become shorter.</summary>
+    void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)
         {

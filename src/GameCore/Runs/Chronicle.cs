@@ -50,19 +50,19 @@ sealed class Chronicle
     public static void NoteDispatch(Core core, int party, Run run, DispatchHaul? found)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, new(party), run);
-        if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.Deck()]);
-        else chronicle.Add(Mode.END_DISPATCH, [1, 0, found.Money, chronicle.Dungeon, .. chronicle.Deck()]);
+        if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.PartyColumns()]);
+        else chronicle.Add(Mode.END_DISPATCH, [1, 0, found.Money, chronicle.Dungeon, .. chronicle.PartyColumns()]);
     }
 
     public void Start()
     {
         string[] boosters = ticket.Extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var used = Enumerable.Range(0, MaxBoosters).Select<int, object>(at => at < boosters.Length ? Key(boosters[at]) : 0);
-        Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, .. used, .. Deck()]);
+        Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, .. used, .. PartyColumns()]);
     }
 
-    public void Resume() => Add(Mode.RESUMPTION_DUNGEON, [floor, Dungeon, .. Deck()]);
-    public void Rescue(bool goesOn) => Add(Mode.RESCUE, [0, 0, floor, Flag(goesOn), Dungeon, .. Deck()]);
+    public void Resume() => Add(Mode.RESUMPTION_DUNGEON, [floor, Dungeon, .. PartyColumns()]);
+    public void Rescue(bool goesOn) => Add(Mode.RESCUE, [0, 0, floor, Flag(goesOn), Dungeon, .. PartyColumns()]);
 
     void Add(int mode, params IEnumerable<object> columns) => log.Add(mode, columns.Prepend(ticket.LogId));
 
@@ -81,7 +81,7 @@ sealed class Chronicle
                     species[e.Who] = run.Tables.Species[e.Species];
                     break;
                 case FloorEntered e:
-                    Add(Mode.STAGE_CHANGE, [floor, e.Number, Dungeon, .. Status()]);
+                    Add(Mode.STAGE_CHANGE, [floor, e.Number, Dungeon, .. StateColumns()]);
                     floor = e.Number;
                     break;
                 case LeaderChanged e:
@@ -129,9 +129,9 @@ sealed class Chronicle
     void AddEnd(Outcome outcome)
     {
         bool callsRescue = outcome == Outcome.Request;
-        if (callsRescue || outcome is Outcome.Dead or Outcome.Fail) Add(Mode.LOSE, [floor, Flag(callsRescue), Dungeon, .. Status()]);
-        if (callsRescue) Add(Mode.HELP, [floor, Dungeon, .. Deck()]);
-        else if (outcome == Outcome.Suspend) Add(Mode.SAVE_DUNGEON, [floor, Dungeon, .. Deck()]);
+        if (callsRescue || outcome is Outcome.Dead or Outcome.Fail) Add(Mode.LOSE, [floor, Flag(callsRescue), Dungeon, .. StateColumns()]);
+        if (callsRescue) Add(Mode.HELP, [floor, Dungeon, .. PartyColumns()]);
+        else if (outcome == Outcome.Suspend) Add(Mode.SAVE_DUNGEON, [floor, Dungeon, .. PartyColumns()]);
         else AddResult(outcome);
     }
 
@@ -143,12 +143,12 @@ sealed class Chronicle
         Add(Mode.END_DUNGEON,
         [
             run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score.Sum, 0, result.Score.BonusesMet.Count(isMet => isMet),
-            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. Deck(),
+            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. PartyColumns(),
         ]);
     }
 
-    /// <summary>Returns the columns for the members, with their values and equipment.</summary>
-    IEnumerable<object> Deck() => Block(21, member =>
+    /// <summary>Returns the part of a log line that describes the members, with their values and equipment.</summary>
+    IEnumerable<object> PartyColumns() => Block(21, member =>
     {
         var species = member.Species;
         var own = player.Find(member.Id);
@@ -160,8 +160,8 @@ sealed class Chronicle
         ];
     });
 
-    /// <summary>Returns the columns for the present state of the members.</summary>
-    IEnumerable<object> Status() => Block(19, member =>
+    /// <summary>Returns the part of a log line that describes the present state of the members.</summary>
+    IEnumerable<object> StateColumns() => Block(19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),

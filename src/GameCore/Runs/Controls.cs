@@ -49,7 +49,7 @@ sealed class Controls
 
     public bool IsWaiting => waitButton.IsInUse;
     /// <summary>Whether a button moves the party, and not a finger on the floor.</summary>
-    public bool HasButton => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
+    public bool IsButtonInUse => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
     /// <summary>Whether a finger is down, or a tap or press has not been handled yet. Automatic play that is locked on does not count.</summary>
     public bool IsInUse => tapped != null || Finger.IsDown || Press != Press.None || IsWaiting || ring.IsInUse || AutoButton == Held || isAutoDue;
 
@@ -131,6 +131,8 @@ sealed class Controls
         tapped = null;
         return taken;
     }
+
+    public void DiscardTap() => tapped = null;
 
     /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none.</summary>
     public Spot? TakeAim()

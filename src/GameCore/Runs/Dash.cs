@@ -24,7 +24,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 
     Being? FoeAhead => run.FoeAt(walker.At.Step(ringDirection));
 
-    /// <summary>Returns whether the ring points at a chest or the like, which a step opens.</summary>
+    /// <summary>Returns whether the ring points at a chest or another thing that the party opens by walking into it.</summary>
     bool PointsAtChest()
     {
         var cell = walker.At.Step(ringDirection);

@@ -50,7 +50,7 @@ sealed class Finger
         Tap,
         /// <summary>The finger stays down after it was moved, after the party has stopped, or while the player reads an explanation. After a while the party follows it.</summary>
         Rests,
-        /// <summary>The party follows the finger, or is on its way to an item that was explained.</summary>
+        /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
         Leads,
     }
 

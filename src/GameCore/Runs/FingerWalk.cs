@@ -121,7 +121,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return isAlongWall ? null : direction;
     }
 
-    /// <summary>Returns a step to the cell under the finger, or else to a cell twice as far away, because the finger may point at an obstacle.</summary>
+    /// <summary>Returns a step to the cell under the finger. If that cell is an obstacle, heads for a cell behind it. Returns null while the finger may still become a tap.</summary>
     Direction? HeadForFinger(Cell pointed) => finger.MayBeSlowTap ? null : HeadFor(pointed) ?? HeadFor(TwiceAsFar(pointed));
 
     Cell TwiceAsFar(Cell pointed)

@@ -7,6 +7,8 @@ namespace Quorlane.GameCore.Runs;
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     const byte Blocked = 1, Taught = 2;
+    /// <summary>In the fields for capsules, stairs and monsters, this value blocks every other goal.</summary>
+    const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
@@ -23,9 +25,9 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
-        bool onlyCapsules = limits.walkToCapsuleMode == Blocked || limits.balloonCapsuleMode == Blocked;
-        bool onlyStairs = limits.walkToStairMode == Blocked;
-        bool onlyMonsters = limits.walkToNinjaMode == Blocked;
+        bool onlyCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
+        bool onlyStairs = limits.walkToStairMode == OnlyThis;
+        bool onlyMonsters = limits.walkToNinjaMode == OnlyThis;
         if (!onlyCapsules && !onlyStairs && !onlyMonsters) return true;
         var item = run.Floor.ItemAt(cell);
         if (onlyCapsules && item is { Type.GoesHome: true }) return true;

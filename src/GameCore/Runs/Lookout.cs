@@ -22,7 +22,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>Returns the same reason, but a held finger does not make the party go on.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns the same reason for a certain foe. If the foe may be outside the screen, the log line tells on which side.</summary>
+    /// <summary>Returns a copy of this reason for a certain foe. If the foe may be outside the screen, the log line says on which side he is.</summary>
     public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
@@ -97,7 +97,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
     public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
 
-    /// <summary>Remembers all foes that the player could see when he tapped. Sleeping foes count even outside the screen.</summary>
+    /// <summary>Remembers the foes on the screen when the player taps. Sleeping foes also count if they are in sight but outside the screen.</summary>
     /// <param name="isForFight">Whether the player tapped a foe. All foes in sight count then, because he expects a fight.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
@@ -118,16 +118,17 @@ sealed class Lookout(Run run, Scout scout)
         var stop = FindReason(events, walk, newFoes, newFights);
         // Mark the new foes as known only now, because the reason above depends on which foes are new.
         MarkKnown(newFoes, Stop.Sight);
+        // A foe that has just come into sight is no reason to stop a second time, should he sleep beside the way.
         if (walk != null) MarkKnown(newFoes, Stop.Sleeper);
         if (stop == Stop.Fight) MarkKnown(newFights.Select(blow => blow.Foe), Stop.Fight);
         return stop != null && WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
-    /// <summary>Returns whether the party could not go on anyway, however long the player holds the finger.</summary>
+    /// <summary>Returns whether the party would stop again at once if the player kept holding the finger.</summary>
     bool WouldStopAgain(IReadOnlyList<Event> events, Walk? walk)
     {
         if (IsInterruption(events) || scout.HasAwakeFoeBeside(Walker)) return true;
-        return walk is FingerWalk && FoesBeside(Walker.Facing).Any(IsAwake);
+        return walk is FingerWalk && FoesApproachedBy(Walker.Facing).Any(IsAwake);
     }
 
     Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> newFights)
@@ -174,7 +175,7 @@ sealed class Lookout(Run run, Scout scout)
     {
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
-        var foes = direction is { } next ? FoesBeside(next) : [];
+        var foes = direction is { } next ? FoesApproachedBy(next) : [];
         if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
         if (!isConfirmed && scout.HasReachedRoom(visited)) return Stop.Room;
         bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
@@ -249,18 +250,15 @@ sealed class Lookout(Run run, Scout scout)
         Cell PlaceBefore(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;
     }
 
-    /// <summary>Returns the foes that would be beside the walker after a step. Hunting foes count from one cell farther off, because they could attack first.</summary>
-    List<Being> FoesBeside(Direction direction)
+    /// <summary>Returns the foes that a step would bring beside the walker.</summary>
+    List<Being> FoesApproachedBy(Direction direction)
     {
-        Cell at = Walker.At, next = at.Step(direction);
-        return run.Floor.Beings.FindAll(IsBesideNext);
+        var next = Walker.At.Step(direction);
+        return run.Floor.Beings.FindAll(being => being.IsMonster && IsInSight(being) && IsClose(being) && GetsCloser(being));
 
-        bool IsBesideNext(Being being)
-        {
-            if (being.Side != Side.Monsters || !IsInSight(being)) return false;
-            int distance = Scout.IsHunting(being) ? 2 : 1;
-            return being.At.StepsTo(next) <= distance && being.At.SquaredDistanceTo(next) < being.At.SquaredDistanceTo(at);
-        }
+        // Hunting foes count from one cell farther off, because they could attack first.
+        bool IsClose(Being foe) => foe.At.StepsTo(next) <= (Scout.IsHunting(foe) ? 2 : 1);
+        bool GetsCloser(Being foe) => foe.At.SquaredDistanceTo(next) < foe.At.SquaredDistanceTo(Walker.At);
     }
 
     static bool IsAwake(Being being) => !being.Bans.HasFlag(Bans.Act);

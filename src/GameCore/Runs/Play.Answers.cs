@@ -49,7 +49,7 @@ partial class Play
         {
             // The player has selected a skill and not confirmed it yet. The screen shows which cells it would reach.
             case 0:
-                Considered = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
+                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } deed ? Aimed(deed) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Reopen(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
@@ -65,8 +65,8 @@ partial class Play
         Close();
         bool isCancelled = answer.result != DoreoMenuResult.Select;
         int[] picked = isCancelled ? [] : [.. answer.xid.Where(id => id != 0).Select(id => (int)id)];
-        if (Run.Question!.Ask == Ask.Material && picked.Length > 0) return AddMaterials(picked);
-        return Pick(picked.FirstOrDefault());
+        if (picked.Length == 0) return Pick(Question.No);
+        return Run.Question!.Ask == Ask.Material ? AddMaterials(picked) : Pick(picked[0]);
     }
 
     /// <summary>Answers the run's question for materials. The run asks for one after the other, until there is no more room or the answer is no.</summary>
@@ -99,10 +99,10 @@ partial class Play
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {
-        // The result of a stage needs neither yes nor no.
-        if (Open?.Kind == CommandMsg.DungeonStageResultView) return Close();
-        if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
-        var toConfirm = Considered;
+        // The result of a stage asks nothing, so any answer just closes it.
+        if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
+        if (OpenMenu?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
+        var toConfirm = SelectedCommand;
         Close();
         if (toConfirm is { } command) return answer.status != YesNoMenuResultCode.Yes || Try(command);
         return answer.status switch
@@ -129,7 +129,7 @@ partial class Play
     public bool Answer(KorvoRideItemMenuResult answer)
     {
         if (answer.result != RideOn) return true;
-        return Open == null && Run.StepOverThing is { } step ? Try(step) : Complain("There is nothing to step on.");
+        return OpenMenu == null && Run.StepOverThing is { } step ? Try(step) : Complain("There is nothing to step on.");
     }
 
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
@@ -158,7 +158,7 @@ partial class Play
     /// <summary>Marks an item of the bag as kept, or removes the mark. Automatic play does not use kept items.</summary>
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
-    public bool ShowStatus(int who) => Find(who) is { } being && Open == null && Run.Question == null
+    public bool ShowStatus(int who) => Find(who) is { } being && OpenMenu == null && Run.Question == null
         ? Show(Menus.Status(being)) : Complain($"The state of {who} cannot be shown now.");
 
     /// <summary>
@@ -168,7 +168,7 @@ partial class Play
     public Being? Subject(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
-        return Open?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
+        return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? Find(who) : null;
     }
 
     /// <summary>Shows the menu again with its new content. The client waits for the content even if the answer was rejected.</summary>
@@ -205,7 +205,7 @@ partial class Play
         var at = Run.Actor.At;
         if (PlaceOf(target) is not { } place || place == at) return false;
         if (Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
-        if (Considered is { } deed) Considered = Aimed(deed with { Facing = null });
+        if (SelectedCommand is { } deed) SelectedCommand = Aimed(deed with { Facing = null });
         return true;
     }
 
@@ -215,7 +215,7 @@ partial class Play
         var command = aiming.Aim(picked);
         if (Run.Check(command) != Refusal.None || QuestionView.Doubt(aiming, command) is not { } doubt) return Try(command);
         Show(new(CommandMsg.YesNoMenu, doubt));
-        Considered = command;
+        SelectedCommand = command;
         return true;
     }
 
@@ -227,12 +227,12 @@ partial class Play
         return refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
     }
 
-    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"A {answer.GetType().Name} came, but no such question is open.");
+    bool Awaits(int kind, object answer) => OpenMenu?.Kind == kind || Complain($"A {answer.GetType().Name} came, but no such question is open.");
 
     bool Close()
     {
-        Open = null;
-        Considered = null;
+        OpenMenu = null;
+        SelectedCommand = null;
         return true;
     }
 

@@ -50,7 +50,7 @@ partial class Play
     public Cell? TakeAim()
     {
         if (Controls.TakeAim() is not { } aim) return null;
-        if (Open?.Kind == CommandMsg.SkillShotMenu)
+        if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
             // In the skill menu a tap only turns the skill, so the second tap is not needed.
             Controls.Confirm(aim);
@@ -73,11 +73,17 @@ partial class Play
         if (CurrentWalk is not { } walk) return null;
         bool wasNew = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
+        UpdateRefusalMark(walk, command, wasNew);
+        if (!GoesOnAfter(command, walk)) EndWalk(walk);
+        return command;
+    }
+
+    /// <summary>Shows the "cannot go there" mark if not even the first step of a walk is possible, or a finger leads nowhere for a while.</summary>
+    void UpdateRefusalMark(Walk walk, Command? command, bool wasNew)
+    {
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : wasNew;
         if (command != null) Controls.HideRefusalMark();
         else if (leadsNowhere) Controls.ShowRefusalMark();
-        if (!GoesOnAfter(command, walk)) EndWalk(walk);
-        return command;
     }
 
     /// <summary>Returns whether the walk continues. Any other deed than a step ends it, but a finger that is still down can lead on.</summary>

@@ -50,11 +50,11 @@ sealed partial class Play
     public Extras Extras { get; init; } = new();
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
-    public MenuRequest? Open { get; private set; }
+    public MenuRequest? OpenMenu { get; private set; }
     /// <summary>Whether the open menu also shows the rewards that wait at home.</summary>
-    public bool TellsOfHome => Open is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
+    public bool TellsOfHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected and not confirmed yet, with its direction; null if there is none.</summary>
-    public Command? Considered { get; private set; }
+    public Command? SelectedCommand { get; private set; }
     /// <summary>Whether the open menu has not been sent to the client yet.</summary>
     public bool IsMenuNew { get; private set; }
     /// <summary>The number of the mascot's comment on a surprising event; 0 for none.</summary>
@@ -78,7 +78,7 @@ sealed partial class Play
     {
         ReadOptions(options);
         CloseMenuIfLost();
-        if (Open != null) return TurnSelectedSkill();
+        if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
         if (Run.Question == null) ApplyOrders(options);
@@ -92,14 +92,14 @@ sealed partial class Play
     /// </summary>
     void CloseMenuIfLost()
     {
-        bool isShown = Open != null && !IsMenuNew;
+        bool isShown = OpenMenu != null && !IsMenuNew;
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
     /// <summary>While the skill menu is open, a tap on the floor turns the selected skill there. Returns whether there was such a tap.</summary>
     bool TurnSelectedSkill()
     {
-        if (Open?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
+        if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
         return Controls.TakeTap() is { } target && TurnTo(target);
     }
 
@@ -160,17 +160,18 @@ sealed partial class Play
         IsMenuNew = false;
         // Forget buttons that were pressed before the menu opened.
         Controls.Press = Press.None;
-        return Open;
+        return OpenMenu;
     }
 
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        string deed = Practice.NameOf(this, command);
+        // Ask before the command is carried out. Afterwards the run no longer shows what it was about, such as an item that was picked up.
+        string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
         {
-            Practised.Add(deed);
+            Practised.Add(lessonStep);
             TakeEvents();
         }
         else if (refusal == Refusal.Forbidden) Explain(command.Barred);
@@ -234,14 +235,19 @@ sealed partial class Play
     /// <summary>Returns the next command from the button in use, or else from the present walk.</summary>
     Command? ChooseCommand()
     {
-        if (!Controls.HasButton) return ContinueWalk();
+        if (!Controls.IsButtonInUse) return ContinueWalk();
         // Using a button cancels the way to a tapped place.
         CurrentWalk = null;
         Controls.Finger.Halt();
         if (Controls.TakeAuto()) return PlayAlone();
-        Controls.TakeTap();
-        if (!Controls.TakeWaitPress() || !Controls.Lesson.AllowsWaiting) return FollowRing();
-        // The actor marches on the spot while time passes.
+        Controls.DiscardTap();
+        bool wantsToWait = Controls.TakeWaitPress() && Controls.Lesson.AllowsWaiting;
+        return wantsToWait ? MarchOnSpot() : FollowRing();
+    }
+
+    /// <summary>Lets time pass, while the screen shows the actor marching.</summary>
+    Command MarchOnSpot()
+    {
         Tell(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
         return new(Act.Wait);
     }
@@ -319,9 +325,9 @@ sealed partial class Play
 
     bool Show(MenuRequest menu)
     {
-        Open = menu;
+        OpenMenu = menu;
         IsMenuNew = true;
-        Considered = null;
+        SelectedCommand = null;
         // Ignore a finger that is still down, so that lifting it is no tap on the floor behind the menu.
         Halt();
         Controls.Finger.Cancel();

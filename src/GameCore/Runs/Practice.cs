@@ -8,7 +8,7 @@ static class Practice
     public const string Look = "Look";
 
     /// <summary>Returns the name of an action, such as "Strike" or "Use Food". Must be called before the command is carried out.</summary>
-    public static string NameOf(Play play, Command command) => command.Act switch
+    public static string LessonStepOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.AutoButton > 0 => "Auto",
         Act.Step when play.CurrentWalk is FingerWalk => "Follow",

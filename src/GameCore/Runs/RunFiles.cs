@@ -54,7 +54,7 @@ sealed class RunFiles(string folder)
         try
         {
             return IsOld(content) ? ReadOld(tables, party, content)
-                : Snapshot.Read(content, snapshot => (new Ticket(party).Serialize(snapshot), Run.Load(tables, snapshot)));
+                : Snapshot.Read(content, snapshot => (Ticket.Load(party, snapshot), Run.Load(tables, snapshot)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException)
         {
@@ -72,7 +72,7 @@ sealed class RunFiles(string folder)
     {
         // The oldest files are not sealed as a whole, so Unseal returns null for them.
         using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
-        // Read the values in the order of the constructors' parameters.
+        // The file has the values in exactly this order.
         var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
         {
             Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),

@@ -20,7 +20,7 @@ sealed class RunScreen(Core core)
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
     /// <summary>The member that the player controls, as the screen shows it. The run may have changed to another member already.</summary>
-    Being guided = null!;
+    Being controlledMember = null!;
     /// <summary>The cell that the balloon describes, and the being on it.</summary>
     Cell balloonCell;
     Being? balloonBeing;
@@ -127,15 +127,15 @@ sealed class RunScreen(Core core)
     {
         var cell = CellAt(play.Run.Floor.Ground, ground);
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
-        int touchedId = Director.FindTouched(models, cell, except: guided);
+        int touchedId = Director.FindTouched(models, cell, except: controlledMember);
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
         if (play.GuardBefore(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         if (play.Run.Party.Find(touchedId) is { } friend && IsOnBody(friend, models, ground)) cell = friend.At;
-        bool isOnBeing = touchedId != 0 || Director.IsTouched(models, guided);
+        bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
         bool isOnItem = play.Run.Floor.ItemAt(cell) is { IsSeen: true };
         // A tall object hides the ground behind it, so a finger on the object means the object's own cell.
         if (!isOnBeing && !isOnItem) cell = Director.Scenery.FindAmong(models) ?? cell;
-        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == guided.At || IsOnBody(guided, models, ground) };
+        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == controlledMember.At || IsOnBody(controlledMember, models, ground) };
     }
 
     /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
@@ -172,7 +172,7 @@ sealed class RunScreen(Core core)
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
-        if (play.Open != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
+        if (play.OpenMenu != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
         var under = UnderFinger.At(play.Run, spot, cell);
         int effect = finger.HoldActionFor(under);
         return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedLater) : null;
@@ -218,10 +218,10 @@ sealed class RunScreen(Core core)
         MoveCamera(play, options);
         // The last turn is still being shown.
         if (Director.IsBusy) return;
-        Director.ShowReachOf(play.Run, play.Considered);
+        Director.ShowReachOf(play.Run, play.SelectedCommand);
         Director.ShowGrid(play.Run);
         WarnIfUnsaved();
-        if (!ShowNews(play, options) && play.Open == null) Director.ShowPostponedHints(play.Run);
+        if (!ShowNews(play, options) && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
@@ -234,8 +234,8 @@ sealed class RunScreen(Core core)
 
     void MoveCamera(Play play, PlayerOptions options)
     {
-        bool isMenuBeside = play.Open?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
-        Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
+        bool isMenuBeside = play.OpenMenu?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
+        Eye.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.Shown);
         Eye.Approach(options.Zoom, isMenuBeside);
     }
 
@@ -312,16 +312,19 @@ sealed class RunScreen(Core core)
     void Refresh(Play play)
     {
         panelTurn = play.Turn;
-        guided = play.Run.Guided;
+        controlledMember = play.Run.Guided;
         Eye.HasBoss = play.Run.Floor.Beings.Exists(being => being.Species.Boss);
         var now = play.Panel;
-        foreach (var part in PanelParts.Between(panel, now, panelTurn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
+        foreach (var part in PanelParts.Between(panel, now, panelTurn)) SendPanelPart(part);
         panel = now;
 
-        balloonCell = guided.At.Step(guided.Facing);
+        balloonCell = controlledMember.At.Step(controlledMember.Facing);
         balloonBeing = BeingAhead(play.Run);
         ShowBalloon(BalloonView.Of(play.Run));
     }
+
+    /// <summary>Each kind of record has a command of its own, which tells the client what it gets.</summary>
+    void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
     /// <summary>
     /// Called at the moment when an event is shown. Updates the life and the skill points of the members, and the life of the being in front of them. Without
@@ -339,7 +342,7 @@ sealed class RunScreen(Core core)
         ShowBalloon(hasFallen ? new() { subButtonMode = balloon.subButtonMode } : BalloonView.Of(balloonBeing, hp, balloon.subButtonMode));
     }
 
-    Being? BeingAhead(Run run) => run.StrangerAt(guided.At.Step(guided.Facing));
+    Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
 
     /// <summary>Updates the life or the skill points of a member in the panel.</summary>
     void ShowPointsLeft(Event happened)

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Turns skills and items to where they reach a target, and detects those that would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>Returns the command in the direction in which it reaches most targets. The direction stays if there is a target ahead, or none at all.</summary>
+    /// <summary>Keeps the direction of the command if it reaches a target there. Otherwise turns the command to where it reaches most targets, if there are any.</summary>
     public Command Aim(Command command)
     {
         var power = PowerOf(command);

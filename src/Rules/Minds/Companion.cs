@@ -19,7 +19,7 @@ static class Companion
         var leader = run.Party.Leader;
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && !StaysInFight(run, being);
         int leash = isCalled ? LeashWhenCalled : Leash;
-        // A companion who was called first comes back to the leader.
+        // After a call, a companion has to return to the leader before he may fight.
         bool mayFight = !isCalled || being.At.StepsTo(leader.At) <= 2;
         if (mayFight && Fight(run, being, leash) is { } deed) return deed;
         if (Follow(run, being, leader.At) is { Act: Act.Step } step) return step;

@@ -12,8 +12,8 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step towards a cell from which a shooter can hit the foe from a distance. Returns null if he already stands on such a cell, or none is
-    /// beside him. In a long fight, he also goes to cells farther away, and as a last resort to one beside the foe.
+    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him. Normally only looks at the cells around the shooter. In a long
+    /// fight also looks at cells that take several steps, and as a last resort at those beside the foe.
     /// </summary>
     public Command? StepIntoReach()
     {

@@ -7,7 +7,7 @@ sealed class Gathering(Run run)
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>The kinds of items that automatic play steps over without picking them up or using them.</summary>
+    /// <summary>The kinds of items that automatic play walks over and leaves on the floor.</summary>
     public Hazard LeftLying => Caution.SteppedOver | (run.Orders.Allow(run, Order.TakeItems) ? Hazard.None : Hazard.LooseItem);
 
     /// <summary>Returns whether automatic play goes to an item. Chests always count, and loose items if there is room for them.</summary>

@@ -42,7 +42,7 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     public static readonly Caution Tap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
     /// <summary>For a party that follows a held finger or the ring. It avoids stairs too, because it may stop on any cell, and on stairs the player would be asked whether to leave.</summary>
     public static readonly Caution Hold = new(Tap.Usual | WayOut, Tap.IfNoOtherWay | WayOut);
-    /// <summary>For automatic play that explores or goes on. It does not avoid foes, but strikes them. If every way has a hazard, it avoids nothing.</summary>
+    /// <summary>For automatic play that explores the floor or goes to the stairs. It does not avoid foes, but strikes them. If there is no safe way, it takes any way.</summary>
     public static readonly Caution Auto = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>For members who take orders, while automatic play leads them to a friend or a foe. They avoid traps, because traps spring under them.</summary>
     static readonly Caution ordered = new(Trap | Stranger, Foe);

@@ -57,8 +57,8 @@ public sealed class Scout(Run run)
     public bool IsCutOffByTrap(Cell goal) => FindRouteTo(goal, new HashSet<Cell>(), Caution.Tap) == null && Find(goal, run.Floor.IsKnown) != null;
 
     /// <summary>
-    /// Returns the way to a cell that avoids most hazards. If the known way is a long detour, returns a direct way through unexplored cells instead, because
-    /// a player who points at a near cell expects the direct way. On the map, always returns the known way.
+    /// Returns the way to a cell, avoiding as many hazards as possible. If the known way is a long detour, returns a direct way through unexplored cells instead, because
+    /// a player who points at a near cell expects the direct way. If the player pointed at the map, a known way is always kept.
     /// </summary>
     Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
     {
@@ -78,7 +78,7 @@ public sealed class Scout(Run run)
         if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
         return FindPastFighter(caution.Usual) ?? FindPastFighter(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
-        // Returns a way past the friends; null if it is more than a few steps longer.
+        // Returns a way around the friends; null if it is more than a few steps longer than the way through them.
         Route? FindPastFighter(Hazard avoided)
         {
             var past = Find(goal, excluded, avoided | Hazard.FightingFriend);

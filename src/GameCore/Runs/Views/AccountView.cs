@@ -16,28 +16,38 @@ static class AccountView
     /// <summary>Adds what the run has changed for the player at home: experience, points and stored items.</summary>
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
-        view.unitIndex = (byte)runs.Ticket!.Party;
-        view.KPIId = runs.Ticket.LogId;
-        view.sukettoId0 = runs.Ticket.Lender.Id;
-        view.sukettoId1 = runs.Ticket.Lender.GameItself;
+        var ticket = runs.Ticket!;
+        var run = runs.Play!.Run;
+        view.unitIndex = (byte)ticket.Party;
+        view.KPIId = ticket.LogId;
+        view.sukettoId0 = ticket.Lender.Id;
+        view.sukettoId1 = ticket.Lender.IsGameItself;
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
         // In these fields, index 0 is before the run, and 1 after it.
         ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
         ShowLevel(view, 1, player.Purse.Experience);
-        bool hasResult = view.enableFlag != 0;
-        if (hasResult)
-        {
-            view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
-            if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
-                view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
-        }
+        bool isOver = view.enableFlag != 0;
+        if (isOver) ShowRecords(view, run, ticket);
         if (runs.IsSettled) ShowArrival(runs.Arrival, view);
-        view.boostMultipleFriendDungeonPoint = NoBonus;
-        view.boostMultipleUserExperience = Short(runs.Ticket.Extras.ExperienceRate);
-        view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPointRate);
-        if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPointRate) is { } reward)
+        ShowBonuses(view, ticket.Extras);
+        if (EventReward.Of(run, ticket.Extras.EventPointRate) is { } reward)
             ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), runs.IsSettled);
         return view;
+    }
+
+    static void ShowRecords(KorvoDungeonResultViewParameter view, Run run, Ticket ticket)
+    {
+        bool isHighScore = run.Result!.Score.Sum > ticket.BestScore;
+        view.highScoreFlag = (byte)(isHighScore ? 1 : 0);
+        bool isCleared = view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear;
+        if (isCleared) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(run));
+    }
+
+    static void ShowBonuses(KorvoDungeonResultViewParameter view, Extras extras)
+    {
+        view.boostMultipleFriendDungeonPoint = NoBonus;
+        view.boostMultipleUserExperience = Short(extras.ExperienceRate);
+        view.boostMultipleEventPoint = Short(extras.EventPointRate);
     }
 
     static void ShowLevel(KorvoDungeonResultViewParameter view, int index, int experience)

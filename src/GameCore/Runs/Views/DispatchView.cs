@@ -21,13 +21,16 @@ static class DispatchView
         return view;
     }
 
+    /// <summary>Lists the items that the party has found. The client shows them in the same list as the losses of a defeat.</summary>
     public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
     {
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
         foreach (var (place, find) in haul.Finds.Index())
         {
             view.itemBagIndex[place] = find.Key();
-            view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
+            // The upper bits of the flags are the number of pieces.
+            uint count = (uint)find.Bunch.Low;
+            view.itemBagFlags[place] = count << KorvoConst.ItemFlag.CountShift;
             find.Name.Write(view.itemBagName, place);
         }
         return view;

@@ -85,7 +85,7 @@ static class PanelView
     /// <summary>The client numbers the eight directions counterclockwise, and the rules clockwise.</summary>
     static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
-    /// <summary>Shows the score in the tower, and during events the points that the party would get for a clear now. Rescuers get no event points.</summary>
+    /// <summary>In the tower, shows the score. During an event, shows the event points that the party would get if it completed the dungeon now. Rescuers get none.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
         bool isRescue = run.Setup.RescueFloor > 0;

@@ -60,12 +60,14 @@ static class QuestionView
         _ => Words.Of(ITEM_MESSAGE_INFO_DARENI),
     };
 
-    /// <summary>Returns the kind of the question for rescue. The number is how many calls are left, or -1 for any number.</summary>
+    /// <summary>Returns the mode of the menu that asks about a call for rescue.</summary>
     static int ModeOf(Question question)
     {
+        // -1 if there is no limit.
+        int callsLeft = question.Number;
         bool canCall = question.Choices.Count > 0;
-        if (canCall) return question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
-        return question.Number == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty;
+        if (canCall) return callsLeft < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
+        return callsLeft == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty;
     }
 
     /// <summary>Returns the question whether a fallen party calls for rescue. It also lists the party's items and equipment.</summary>

@@ -20,7 +20,7 @@ static class StatusView
     }
 
     /// <summary>Adds the member's present values in the run.</summary>
-    /// <param name="view">A record with the values that are the same at home.</param>
+    /// <param name="view">A record that already has the values that do not depend on the run.</param>
     public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, Lender lender)
     {
         // Each value has two parts: the character's own, and what equipment and statuses add to it.

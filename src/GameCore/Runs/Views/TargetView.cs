@@ -12,20 +12,7 @@ static class TargetView
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
-        Power? power = null;
-        if (question.About.Act == Act.Skill)
-        {
-            var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(question.About.What);
-            power = skill;
-            view.useSkillIndex = skill.Key();
-        }
-        else if ((run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At)) is { } item)
-        {
-            view.useItemXID = (uint)item.Id;
-            view.useItemFlag = item.Flags(run);
-            // The selection must not tell the player what an unknown item does.
-            if (run.Guises.Knows(item.Type)) power = item.Type;
-        }
+        var power = ShowPower(run, question, view);
         // Of members with the same need, the user himself comes first.
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id)).OrderByDescending(member => member.Id == question.Who);
         var selected = choices.MaxBy(NeedOf);
@@ -43,8 +30,25 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.LackOf(member) ?? 0);
+            // A new leader who needs it himself is always selected.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
+    }
+
+    /// <summary>Shows the skill or the item that the player uses, and returns it. Returns null for an unknown item, so that the selection does not give it away.</summary>
+    static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
+    {
+        if (question.About.Act == Act.Skill)
+        {
+            var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(question.About.What);
+            view.useSkillIndex = skill.Key();
+            return skill;
+        }
+        var item = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
+        if (item == null) return null;
+        view.useItemXID = (uint)item.Id;
+        view.useItemFlag = item.Flags(run);
+        return run.Guises.Knows(item.Type) ? item.Type : null;
     }
 }

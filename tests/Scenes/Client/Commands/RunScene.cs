@@ -39,7 +39,7 @@ sealed class RunScene : DungeonScene
         Tap("NoButton");
         Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap("PanelMenu/Card/Buttons/Button(Close)");
-        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.OpenMenu == null);
         Do("take a potion along", () =>
         {
             Run!.Party.Leader.Hurt(5, null);

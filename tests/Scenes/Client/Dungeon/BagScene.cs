@@ -95,7 +95,7 @@ sealed class BagScene : DungeonScene
         Look("whom something is for");
         Tap(Card + "Commands/Button(Back)");
         Until("the bag is back", () => Main is { IsDareni: false, isOpenItemMenu_: true } && !Main.itemList_.Panel.IsMoving);
-        Check("with the same thing", () => EntryPoints.Core.Runs.Play!.Open != null && Find(Card + "ItemExplain").ActiveInTree);
+        Check("with the same thing", () => EntryPoints.Core.Runs.Play!.OpenMenu != null && Find(Card + "ItemExplain").ActiveInTree);
         CloseBag();
         Do("ask for somebody although nobody fits", () =>
         {
@@ -121,7 +121,7 @@ sealed class BagScene : DungeonScene
     void CloseBag()
     {
         Tap(Card + "Commands/Button(Back)");
-        Until("the bag is closed", () => EntryPoints.Core.Runs.Play!.Open == null && !Main.itemList_.Object.Active);
+        Until("the bag is closed", () => EntryPoints.Core.Runs.Play!.OpenMenu == null && !Main.itemList_.Object.Active);
     }
 
     void Choose(string code)

@@ -34,7 +34,7 @@ sealed class RunMenuScene : DungeonScene
         Tap(Skills + "Commands/Button(Back)");
         Until("the skills are back", () => Main is { IsDareni: false, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
         Tap(Skills + "Commands/Button(Back)");
-        Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.Open == null);
+        Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.OpenMenu == null);
         Do("lose the voice", () => Run.Party.Leader.Catch(GameTables.Shared.Statuses["seal"]));
         Tap("UIFooter/ManualButtons/Skill/Button");
         Wait(0.4f);
@@ -58,7 +58,7 @@ sealed class RunMenuScene : DungeonScene
         Wait(0.5f);
         Look("state");
         Tap("StatusDialog/Card/Content/Buttons/OkButton");
-        Until("the run goes on", () => EntryPoints.Core.Runs.Play!.Open == null && ScreenLocker.IsEventSystemEnabled);
+        Until("the run goes on", () => EntryPoints.Core.Runs.Play!.OpenMenu == null && ScreenLocker.IsEventSystemEnabled);
 
         Do("hold a member's plate", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Status/Plates/Plate1/Button"))));
         Until("all is told of it", () => ScreenLocker.IsModaled);
@@ -93,7 +93,7 @@ sealed class RunMenuScene : DungeonScene
         Do("close them", () => Scenes.FindComponent<Client.Shell.GameConfig>()!.Close(0));
         Until("the menu is below", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap(Menu + "Button(Close)");
-        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.OpenMenu == null);
 
         Tap("Button(Menu)");
         Until("the menu is open", () => Find("PanelMenu").Active);
@@ -116,7 +116,7 @@ sealed class RunMenuScene : DungeonScene
         Tap("BackLog/Card/OkButton");
         Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap(Menu + "Button(Close)");
-        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.OpenMenu == null);
 
         Do("stand on stairs", () => Run.Place(Run.NewItem(GameTables.Shared.Items["STAIRS_DOWN"]), Run.Party.Leader.At));
         Tap("UIFooter/ManualButtons/Stepping/Button");

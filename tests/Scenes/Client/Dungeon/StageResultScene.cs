@@ -38,7 +38,7 @@ sealed class StageResultScene : GameScene
         Wait(0.4f);
         Look("all is counted");
         Tap("Panel/Next");
-        Until("the run goes on", () => Result == null && !ScreenLocker.IsModaled && EntryPoints.Core.Runs.Play!.Open == null);
+        Until("the run goes on", () => Result == null && !ScreenLocker.IsModaled && EntryPoints.Core.Runs.Play!.OpenMenu == null);
         Check("the party stands on the next floor", () => EntryPoints.Core.Runs.Play!.Run.FloorNumber == 3);
         Do("go home", FirstDungeon.Leave);
         Wait(1);

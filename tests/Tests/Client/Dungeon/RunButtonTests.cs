@@ -155,19 +155,19 @@ public sealed class RunButtonTests : GameTest
     {
         Hand.Tap(Find(button));
         FramesUntil(() => Find(menu).Active);
-        Assert.NotNull(Play.Open);
+        Assert.NotNull(Play.OpenMenu);
         Frames(20);
         Hand.PressBack();
         Frames(40);
         Assert.False(Find(menu).Active);
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
     }
 
     [Fact]
     public void Whoever_looks_at_a_skill_turns_to_where_the_player_points()
     {
         Hand.Tap(Find("UIFooter/ManualButtons/Skill/Button"));
-        FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.Considered != null);
+        FramesUntil(() => GameData.Instance.dungeon!.isOpenSkillMenu_ && Play.SelectedCommand != null);
         Frames(60);
         var leader = Play.Run.Party.Leader;
         // Also where it already points.
@@ -177,7 +177,7 @@ public sealed class RunButtonTests : GameTest
             Frames(4);
             Hand.Lift();
             FramesUntil(() => leader.Facing == way);
-            Assert.Equal(way, Play.Considered!.Value.Facing);
+            Assert.Equal(way, Play.SelectedCommand!.Value.Facing);
             Frames(30);
             Assert.True(HaraBeam.Current!.Visible);
         }

@@ -110,7 +110,7 @@ public sealed class RunLessonTests : GameTest
         Hand.Press(Hand.MiddleOf(leaves ? Mask.CheckFrame : GameData.Instance.dungeon!.footButton_));
         Frames(4);
         Hand.Lift();
-        FramesUntil(() => play.Open != null);
+        FramesUntil(() => play.OpenMenu != null);
         Assert.Equal((leaves, false), (leader.At == next, Mask.CheckFrame.ActiveInTree));
     }
 
@@ -158,7 +158,7 @@ public sealed class RunLessonTests : GameTest
         if (readsOn) Touch(System.Numerics.Vector2.Zero);
         Assert.Equal(readsOn ? "2" : "1", Mask.Object.GetBelow<GuideForm>().Single().Words.Text);
         Touch(Hand.MiddleOf(Mask.filterFrame_));
-        FramesUntil(() => EntryPoints.Core.Runs.Play!.Open != null);
+        FramesUntil(() => EntryPoints.Core.Runs.Play!.OpenMenu != null);
         Assert.False(Mask.IsMasked);
 
         static void Touch(System.Numerics.Vector2 at)
@@ -265,7 +265,7 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
         play.Controls.Press = Press.Bag;
-        FramesUntil(() => play.Open != null);
+        FramesUntil(() => play.OpenMenu != null);
         play.Lead(2);
         Frames(120);
         Assert.False(IsTaught);
@@ -283,7 +283,7 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
         Frames(2);
         Hand.Lift();
-        FramesUntil(() => EntryPoints.Core.Runs.Play!.Open != null);
+        FramesUntil(() => EntryPoints.Core.Runs.Play!.OpenMenu != null);
         Assert.True(!Mask.IsMasked && Bind.HintManager_CanExecute(Crc32.Of("SKILLS"), false));
     }
 
@@ -307,7 +307,7 @@ public sealed class RunLessonTests : GameTest
         Frames(260);
         Assert.True(cure.IsDue(core.Player));
         Hand.Lift();
-        FramesUntil(() => play.Open != null);
+        FramesUntil(() => play.OpenMenu != null);
         play.Answer(new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_Cancel });
         play.Do(new(Act.Wait));
         FramesUntil(() => !cure.IsDue(core.Player));

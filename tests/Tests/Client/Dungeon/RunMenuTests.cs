@@ -130,7 +130,7 @@ public sealed class RunMenuTests : GameTest
         for (int tap = 0; tap < 3; tap++) Tap("ItemDialog/Card/Commands/Use");
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Main.itemList_.Object.Active);
         Assert.Single(Play.Run.Bag.Items);
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
         // Nor does the party walk to where the button was.
         Assert.Null(Play.CurrentWalk);
     }
@@ -202,7 +202,7 @@ public sealed class RunMenuTests : GameTest
         Main.OnLongTapPresetButton();
         FramesUntil(() => Scenes.FindComponent<GameConfig>() != null);
         Scenes.FindComponent<GameConfig>()!.Close(0);
-        FramesUntil(() => Play.Open == null);
+        FramesUntil(() => Play.OpenMenu == null);
         Assert.False(Main.menuPanel_.Active);
     }
 

@@ -245,7 +245,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Lift();
         Frames(20);
         Assert.Null(Play.CurrentWalk);
-        Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.Open?.Kind);
+        Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.OpenMenu?.Kind);
     }
 
     static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)

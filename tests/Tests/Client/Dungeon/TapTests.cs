@@ -326,7 +326,7 @@ public sealed class TapTests : GameTest
         Frames(60);
         HoldOn(cells['>'], 40);
         TapOn("HintBalloon/Card");
-        FramesUntil(() => Play.Open != null);
+        FramesUntil(() => Play.OpenMenu != null);
         Assert.Equal(cells['>'], Play.Run.Party.Leader.At);
     }
 
@@ -450,7 +450,7 @@ public sealed class TapTests : GameTest
         Frames(3);
         EntryPoints.Core.RunScreen.Touch(null);
         Frames(60);
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
     }
 
     /// <summary>Nobody wants to strike him who steps aside or behind him.</summary>
@@ -788,7 +788,7 @@ public sealed class TapTests : GameTest
             isRefused |= Play.Controls.IsRefused;
         }
         string answer = HasStruck(leader) ? "blow"
-            : Play.Open != null ? "question"
+            : Play.OpenMenu != null ? "question"
             : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
             : leader.At == cell && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
             : seen.Exists(happened => happened is TrapSprung) ? "trapped"
@@ -797,7 +797,7 @@ public sealed class TapTests : GameTest
             : leader.At == start && leader.Facing != facing ? "look"
             : !isRefused ? "nothing"
             : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
-        if (Play.Open != null) Answer(1);
+        if (Play.OpenMenu != null) Answer(1);
         return answer;
     }
 

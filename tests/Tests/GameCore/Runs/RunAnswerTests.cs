@@ -59,7 +59,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
         Assert.True(Run.Party.Members[1].Hp > hp);
         Assert.Empty(Run.Bag.Items);
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public class RunAnswerTests : PlayTest
         {
             var skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
             Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { shotSkillIndex = skill });
-            Assert.Equal(facing, Play.Considered?.Facing ?? Leader.Facing);
+            Assert.Equal(facing, Play.SelectedCommand?.Facing ?? Leader.Facing);
             Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
         }
         else
@@ -174,7 +174,7 @@ public class RunAnswerTests : PlayTest
         Play.Controls.Press = Press.Bag;
         Assert.NotNull(Play.TakeMenu());
         Assert.False(Play.Advance(core.Options.Value));
-        Assert.Equal(CommandMsg.StatusMenu, Play.Open?.Kind);
+        Assert.Equal(CommandMsg.StatusMenu, Play.OpenMenu?.Kind);
         Open<KorvoItemMenuParameter>(Press.Bag);
     }
 
@@ -192,7 +192,7 @@ public class RunAnswerTests : PlayTest
         Assert.NotEqual(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 9 }));
         Assert.NotNull(Play.TakeMenu());
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }));
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
     }
 
     [Theory, InlineData(MainMenuResult.NormalEnd, null), InlineData(MainMenuResult.ByeDungeon, Outcome.GiveUp),
@@ -232,12 +232,12 @@ public class RunAnswerTests : PlayTest
         Play.Reward = stage => StageView.Of(Run, stage, core.Player);
         Play.Controls.AutoButton = goesAlone ? 2 : 0;
         GoDown();
-        var stage = Play.Open?.Parameter as KorvoDungeonStageResultViewParameter;
+        var stage = Play.OpenMenu?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
         if (stage == null) return;
         Assert.Equal((3, 2, Tables.Items["POTION_HEAL_2"].Name), (stage.nextFloorIndex, stage.rewardItemCount, KorvoV8.GetStringByKorvoCharArray(stage.rewardItemName)));
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
     }
 
     [Theory, InlineData(YesNoMenuResultCode.Yes, 2), InlineData(YesNoMenuResultCode.No, 1)]
@@ -288,16 +288,16 @@ public class RunAnswerTests : PlayTest
         byte[] before = Run.Save();
         int now = Run.Clock.Now;
         Choose();
-        Assert.Equal(isAsked, Play.Open?.Kind == CommandMsg.YesNoMenu);
+        Assert.Equal(isAsked, Play.OpenMenu?.Kind == CommandMsg.YesNoMenu);
         if (isAsked)
         {
             Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
-            Assert.Null(Play.Open);
+            Assert.Null(Play.OpenMenu);
             Assert.Equal(before, Run.Save());
             Choose();
             Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
         }
-        Assert.Null(Play.Open);
+        Assert.Null(Play.OpenMenu);
         // A wand may last.
         Assert.True(what == "skill" ? Leader.Sp < 100 : item.Type.Kind == ItemKind.Wand ? Run.Clock.Now > now : Run.Bag.Find(item.Id) == null);
 
@@ -370,8 +370,8 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
         core.Options.Value.Write(option, value);
         Play.Controls.AutoButton = 2;
-        for (int turn = 0; turn < 200 && Play.Controls.AutoButton > 0 && Play.Open == null; turn++) Play.Advance(core.Options.Value);
-        Assert.Equal((isAsked, !isAsked), (Play.Open != null, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_AUTO_DONE))));
+        for (int turn = 0; turn < 200 && Play.Controls.AutoButton > 0 && Play.OpenMenu == null; turn++) Play.Advance(core.Options.Value);
+        Assert.Equal((isAsked, !isAsked), (Play.OpenMenu != null, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_AUTO_DONE))));
     }
 
     [Theory]
@@ -463,7 +463,7 @@ public class RunAnswerTests : PlayTest
         Open<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)scroll.Id });
         if (fits) Asked<KorvoDoreoMenuParameter>();
-        else Assert.Equal(CommandMsg.YesNoMenu, Play.Open?.Kind);
+        else Assert.Equal(CommandMsg.YesNoMenu, Play.OpenMenu?.Kind);
         Assert.Contains(scroll, Run.Bag.Items);
     }
 
@@ -556,8 +556,8 @@ public class RunAnswerTests : PlayTest
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes),
             (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
-        for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance(core.Options.Value));
-        Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Parameter);
+        for (int turn = 0; turn < 2000 && Play.OpenMenu == null; turn++) Assert.True(Play.Advance(core.Options.Value));
+        Assert.IsType<KorvoYesNoMenuParameter>(Play.OpenMenu?.Parameter);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 });
         for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance(core.Options.Value));

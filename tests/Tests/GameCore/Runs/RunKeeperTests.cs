@@ -47,7 +47,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         void Play(RunKeeper keeper)
         {
             keeper.Play!.Advance(options);
-            if (keeper.Play.Open?.Parameter is KorvoYesNoMenuParameter) keeper.Play.Answer(new KorvoYesNoMenuResult { status = 1 });
+            if (keeper.Play.OpenMenu?.Parameter is KorvoYesNoMenuParameter) keeper.Play.Answer(new KorvoYesNoMenuResult { status = 1 });
         }
     }
 

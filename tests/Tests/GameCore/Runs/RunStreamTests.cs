@@ -67,7 +67,7 @@ public sealed class RunStreamTests : IDisposable
         var buffer = new uint[0x10000];
         for (int step = 0; play.Run.Ending == null || core.RunScreen.Director.IsBusy; step++)
         {
-            Assert.True(step < MaxSteps, $"It goes on for ever in turn {play.Turn}: {play.Open}.");
+            Assert.True(step < MaxSteps, $"It goes on for ever in turn {play.Turn}: {play.OpenMenu}.");
             core.Commands.Lend(buffer);
             // No client is there to tell a story or give a hint.
             foreach (var end in new[] { ToNativeCommand.DRAMA__FINISHED, ToNativeCommand.HINT__FINISHED_DIALOG }) core.RunScreen.Director.Replies.Hear(end);
@@ -77,16 +77,16 @@ public sealed class RunStreamTests : IDisposable
             to.Write(count);
             foreach (uint word in buffer.AsSpan(0, count)) to.Write(word);
 
-            if (play.Open?.Kind == CommandMsg.AskRescueRequestMenu)
+            if (play.OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu)
                 play.Answer(new KorvoYesNoMenuResult { status = ending == Outcome.Request ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
-            if (play.Open?.Kind == CommandMsg.YesNoMenu) play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
-            if (play.Open?.Kind == CommandMsg.ItemMenu)
+            if (play.OpenMenu?.Kind == CommandMsg.YesNoMenu) play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
+            if (play.OpenMenu?.Kind == CommandMsg.ItemMenu)
                 play.Answer(new KorvoItemMenuResult
                 {
                     method = (int)KorvoItemMenuParameterConstant.MethodIndex_ItemUse,
                     itemXID = (uint)play.Run.Bag.Items.First(item => item.Type.Code == Scroll).Id,
                 });
-            if (play.Open?.Kind == CommandMsg.MainMenu)
+            if (play.OpenMenu?.Kind == CommandMsg.MainMenu)
                 play.Answer(new KorvoMainMenuResult
                 {
                     result = ending == Outcome.Suspend ? MainMenuResult.SuspendDungeon : MainMenuResult.ByeDungeon,
