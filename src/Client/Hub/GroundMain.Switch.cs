@@ -6,38 +6,43 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// From one screen to the next.
+// Changes from one screen of the hub to the next.
 public sealed partial class GroundMain
 {
     const float SlideTime = 0.3f, SlideWay = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
-    /// <summary>Opens its detail as part of the screen.</summary>
+    /// <summary>
+    /// Part of the address of the screen where a party is equipped. This screen shows the character itself, so the hub must not open a detail over it.
+    /// </summary>
     const string OwnDetail = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise InPlace)> turns = [];
-    /// <summary>What the screen that is shown still does since it came.</summary>
+    /// <summary>The routines that the current screen has begun on its arrival, such as a lesson. They stop when the player leaves the screen.</summary>
     readonly List<Routine> arrivals = [];
     SceneObject? currentFrame;
     TransitionInfo? transitionInfo_, lockedFor;
     string lastPlayBGM = "";
     bool isChanging;
 
-    /// <summary>The screen that is shown may be left for one that somebody outside asks for.</summary>
+    /// <summary>Whether a link from outside may replace the current screen.</summary>
     public static bool isMovableRescue { get; private set; }
 
-    /// <summary>The parent of all screens.</summary>
+    /// <summary>The parent of all screens of the hub.</summary>
     public SceneObject frameRoot_ { get; set; } = null!;
     public SceneObject? CurrentFrame => currentFrame;
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
-    /// <summary>A change from one screen to another. On the way back, the newer of both is the one that is left.</summary>
+    /// <summary>A change from one screen to another. On the way back, PostFrame is the screen that the player leaves.</summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
-    /// <summary>The change that is under way, until the new screen has done all that it does on arrival.</summary>
+    /// <summary>Returns the change that is under way; null once the new screen has finished everything that it does on arrival.</summary>
     public TransitionInfo? GetTransitionInfo() => transitionInfo_;
 
-    /// <summary>One change at a time: what is asked for meanwhile waits, and begins from the screen that is there by then.</summary>
-    /// <returns>Resolves when the change is in its place, or turns out not to be needed.</returns>
+    /// <summary>
+    /// Carries out one change after another. A request that comes during a change waits for its end, and then starts from the screen that is shown by
+    /// then.
+    /// </summary>
+    /// <returns>Resolves when the change is done, or when it turns out that nothing has to change.</returns>
     Promise InTurn(Func<Routine?> change)
     {
         var inPlace = new Promise();
@@ -49,7 +54,7 @@ public sealed partial class GroundMain
     async Routine TakeTurns()
     {
         isChanging = true;
-        // A screen that asks on arrival must not end the change that ends its arrival.
+        // Wait for a frame. The request may come from the arrival routine of the current screen, and the change is going to stop that routine.
         await Wait.NextFrame;
         while (turns.TryDequeue(out var turn))
         {
@@ -59,15 +64,15 @@ public sealed partial class GroundMain
         isChanging = false;
     }
 
-    /// <param name="prev">The older request: the one that is left, or on the way back the one that is returned to.</param>
-    /// <param name="post">The newer one.</param>
+    /// <param name="prev">The older of the two requests. Its screen is left or, on the way back, shown again.</param>
+    /// <param name="post">The newer of the two requests.</param>
     async Routine changeFrame(FrameOption? prev, FrameOption post, bool isBack, object? result)
     {
         if (!post.IsPushState && CurrentScreen is { } left && await Stays(left)) return;
         var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
-        // A link can come while it is open.
+        // Close the main menu. It can be open if a link from outside opens the screen.
         if (Menu.IsOpen) Menu.Close(true);
         var (after, before) = isBack ? (prev!, post) : (post, prev);
         after.IsBack = isBack;
@@ -85,7 +90,10 @@ public sealed partial class GroundMain
         arrivals.Add(Run(Arrive(change, after, before)));
     }
 
-    /// <summary>A question that fails, or that nobody can answer any more, holds nobody back.</summary>
+    /// <summary>
+    /// Returns whether the player wants to stay, if the screen asks that before it closes. If the question fails or is never answered, the player
+    /// leaves.
+    /// </summary>
     static async Routine<bool> Stays(FrameBase screen)
     {
         bool stays = false;
@@ -93,7 +101,9 @@ public sealed partial class GroundMain
         return stays;
     }
 
-    /// <summary>Another change has dropped all locks, and holds its own.</summary>
+    /// <summary>
+    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has dropped all locks and holds its own.
+    /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
         if (lockedFor != change) return;
@@ -101,7 +111,7 @@ public sealed partial class GroundMain
         ScreenLocker.Current?.DoUnlock();
     }
 
-    /// <summary>The same screen shows another state.</summary>
+    /// <summary>Keeps the current screen, and only changes its state.</summary>
     void StayWith(FrameOption post, FrameOption after, FrameOption? before)
     {
         Remember(post, before, after.IsBack);
@@ -109,7 +119,7 @@ public sealed partial class GroundMain
         SetCaption(after);
     }
 
-    /// <returns>True when the screen is to be seen, should there still be a curtain before it.</returns>
+    /// <returns>Whether the fader must open now, in case the screen is still black.</returns>
     async Routine<bool> Replace(FrameOption post, FrameOption after, FrameOption? before)
     {
         float way = after.IsBack ? SlideWay : -SlideWay;
@@ -122,7 +132,7 @@ public sealed partial class GroundMain
         return opensCurtain;
     }
 
-    /// <summary>What the screen does on arrival can take long, and ends when the player goes elsewhere.</summary>
+    /// <summary>Runs what a screen does on its arrival. This can take long, and stops when the player leaves the screen.</summary>
     async Routine Arrive(TransitionInfo change, FrameOption after, FrameOption? before)
     {
         var screen = CurrentScreen!;
@@ -135,7 +145,7 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <returns>True when much memory can be given back.</returns>
+    /// <returns>Whether unused resources should be released now, because the screen needed much memory.</returns>
     async Routine<bool> Leave(FrameBase screen, FrameOption? request, float way)
     {
         foreach (var arrival in arrivals) arrival.Stop();
@@ -162,7 +172,7 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <returns>True when it happened behind a curtain, because another 3D scene came.</returns>
+    /// <returns>Whether the screen was faded to black, because another 3D scene had to load.</returns>
     async Routine<bool> Enter(FrameOption post, FrameOption after, FrameOption? before)
     {
         string layout = after.LocalPath[1..];
@@ -179,7 +189,7 @@ public sealed partial class GroundMain
         bool isNewDay = UiaData.Instance.GetDayChanged();
         bool changesWorld = before != null && (isNewDay || SchoolTop3DController.IsValid != after.IsSchoolTop3D || WorldMapController.IsValid != after.IsWorldMap);
         if (changesWorld) await CloseCurtain(post);
-        // The room and what its boards tell are of the day before.
+        // Close the home room. The room and its notice boards still belong to the day before.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(after));
         screen.FrameInitialized = true;
@@ -209,7 +219,8 @@ public sealed partial class GroundMain
     static async Routine OpenCurtain(FrameOption post)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Loading leaves much behind that would else lie there for minutes. It goes while the game goes on: were all threads to wait for it, so would the music.
+        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. The collection must not block, because it would
+        // stop all threads, and so the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
         await Fader.Instance.WaitAll();
@@ -263,14 +274,16 @@ public sealed partial class GroundMain
         && GameData.Instance.ConvertKorvoString(today.BgmString) is var music && music is not ("" or "NONE")
             ? music : "BGM_HOME";
 
-    /// <summary>A screen that fails in one step goes on with the next, so that the player always finds a way out.</summary>
+    /// <summary>
+    /// Runs one step in the life cycle of a screen. If the step fails, the next steps still run, so that the player can always leave the screen.
+    /// </summary>
     static async Routine Step(Func<Routine?> step)
     {
         try
         {
             if (step() is { } routine) await routine;
         }
-        // Somebody called it off, such as a player who has gone elsewhere before an answer.
+        // This is no failure. The step was cancelled, for example because the player has left the screen before answering a question.
         catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
     }

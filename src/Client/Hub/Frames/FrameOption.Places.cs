@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Addresses can name places that there are not.
+// Checks areas and dungeons that an address names. Links can name some that do not exist.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;

@@ -8,8 +8,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Where new players come to, until they know their way: it leads on to what the opening of the story has for them next. That is kept after each step, so
-/// that whoever closes the game comes back to it. Later the story calls from here once more.
+/// The screen of new players until the opening of the story is over. It starts the next part of the opening. The player's progress is saved after each
+/// part, so a player who closes the game continues here. Later the story calls the party to the tower from here.
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
@@ -17,7 +17,10 @@ public sealed class GroundOpening : FrameBase
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>The screen to which the way out of the school leads. As long as the map has nothing to choose from, that is where the story goes on.</summary>
+    /// <summary>
+    /// The address that opens when the player leaves the school. During the opening this is the next part of the story, because the map has no choice
+    /// to offer yet.
+    /// </summary>
     public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{Goes}=true" : "menu/MapMain";
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
@@ -34,18 +37,21 @@ public sealed class GroundOpening : FrameBase
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
         else if (state == OpeningIsSkipped) await Finish();
         else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
-        // From now on there is a home to look round, and the player goes when they like.
+        // From this point on, the player can look around at home first, and starts the next dungeon with a button.
         else if (state < OpeningIsOver && opt.GetStringParam(Goes, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
-    /// <summary>There is no other way. Should it be closed, the player can try again.</summary>
+    /// <summary>Starts a dungeon of the opening again and again until the player enters it, because there is nothing else to do yet.</summary>
     async Routine Lead(dg.dungeon.Index dungeon)
     {
         for (;; await AskAgain()) await SetOut(dungeon, 0);
     }
 
-    /// <summary>Nobody chooses the floor here, so that a portal leads back by itself. Ends here only when the party could not go.</summary>
+    /// <summary>
+    /// Enters a dungeon. It starts at an open portal if there is one, because the player cannot choose the floor here. The routine only ends if the
+    /// party could not enter.
+    /// </summary>
     static async Routine SetOut(dg.dungeon.Index dungeon, int party)
     {
         await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, HasPortal(dungeon), new()
@@ -63,8 +69,9 @@ public sealed class GroundOpening : FrameBase
     }
 
     /// <summary>
-    /// Who does without the opening has at once what it and the lessons after it would have brought, and nobody explains anything. The server keeps all of it
-    /// together with the jewels of the first draw, so that nobody who closes the game meanwhile has only one of them.
+    /// Gives a player who skips the opening everything that the opening and its lessons would have unlocked or given. No lesson will explain anything
+    /// later. The server saves all of this together with the jewels for the first lottery, so that a player who closes the game now gets either both or
+    /// nothing.
     /// </summary>
     static async Routine Finish()
     {
@@ -75,7 +82,7 @@ public sealed class GroundOpening : FrameBase
         await UiaData.Instance.GetTutorialGachaMagicStone().Settled();
     }
 
-    /// <summary>Whoever has joined in the first dungeon goes on with the others, without anybody having to ask, if there is room.</summary>
+    /// <summary>Adds the character who has joined in the first dungeon to the party, if there is a free place.</summary>
     public static void TakeAlong()
     {
         Data.UpdatePartyWarehouse(false);
