@@ -3,7 +3,10 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Shows one banner after another. Arrows turn to the next, and a tap is for the screen that has them.</summary>
+/// <summary>
+/// Shows one banner at a time, and changes to the next after some seconds or when the player taps an arrow. The screen decides what a tap on the banner
+/// does.
+/// </summary>
 public sealed class BannerSelector : Component, IUpdate
 {
     const float TurnTime = 0.14f, TurnWay = 128;
@@ -12,19 +15,19 @@ public sealed class BannerSelector : Component, IUpdate
     bool animating_;
     double lastAutomovedAt_;
 
-    /// <summary>Seconds until the next banner comes by itself, for all of them.</summary>
+    /// <summary>Seconds until the next banner comes by itself. All banner selectors share this value.</summary>
     [NotAuthored] public static float MoveTime { get; set; } = 5;
 
     public Image BannerImage { get; set; } = null!;
 
-    /// <summary>A tap on the banner.</summary>
+    /// <summary>Called when the player taps the banner.</summary>
     public UiEvent OnClick { get; set; } = new();
 
-    /// <summary>One light for each banner.</summary>
+    /// <summary>Creates one dot for each banner, to show which banner is visible; null for no dots.</summary>
     public PoolBehaviour? PageLightPool { get; set; }
     [NotAuthored] public int CurrentIndex { get; private set; }
 
-    /// <param name="names">Pictures by "bundle/name".</param>
+    /// <param name="names">The pictures of the banners, each as "bundle/name".</param>
     public void SetBanners(IEnumerable<string> names)
     {
         banners_ = [.. names];
@@ -68,7 +71,7 @@ public sealed class BannerSelector : Component, IUpdate
         picture.FadeTo(1, TurnTime).From(0);
         picture.MoveXTo(0, TurnTime).From(way * TurnWay);
         animating_ = true;
-        // A lock would let go of whatever the player is holding just now, as banners also turn by themselves.
+        // Do not lock the screen for the animation. Banners also change by themselves, and a lock would break off what the player's finger is doing.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 

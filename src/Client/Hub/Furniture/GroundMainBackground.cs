@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The picture behind the screens of the hub, and what floats before it.</summary>
+/// <summary>The picture behind the screens of the hub, and the particles in front of that picture.</summary>
 public sealed class GroundMainBackground : Component
 {
     const float FadeTime = 0.5f;
@@ -8,7 +8,7 @@ public sealed class GroundMainBackground : Component
     FrameBackgroundType type_;
     SceneObject? currentBackground_;
 
-    /// <summary>A picture for each type but the first, in their order. Each fades as a whole.</summary>
+    /// <summary>One picture for each <see cref="FrameBackgroundType"/> except None, in the same order. Each picture can fade as a whole.</summary>
     public SceneObject[] Backgrounds { get; set; } = [];
     public SceneObject Particle { get; set; } = null!;
     public SceneObject ParticleAsh { get; set; } = null!;
@@ -39,7 +39,7 @@ public sealed class GroundMainBackground : Component
         Particle.Active = false;
     }
 
-    /// <summary>A new picture comes over the old ones, which go when it covers them. Without one they fade away.</summary>
+    /// <summary>Fades to another background; null for none. A new picture fades in over the old ones, which are hidden afterwards.</summary>
     void FadeTo(SceneObject? after)
     {
         currentBackground_ = after;
@@ -55,7 +55,7 @@ public sealed class GroundMainBackground : Component
             foreach (var shown in Backgrounds.Where(background => background.Active)) shown.FadeTo(0, FadeTime).AtEnd(Settle);
         }
 
-        // The next change may have come meanwhile.
+        // Do nothing if the background has changed again since the fade began.
         void Settle()
         {
             if (currentBackground_ == after) HideOthers();
@@ -68,7 +68,7 @@ public sealed class GroundMainBackground : Component
         Cover(currentBackground_ != null);
     }
 
-    /// <summary>Nobody sees the world behind a picture, so that it is not drawn.</summary>
+    /// <summary>Tells the canvas whether a picture covers the whole screen. The 3D world behind such a picture is not drawn.</summary>
     void Cover(bool isFull)
     {
         if (Object.GetAbove<Canvas>() is { } canvas) canvas.CoversScreen = isFull;

@@ -3,16 +3,18 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The tabs below the maps: the city, the areas of the day, those who wait for rescue, and the tower.</summary>
+/// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>Only the maps have one, and the choice of a place for an errand.</summary>
+    /// <summary>The sets of tabs. Only the maps have tabs, both for runs and for choosing the place of an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
     const int RescueTab = 2, TowerTab = 3;
 
-    /// <param name="Unlock">What must be open to the player for a tap to lead there.</param>
-    /// <param name="Mark">What must be open for the tab to be seen; the tutorial finds the tab by its name.</param>
+    /// <param name="Unlock">The feature that the player must have unlocked before the tab opens its screen.</param>
+    /// <param name="Mark">
+    /// The feature that the player must have unlocked before the tab becomes visible. The tutorial finds the tab by the name of this feature.
+    /// </param>
     sealed record Target(string Frame, UiUnlock Unlock = UiUnlock.None, UiUnlock Mark = UiUnlock.None);
 
     static readonly Target[] map =
@@ -44,25 +46,25 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Also whoever does without lessons hears of the tower in the story first.
+        // Show the tower only after the story has mentioned it, also to players who skip the lessons.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int i = 0; i < map.Length; i++) Mark(i);
     }
 
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
 
-    /// <summary>Harder maps have a coloured strip, which goes on below the main menu.</summary>
+    /// <summary>Colours the strip behind the tabs, to show how difficult the map is.</summary>
     public void SetDifficulty(CommonTab.Difficulty difficulty) => TabMenu.SetDifficulty(difficulty);
 
     public void OnTabClick(int i)
     {
-        // No party is sent up the tower.
+        // Stay on the current tab if it has no target. Errands cannot lead to the tower.
         if (i >= targets.Length) TabMenu.SetTabNumber(shownTab);
         else if (targets[i].Unlock != UiUnlock.None && !GameOption.Instance.GetUiUnlock(targets[i].Unlock)) TabMenu.SetTabNumber(0);
         else GroundMain.SetFrame(targets[i].Frame, new FrameOption { NoFade = true, ClearHistory = true });
     }
 
-    /// <summary>A tab that is not open to the player yet cannot be seen.</summary>
+    /// <summary>Hides a tab until the player has unlocked its feature.</summary>
     void Mark(int i)
     {
         var tab = TabMenu.impl!.tabDisableObject[i].Object;

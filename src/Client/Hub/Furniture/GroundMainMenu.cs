@@ -4,10 +4,10 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The main menu of the hub: a valve that rests in the corner, and the ways that it opens.</summary>
+/// <summary>The main menu of the hub. Its button is a valve in the corner, and opens a panel with buttons for the most important screens.</summary>
 public sealed class GroundMainMenu : Component, IUpdate
 {
-    /// <summary>In the corner, in full sight, or open.</summary>
+    /// <summary>The states of the menu: small in the corner, fully visible, or open.</summary>
     public enum Stat { Shown, FullShown, Opened }
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
@@ -40,7 +40,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public bool IsOpen => nextStat_ == Stat.Opened;
 
-    /// <summary>Seconds in which the valve moves.</summary>
+    /// <summary>Seconds that the menu button takes to move.</summary>
     public float AnimationTime { get; set; } = 0.2f;
 
     public SceneObject MenuButton { get; set; } = null!;
@@ -54,14 +54,14 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject Card { get; set; } = null!;
     public SceneObject Entries { get; set; } = null!;
 
-    /// <summary>The ways to the members, inside the menu, and the mark of the entry that shows them.</summary>
+    /// <summary>The buttons for the screens about members. They appear inside the menu when the player taps its entry for members.</summary>
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
-    /// <summary>There is something to renew only at home.</summary>
+    /// <summary>The button that loads the newest data from the server. It is only visible over the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
-    /// <summary>In the opening there is one way only, and the home has a button for it.</summary>
+    /// <summary>The button for the map. It is hidden during the opening, when the story leads on from the home screen.</summary>
     public SceneObject MapButton { get; set; } = null!;
 
     public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;
@@ -69,7 +69,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void Open()
     {
-        // What is not open yet leaves no gap.
+        // Hide the buttons of locked features, so that they leave no gap.
         foreach (var way in SubPanel.GetBelow<GuideMaskMarker>()) way.Object.Active = !way.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
         MapButton.Active &= !GameOption.Instance.IsInOpening;
@@ -82,7 +82,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         else Open();
     }
 
-    /// <param name="target">The entry, with its identifier after the colon in its name.</param>
+    /// <param name="target">The tapped entry. The part of its name after the colon is its identifier, such as "Menu:school".</param>
     public void OnButtonClick(SceneObject target)
     {
         GameData.Instance.CharcterMultiSelectList.Clear();
@@ -144,7 +144,9 @@ public sealed class GroundMainMenu : Component, IUpdate
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
     }
 
-    /// <summary>New players have few ways to choose from. The valve takes the last place, below the ways to the members.</summary>
+    /// <summary>
+    /// Fits the height of the menu to the number of visible buttons, because new players have few. One more place stays free for the menu button.
+    /// </summary>
     void FitCard()
     {
         const int Columns = 3, MinRows = 4;

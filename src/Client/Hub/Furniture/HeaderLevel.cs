@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player's level and the way to the next one, if wished in numbers.</summary>
+/// <summary>The player's level, and a bar for the progress to the next level. The header can also show the progress in numbers.</summary>
 public sealed class HeaderLevel : HeaderRow
 {
-    /// <summary>The core reads the values anew only after a change, and then gives another record.</summary>
+    /// <summary>The values that are on the screen. GameData returns the same record until a value changes.</summary>
     KorvoUserLevelParameter? shown;
 
     public Label UserLevelText { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed class HeaderLevel : HeaderRow
         UserLevelText.Text = $"{level.level}";
         Number.Text = $"{now}";
         NextNumber.Text = $"{next}";
-        // Whoever has reached the last level has no way before them.
+        // At the highest level there is no next level, so the bar is full.
         Exp.Fill = next > from ? (float)((double)(now - from) / (next - from)) : 1;
     }
 }

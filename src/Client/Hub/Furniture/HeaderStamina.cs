@@ -3,15 +3,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>How much stamina there is, and when there will be more.</summary>
+/// <summary>Shows the player's stamina, and the time until the next point of stamina.</summary>
 public sealed class HeaderStamina : HeaderRow
 {
-    /// <summary>Of the row, and how much it grows while there is something to wait for.</summary>
+    /// <summary>The height of the row, and the additional height for the countdown.</summary>
     const float Height = 46, CountdownHeight = 16;
 
     (int Now, int Max) shown = (-1, 0);
 
-    /// <summary>Seconds until the next point, or 0 while there is nothing to wait for.</summary>
+    /// <summary>Seconds until the next point of stamina; 0 while stamina is full.</summary>
     int countdown;
 
     public Label MainText { get; set; } = null!;

@@ -2,14 +2,14 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Short notices that pass by themselves, one at a time.</summary>
+/// <summary>Shows short notices that disappear by themselves, one at a time.</summary>
 public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate, IPointerDown
 {
     const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideWay = 80;
 
     enum State { Hidden, Fadein, Shown, Fadeout }
 
-    /// <summary>The first is the one on the screen.</summary>
+    /// <summary>The waiting notices. The first one is on the screen, or appears next.</summary>
     readonly List<string> items = [];
     State state;
     float count;
@@ -17,19 +17,19 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
     public SceneObject Panel { get; set; } = null!;
     public Label MainText { get; set; } = null!;
 
-    /// <summary>Queues a notice, unless the same one is queued already.</summary>
+    /// <summary>Adds a notice to the queue, unless the queue already has the same text.</summary>
     public void ShowMessage(string message)
     {
         if (!items.Contains(message)) items.Add(message);
     }
 
-    /// <summary>Drops the notice on the screen, and whatever waits behind it.</summary>
+    /// <summary>Removes the notice on the screen, and all that wait behind it.</summary>
     public void CloseMessage()
     {
         if (state != State.Hidden) Init();
     }
 
-    /// <summary>A touch puts away the notice on the screen, so that the next one reaches what lay below it.</summary>
+    /// <summary>Hides the notice that the player touches, so that the next touch reaches the controls below.</summary>
     public void OnPointerDown(PointerEvent e)
     {
         items.RemoveAt(0);
@@ -40,7 +40,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     public void Update()
     {
-        // Behind the curtain, or in the dark under a window, nobody could read it.
+        // Wait while the screen is black or darkened by a dialog, because the player could not read the notice.
         if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true || ScreenLocker.IsShaded) return;
         count -= Clock.Delta;
         if (state == State.Hidden ? items.Count == 0 : count > 0) return;
@@ -64,7 +64,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
                     count = ShowTime;
                     break;
                 }
-                // What comes to light again can be touched.
+                // Let touches pass while the notice fades out, so that the player can already use the controls below.
                 Panel.Get<AlphaGroup>()!.TakesHits = false;
                 Panel.FadeTo(0, FadeTime);
                 state = State.Fadeout;
@@ -82,7 +82,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // The next notice begins where this one would have come to rest.
+        // Finish the movement. Otherwise the next notice would come to rest at a wrong place.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>Brings the next party or bag in from the side.</summary>
+/// <summary>Slides a panel in from the side when the player changes to another party or bag.</summary>
 static class PresetPage
 {
     const float Time = 0.14f, Way = 128;
 
-    /// <param name="dir">-1 for the one before, 1 for the next.</param>
+    /// <param name="dir">-1 for the previous party or bag, 1 for the next.</param>
     public static void Turn(SceneObject panel, int dir)
     {
         var place = panel.Position;
