@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The areas that are open for some time only, each with its banner. Those of the weekend have a list of their own.</summary>
+/// <summary>The list of areas that are open only for some time, each with its banner. The areas of the weekend have a list of their own.</summary>
 public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     bool isWeekend_;
@@ -36,7 +36,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         var now = GameData.GetNow();
         var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel && (!isDispatch || CanSendParties(area)))
             .OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
-        // The banner of the weekend leads to the other list, if there is anything in it.
+        // Add a banner that opens the list for the weekend, unless that list is empty or already open.
         ScrollList.SetItems([.. areas[isWeekend_], .. !isWeekend_ && areas[true].Any() && GetWeekEndAreaInfo(now) is { } weekend ? [weekend] : Array.Empty<object>()]);
         ScrollList.WhyEmpty = Words.Of(isDispatch ? MAP_EVENT__EMPTY_DISPATCH : MAP_EVENT__EMPTY);
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);

@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The story goes on in another area, and the player goes there. If it is new, its sign lights up and the road grows first.
+// Leads the player to the area where the story continues after a run. If the area is new, its sign lights up and the road to it grows first.
 public sealed partial class GroundMapMain
 {
     const float Beat = 0.5f;
@@ -13,7 +13,8 @@ public sealed partial class GroundMapMain
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(Beat);
         if (button != null && NewArea != 0) await Open(button.Area, button);
-        // Its list shows the rest, and gives the screen back.
+        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If that list does not open, release
+        // the lock here.
         if (area == null || !GotoArea(area)) MapOpenInfo.End();
     }
 

@@ -2,15 +2,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// What lies over the map: a button at each area's sign, and marks for what waits elsewhere.
+// Draws what lies over the map: a button over the sign of each area, and marks for things at other difficulties.
 public sealed partial class GroundMapMain
 {
-    /// <summary>What surrounds each difficulty.</summary>
+    /// <summary>The colours of the frame around the screen, for each difficulty.</summary>
     internal static readonly Color[] FrameColors = [Color.White, Color.Parse("#870010B3"), Color.Parse("#000000B3")];
 
     readonly List<WorldMapAreaButton> areaInfoList_ = [];
 
-    /// <summary>The buttons follow their signs wherever the camera flies.</summary>
+    /// <summary>Moves the buttons to the signs of their areas, because the camera can move.</summary>
     public void LateUpdate()
     {
         if (!WorldMapController.IsValid) return;
@@ -52,8 +52,8 @@ public sealed partial class GroundMapMain
         ShowSubStory();
     }
 
-    /// <param name="buttons">One for each difficulty.</param>
-    /// <param name="frame">Surrounds a harder map in its colour.</param>
+    /// <param name="buttons">One button for each difficulty. Only the button of the current difficulty is visible.</param>
+    /// <param name="frame">The coloured frame around the screen, which is visible on harder maps.</param>
     internal static void ShowDifficulty(int difficulty, SceneObject[] buttons, SceneObject frame)
     {
         for (int i = 0; i < buttons.Length; i++) buttons[i].Active = i == difficulty;

@@ -9,7 +9,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The map of the city, with a button over the sign of each area. In dispatch mode parties are sent there by themselves.</summary>
+/// <summary>
+/// The map of the city, with a button over the sign of each area. Here the player chooses where to go or, in dispatch mode, where to send a party on an
+/// errand.
+/// </summary>
 public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
     public enum Mode { Dungeon, Dispatch }
@@ -18,7 +21,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     const float CameraTime = 0.3f;
 
-    /// <summary>Where friends ask for help.</summary>
+    /// <summary>The number of the area for side stories, where friends ask for help.</summary>
     const int SubStoryArea = 11838198;
 
     int difficulty_;
@@ -29,7 +32,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public SceneObject[] DifficultyButtons { get; set; } = [];
     public SceneObject HardModeBackground { get; set; } = null!;
 
-    /// <summary>Something waits at another difficulty: a party for rescue, a way back, or a step that opens something.</summary>
+    // Marks on the difficulty button. Each stands for something at another difficulty: a party that waits for rescue, an open portal, or an area that
+    // must be cleared to open a dungeon.
     public SceneObject RescueMark { get; set; } = null!;
     public SceneObject PortalMark { get; set; } = null!;
     public SceneObject SubScenarioMark { get; set; } = null!;
@@ -45,11 +49,15 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
-    /// <summary>Who has only been on adventures in hard places cannot send anybody there.</summary>
+    /// <summary>
+    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because the difficulty of the last run may have no place
+    /// for an errand yet.
+    /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
-    /// <summary>The area where the story goes on after a run, and the same if it shall open before the player's eyes.</summary>
+    /// <summary>The area where the story continues after a run; 0 if there is nothing to show.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
+    /// <summary>The area that the last run has opened, and that now appears on the map; 0 for none.</summary>
     static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
@@ -108,7 +116,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
     }
 
-    /// <summary>The footer comes after the signs, and knows nothing of difficulties.</summary>
+    /// <summary>
+    /// Colours the footer by difficulty again. The footer has lost the colour, because the hub sets it up after <see cref="OnChangeState"/>.
+    /// </summary>
     public override void OnActivateFrame() => GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
 
     public override void OnNews() => Redraw();
@@ -125,7 +135,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public void OnSubstoryButtonClic() => GroundMain.SetFrame($"/menu/MapDungeonList?Area={SubStoryArea}");
     public void OnEventBannerClick() => GroundMain.SetFrame($"menu/MapDungeonList?Area={bannersAreas_[Banner.CurrentIndex].Index}");
 
-    /// <summary>Goes on with the run that rests, or else with the story.</summary>
+    /// <summary>Opens the dungeon where a run is suspended or, without such a run, the next dungeon of the story.</summary>
     public void OnNextSenarioClick()
     {
         var next = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
@@ -144,7 +154,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else DispatchSelectArea(area);
     }
 
-    /// <summary>Shows how the party fares that is there already, or where one could go.</summary>
+    /// <summary>Opens the errand in an area or, if no party is there, the list of dungeons where a party can be sent.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
         int[] there = PartiesIn(area);
@@ -164,14 +174,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
-    /// <summary>Those who are on an errand there.</summary>
+    /// <summary>Returns the numbers of the parties that are on an errand in an area.</summary>
     static int[] PartiesIn(world.area.DataInfo area)
     {
         var units = GroundDispatchUtil.ReadPartyUnitAll();
         return [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
     }
 
-    /// <returns>True when its dungeons open.</returns>
+    /// <returns>Whether the list of the area's dungeons opens.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
         if (!Data.IsAgingMode() && !area.IsInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));

@@ -2,22 +2,25 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-// The colours of the map tell where the player may go, and how hard it is there. When they change, the tiles turn over.
+// Colours the map. The colours show which areas are open, and how difficult they are. The tiles turn over when their colours change.
 public sealed partial class WorldMapController
 {
     public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
 
-    /// <param name="Difficulty">From 0 to 2.</param>
+    /// <param name="Difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public sealed record ViewModeParam(ViewMode ViewMode, world.area.Index ActiveArea, int Difficulty)
     {
         public bool Animate { get; init; } = true;
         public bool Flip { get; init; } = true;
 
-        /// <summary>An area that has just opened, which the player shall see opening.</summary>
+        /// <summary>A new area that is still shown as closed, so that the player can see it open; 0 for none.</summary>
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
-    /// <summary>The ground around the map, the haze that it lies in, and tiles that belong to nobody, are not open today, are closed, are chosen, or are open.</summary>
+    /// <summary>
+    /// The colours of a map: the ground around it, the haze over that ground, tiles without an area, and areas that are not open today, closed, chosen
+    /// or open.
+    /// </summary>
     sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
 
     static readonly ColorSet[] colorSets =
@@ -32,7 +35,7 @@ public sealed partial class WorldMapController
     const int Hard = 3;
     const float Unchanged = -1, LongestDelay = 2, TurnShare = 3;
 
-    /// <summary>The area in which the leader stands, and the one that the tiles show as chosen.</summary>
+    /// <summary>The area where the leader stands, and the area that the tiles show as chosen.</summary>
     world.area.Index activeArea_, shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
@@ -70,8 +73,10 @@ public sealed partial class WorldMapController
         Run(Turn(p)).AsPromise().WithScreenLock();
     }
 
-    /// <summary>Shows an area of the map from near by, or for other areas the place that the story has reached.</summary>
-    /// <param name="difficulty">From 0 to 2.</param>
+    /// <summary>
+    /// Shows an area of the story from near by, with the leader in it. For any other area, the leader stands in the latest area of the story.
+    /// </summary>
+    /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
         var reached = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
@@ -82,7 +87,9 @@ public sealed partial class WorldMapController
         if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
     }
 
-    /// <summary>The same for screens that the player can reach before the map itself. Later the map stays as it is.</summary>
+    /// <summary>
+    /// Shows an area on the map, unless a screen has already set up the map. Players can reach some screens over the map before the map itself.
+    /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
         if (Initialized) return;
@@ -90,7 +97,9 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>Colours the whole map for a list that lies over it. Whoever comes there first sees how far the story has come.</summary>
+    /// <summary>
+    /// Colours the map for a list that lies over it. If the map has not been open before, the leader stands in the latest area of the story.
+    /// </summary>
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0) MoveCharacterTo(Array.Find(Areas, area => area.FillNumber == GetMaxStage())?.AreaIndex ?? 0, anim: false);
@@ -106,13 +115,13 @@ public sealed partial class WorldMapController
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
-    /// <summary>Neighbours of one colour can still be told apart.</summary>
+    /// <summary>Returns a lighter or darker colour, depending on the number of the area. So neighbouring areas with the same colour look different.</summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
-    /// <summary>Each tile waits for its turn, and shows its new colour from the middle of the turn on.</summary>
+    /// <summary>Turns the tiles over. Each tile begins at its own time, and shows its new colour when it is half turned.</summary>
     async Routine Turn(ViewModeParam p)
     {
         double start = Clock.Now;

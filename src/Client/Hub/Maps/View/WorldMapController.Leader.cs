@@ -4,14 +4,16 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-// The leader of the party walks from area to area, along the road.
+// Moves the leader of the party along the road, from area to area.
 public sealed partial class WorldMapController
 {
-    /// <summary>Areas a second.</summary>
+    /// <summary>The speed of the leader, in areas per second.</summary>
     const float Pace = 2;
     const float Size = 1.9f;
 
-    /// <summary>Degrees that he leans back, whichever way he goes: the camera looks down on him, and should see more than his hair.</summary>
+    /// <summary>
+    /// The angle in degrees at which the leader leans back. The camera looks down on him, and would otherwise see little more than his hair.
+    /// </summary>
     const float Lean = 32;
 
     Vector3[] areaPoints_ = [];
@@ -20,7 +22,7 @@ public sealed partial class WorldMapController
 
     public CharacterModel? CharacterModel { get; private set; }
 
-    /// <param name="areaIndex">One that is not on the road sends the leader back to its beginning.</param>
+    /// <param name="areaIndex">The area to which the leader goes. If the area is not on the road, he goes to the beginning of the road.</param>
     public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
     {
         if (areaIndex == 0) return;
@@ -34,7 +36,7 @@ public sealed partial class WorldMapController
     async Routine LoadLeader()
     {
         var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
-        // While nobody is in the party, the hero looks around alone.
+        // Show the hero of the story if the party is empty.
         var creature = who?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
         await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
@@ -68,7 +70,7 @@ public sealed partial class WorldMapController
         var old = leader.WorldPosition;
         var place = Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from);
         leader.WorldPosition = place;
-        // Lists that lie over the map would leave only a part of him.
+        // Hide the leader below lists that lie over the map, because they would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         var way = place - old;
         if (walking_ && way.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));

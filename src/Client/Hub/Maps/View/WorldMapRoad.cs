@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road from area to area. It is lit as far as the story has come.</summary>
+/// <summary>The road from area to area on the world map. It is bright up to the place that the story has reached.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
     const float Height = 0.04f, StoneSize = 0.13f, Distance = 1;
@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>The number of the last stop that it has reached, with the share of the way to the next.</summary>
+    /// <summary>How far the road is bright: 0 for the first area, 1 for the second, and a fraction for a place between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)
