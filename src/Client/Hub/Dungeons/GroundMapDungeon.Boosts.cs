@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// Things that make one run more rewarding. The player switches them on here, and the run uses them up.
+// Shows the boost items, which make one run more rewarding. The player switches them on here, and the run uses them up.
 public sealed partial class GroundMapDungeon
 {
     static readonly int[] BoostItems = [ItemIndex.KOZENI_POTION_01, ItemIndex.BOSS_DROP_POTION_01, ItemIndex.GAKUEN_EXP_POTION_01, ItemIndex.CHARA_EXP_POTION_01];
@@ -23,8 +23,8 @@ public sealed partial class GroundMapDungeon
         ShowBoosts();
     }
 
-    /// <summary>What was switched on stays so, but whoever comes back can have bought more meanwhile.</summary>
-    /// <param name="isRescue">Nobody gets a boss's treasure for a rescue.</param>
+    /// <summary>Returns all boost items, with the number that the player owns now. Items that the player has switched on stay switched on.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. The item for the boss's treasure then has no effect.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);

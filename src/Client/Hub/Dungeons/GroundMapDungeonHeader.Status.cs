@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// How things stand for the player in a dungeon, in one colour and one word.
+// Shows the state of a dungeon with a colour and a word, such as "new".
 public sealed partial class GroundMapDungeonHeader
 {
     enum Mark { None, WaitsForRescue, New, Closed, Rests }
@@ -12,7 +12,7 @@ public sealed partial class GroundMapDungeonHeader
     static readonly Color rescueColor = new(0.46f, 0, 0.24f, 0.7f), openColor = new(0.35f, 0.56f, 0.2f, 0.4f), masteredColor = new(0.01f, 0.34f, 0.65f),
         closedColor = new(0.27f, 0.34f, 0.39f);
 
-    /// <returns>False for a dungeon of which the player may not know more yet.</returns>
+    /// <returns>Whether the player may see the details of the dungeon. They stay hidden while the dungeon is closed.</returns>
     bool ShowStatus(Const.DungeonCondition condition)
     {
         var (color, line, mark) = Judge(condition);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// What is better than usual in the area today. Several boosts take turns.
+// Shows what is better than usual in the area today, such as more treasure. Several boosts are shown in turn.
 public sealed partial class GroundMapDungeonList
 {
     const float TurnTime = 2, FadeShare = 4;

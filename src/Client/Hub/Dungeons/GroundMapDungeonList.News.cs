@@ -7,13 +7,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// After a run the list is shown as it was before. Then diamonds, marks and the next dungeon appear one after the other.
+// Shows what the last run has changed. The list first looks as it did before the run. Then diamonds, marks and the next dungeon appear one after
+// another.
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
     const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
 
-    /// <summary>Something waits at home after these.</summary>
+    /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
         [DungeonIndex.D11001, DungeonIndex.D11002, DungeonIndex.D11003, DungeonIndex.D11009, DungeonIndex.D11015, DungeonIndex.D11021];
 
@@ -111,16 +112,20 @@ public sealed partial class GroundMapDungeonList
         Fill(next);
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
-        // The map has told it with the new area, and whoever is called home has enough to read.
+        // Do not announce the dungeon if the map has already announced the new area, or if a lesson is waiting at home. The player would have to read
+        // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
-        // Its area is the one that the player sees.
+        // Nothing is left for the map to show, because the next dungeon is in the area that the player sees.
         MapOpenInfo.Instance = null;
     }
 
-    /// <summary>Whoever only goes on would never hear what has opened in the school.</summary>
+    /// <summary>
+    /// Asks whether the player wants to go home, if a lesson waits there. Players who only follow the story would otherwise never learn what has opened
+    /// in the school.
+    /// </summary>
     static async Routine<bool> IsCalledHome()
     {
         const int Yes = 0;
@@ -130,7 +135,7 @@ public sealed partial class GroundMapDungeonList
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Whoever has restored an area can go there again, and meets more.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is completely restored.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;
@@ -138,7 +143,9 @@ public sealed partial class GroundMapDungeonList
         else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
     }
 
-    /// <summary>Tells of the lottery that opens with a dungeon, if it is on at the moment; several seasons can ask for the same one.</summary>
+    /// <summary>
+    /// Tells the player about the lottery that opens with a dungeon, if that lottery runs now. Several lotteries can depend on the same dungeon.
+    /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {
         if (!SkMasterData.Instance.GetGachaCtrl().Exists(row => row.DungeonClearRestriction == (int)dungeon)) return;

@@ -6,7 +6,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The dungeons of an area at one difficulty. One of them can be open, which is a state of its own in the history.</summary>
+/// <summary>
+/// The list of an area's dungeons at one difficulty. The player can open the plate of one dungeon, which is a state of its own in the history.
+/// </summary>
 public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
 {
     const float SlideTime = 0.14f, RowPitch = 270;
@@ -16,14 +18,14 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     List<ListItem> items_ = [];
     bool isList = true, first = true;
 
-    /// <summary>The screen has come to rest, and does not fade.</summary>
+    /// <summary>Whether the whole screen is visible and does not fade.</summary>
     bool isShown;
 
     sealed class ListItem(dg.dungeon.DataInfo dungeon)
     {
         public dg.dungeon.DataInfo Dungeon { get; } = dungeon;
 
-        /// <summary>None while it is out of sight.</summary>
+        /// <summary>The dungeon's row in the list; null while it is out of sight.</summary>
         public GroundMapDungeonListItem? Item { get; set; }
         public bool Selected { get; set; }
     }
@@ -31,13 +33,13 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public PoolBehaviour DungeonListItemPool { get; set; } = null!;
 
-    /// <summary>Frame the harder difficulties, in their colour.</summary>
+    // The coloured frame around the list, which is visible at higher difficulties.
     public Image HardModeBackground { get; set; } = null!;
     public Image HardModeBackgroundFooter { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public Label NameRubyText { get; set; } = null!;
 
-    /// <summary>How much of the area is restored.</summary>
+    /// <summary>How much of the area is restored, in percent.</summary>
     public Label FukkodoText { get; set; } = null!;
     public SceneObject AnntenaPanel { get; set; } = null!;
     public SceneObject[] AntennaObjs { get; set; } = [];
@@ -81,7 +83,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // A list that has closed is no way back.
+        // From an open plate, go back to the list. If the area has closed in the meantime, go back to the map instead.
         opt.UpperFrameUrl = !isList && ReasonToLeave() == null ? Address
             : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
         foreach (var item in items_)
@@ -139,7 +141,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
-    /// <summary>A dungeon tells its own difficulty, which not everybody who leads there knows. A link may ask for more than there is.</summary>
+    /// <summary>
+    /// Returns the difficulty of the dungeon that the request names or, without a dungeon, the difficulty that it asks for. Links can ask for one that
+    /// does not exist.
+    /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
 
@@ -160,7 +165,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.KeepMarks(isKept);
     }
 
-    /// <summary>A party that is there already has opened the dungeon.</summary>
+    /// <summary>Opens the plate of a dungeon if the player has enough keys. A party that is already in the dungeon needs no more keys.</summary>
     void Choose(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");

@@ -4,11 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// The ways from a dungeon's plate into the dungeon.
+// Handles the buttons on a dungeon's plate that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it. Where one waits for rescue, 0 looks after it, and else others go, or go on.
+    /// 0 to begin on the first floor or, if a party waits for rescue here, to look after that party. 1 to continue a suspended run, to go through an
+    /// open portal, or to send another party.
     /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
 
@@ -17,14 +18,17 @@ public sealed partial class GroundMapDungeonListItem
 
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
-    /// <summary>A link opens the plate of a locked dungeon, too.</summary>
+    /// <summary>Why the player cannot enter the dungeon; null if it is not locked. Links can open the plate of a locked dungeon, too.</summary>
     internal string? WhyLocked => !isLocked ? null
         : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
         : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
             ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
 
-    /// <summary>Tells what is missing, if anything is. Only stamina is for sale, and nobody buys it and then hears that there is no key.</summary>
-    /// <param name="isRescue">Whoever helps others needs no stamina.</param>
+    /// <summary>
+    /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells what is missing. The keys come first: stamina can be bought,
+    /// and a player who has bought some must not be refused afterwards.
+    /// </summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue, and so needs no stamina.</param>
     public static async Routine<bool> CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
         var allowed = UiaData.Instance.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
@@ -50,7 +54,7 @@ public sealed partial class GroundMapDungeonListItem
         }
         if (isRescue_ && !goesOn)
         {
-            // Home sees to those whom nobody has heard.
+            // If the party has not called for rescue, the home screen takes care of it.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
