@@ -3,26 +3,26 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Who lives in the room. Members can be away, so that models are known by their characters, never by their place in the party.
+// Places the characters in the room. Members of the party can be away, so find a model by its character, never by the member's place in the party.
 public sealed partial class Ground3DObject
 {
-    /// <summary>A member of the party, and its model.</summary>
+    /// <summary>A member of the party who is at home, and the member's model.</summary>
     public sealed record Resident(int UniqueId, CharacterModel Model);
 
-    /// <summary>Those who are at home, in the order of the party.</summary>
+    /// <summary>The members of the party who are at home, in the order of the party.</summary>
     public List<Resident> CharacterModelList { get; } = [];
 
-    /// <summary>Those who are there instead while the whole party is away.</summary>
+    /// <summary>The characters that stand in the room while the whole party is away.</summary>
     public List<CharacterModel> GuestModelList { get; } = [];
 
-    /// <summary>Moves into the room after the party before has left it.</summary>
+    /// <summary>Loads the models of another party and places them in the room. The models of the party before must have been removed.</summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
         await Request(FilesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Whoever has left hospital gets up.</summary>
+    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -84,7 +84,7 @@ public sealed partial class Ground3DObject
         }
     }
 
-    /// <summary>What somebody has in the hands.</summary>
+    /// <summary>Puts the equipped weapon and shield into a character's hands.</summary>
     static void TakeGear(CharacterModel model, PartyStatus status)
     {
         if (GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index is not (not 0 and var index)) return;

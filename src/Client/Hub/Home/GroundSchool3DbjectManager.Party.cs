@@ -6,7 +6,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// The party walks to the gate, to the lottery, and back to where it lives.
+// Moves the party in the home room: to the gate, to the lottery machine, and back to its usual places.
 public sealed partial class GroundSchool3DbjectManager
 {
     public enum GroundCharacterMoveType { GOTO_DUNGEON, GOTO_BASE, GOTO_GACHA, GOTO_BASE_FROM_GACHA, MAX }
@@ -14,12 +14,12 @@ public sealed partial class GroundSchool3DbjectManager
     const string GachaPlayerPath = "SetPath_Gacha_A";
     const float TurnTime = 0.25f;
 
-    /// <summary>Where each member of the party lives.</summary>
+    /// <summary>The usual place of each member of the party in the room.</summary>
     readonly List<(Vector3 Position, Vector3 Angles)> homes = [];
 
     static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);
 
-    /// <param name="transTime">Seconds; 0 for at once.</param>
+    /// <param name="transTime">The duration of the movement in seconds; 0 to move at once.</param>
     public void PartyCharacterMoveTo(GroundCharacterMoveType groundCharacterMoveType, float transTime)
     {
         switch (groundCharacterMoveType)
@@ -40,10 +40,10 @@ public sealed partial class GroundSchool3DbjectManager
         }
     }
 
-    /// <summary>Somebody's own words on setting out.</summary>
+    /// <summary>Plays what the character says when a party leaves for a dungeon.</summary>
     public void PlayGotoDungeonSound(dg.creature.Index creatureIndex) => CharacterVoice.Say(creatureIndex, voices => voices.EnterDungeonVoice[0]);
 
-    /// <summary>Somebody of the party is glad to be noticed, unless they are in hospital.</summary>
+    /// <summary>Lets a member of the party react to a tap with a gesture and a word. Members in hospital do not react.</summary>
     public void Greet(int uniqueId)
     {
         if (Party?.GetMemberPartyList(false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
@@ -58,7 +58,7 @@ public sealed partial class GroundSchool3DbjectManager
         homes.AddRange(ground3DObject_.CharacterModelList.Select(resident => resident.Model.TransformObject).Select(at => (at.WorldPosition, Turn.ToDegrees(at.WorldRotation))));
     }
 
-    /// <summary>Whoever is in hospital stays in bed.</summary>
+    /// <summary>Moves the members of the party to these places. Members in hospital stay in bed.</summary>
     void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
     {
         var members = Party?.GetMemberPartyList(false) ?? [];

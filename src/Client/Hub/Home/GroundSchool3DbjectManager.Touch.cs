@@ -4,24 +4,24 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// What a finger points at, and the things that make room for the lottery.
+// Finds out what the player touches in the home room, and moves the lottery machine to the front when the lottery opens.
 public sealed partial class GroundSchool3DbjectManager
 {
     const string HomeGacha = "GIMMICK_HOME_GACHA", HomeGachaLight = "GIMMICK_HOME_GACHA_LIGHT", HomeGachaBanner = "GIMMICK_HOME_BANNER_B",
         GachaPath = "SetPath_Gacha_HOME_GACHA_LIGHT", GachaBannerPath = "SetPath_Gacha_HOME_BANNER_B";
     const float SlideTime = 0.25f;
 
-    /// <summary>Something of the room that was hit.</summary>
-    /// <param name="Name">Empty for nothing.</param>
-    /// <param name="Page">What its banner opens; empty without one.</param>
+    /// <summary>An object of the room that the player has touched.</summary>
+    /// <param name="Name">The name of the object; empty if the player has touched nothing.</param>
+    /// <param name="Page">The page that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
     readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> gachaHomes = [];
 
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
-    /// <summary>The machine, its light and its board come forward.</summary>
-    /// <param name="isBack">They go back instead.</param>
+    /// <summary>Moves the lottery machine, its light and its board to the front of the room.</summary>
+    /// <param name="isBack">Whether to move them back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
         foreach (var model in ground3DObject_.GimmickModelList)
@@ -35,7 +35,7 @@ public sealed partial class GroundSchool3DbjectManager
         }
     }
 
-    /// <returns>The unique id of the member of the party, or -1.</returns>
+    /// <returns>The unique id of the touched member of the party; -1 for none.</returns>
     public int AcquiredByTouchDataCharacter(Ray ray) =>
         Touched(ray)?.Character is { } touched && ground3DObject_.CharacterModelList.Find(resident => resident.Model == touched) is { } resident ? resident.UniqueId : -1;
 
@@ -53,7 +53,7 @@ public sealed partial class GroundSchool3DbjectManager
         return new(name, told?.NextPage ?? "", told?.IsWebView == true);
     }
 
-    /// <summary>Banners name the bundle of their picture as well.</summary>
+    /// <summary>Returns whether a banner shows this picture. The name in the banner also contains the bundle of the picture.</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// What happens when somebody comes home, one thing after the other.
+// Runs when the player comes home: bonuses, hints and news, one after another.
 public sealed partial class GroundSchoolTop
 {
     const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
@@ -28,7 +28,7 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        // A lesson may have opened something.
+        // Update the marks, because a lesson may have unlocked something.
         ShowMarks();
         if (Data.WaitsInVain)
             CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
@@ -38,11 +38,11 @@ public sealed partial class GroundSchoolTop
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>No lesson has led to another screen, or shows the way there.</summary>
+    /// <summary>Whether the player stays on the home screen. A lesson may have opened another screen, or may be showing the way to one.</summary>
     static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false } hub
         && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
 
-    /// <param name="connect">Waits until everything is up to date, and lets healthy members get up.</param>
+    /// <param name="connect">Whether to wait until the data is up to date, and then let healthy members stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
         if (connect)
@@ -84,7 +84,7 @@ public sealed partial class GroundSchoolTop
             await SupportPointDialogCtrl.Open(new(paid.TodayGuestCount, paid.TodayRescueCount, paid.TodayPoint));
     }
 
-    /// <summary>Pictures come one by one, lists with all that belongs together.</summary>
+    /// <summary>Shows the news. Each picture gets a dialog of its own. Texts that belong together share a dialog.</summary>
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
@@ -97,7 +97,7 @@ public sealed partial class GroundSchoolTop
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 
-    /// <summary>What has a dialog of the same number belongs together; below 0 each stands alone.</summary>
+    /// <summary>Groups the news items that have the same dialog number. An item with a number below 0 gets a group of its own.</summary>
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
         int alone = 0;

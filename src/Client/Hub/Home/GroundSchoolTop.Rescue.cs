@@ -6,16 +6,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Whoever waits for help, or could help somebody, sees so at home. So does whoever has left a run.
+// Shows buttons for parties that wait for rescue, both the player's own and those of other players, and for a suspended run.
 public sealed partial class GroundSchoolTop
 {
     const float GiveUpFade = 0.15f;
 
-    /// <summary>The player's own request.</summary>
+    /// <summary>The button for the player's own request for rescue.</summary>
     public AppButton rescueWaitButton_ { get; set; } = null!;
-    /// <summary>Requests of others.</summary>
+    /// <summary>The button for the requests of other players.</summary>
     public AppButton requestButton_ { get; set; } = null!;
-    /// <summary>A run that waits to go on.</summary>
+    /// <summary>The button for a suspended run.</summary>
     public AppButton breakMark_ { get; set; } = null!;
 
     static UiaPlayer.CRescueRequest OwnRequest => UiaData.Instance.Player.RescueRequest;
@@ -24,7 +24,10 @@ public sealed partial class GroundSchoolTop
     public void OnRescueRebornButton() => GroundMain.SetFrame("menu/MapRescueDesc?reborn=true", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
 
-    /// <summary>Whoever rests there has set out already, whichever party is chosen by now.</summary>
+    /// <summary>
+    /// Opens the dungeon where a run is suspended, if there is room at home for new items and characters. The selected party does not matter, because
+    /// the run has its own party.
+    /// </summary>
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
         if (Data.HasRoomAtHome())
@@ -57,7 +60,10 @@ public sealed partial class GroundSchoolTop
         UIUtility.SetEventListener(rescueWaitButton_.Click, isRescued ? OnRescueRebornButton : OnRescueWaitButton);
     }
 
-    /// <summary>Nobody came in time. The run ends in the dungeon, or else the player stays here.</summary>
+    /// <summary>
+    /// Gives up the party that waits for rescue, because no player has come in time. The run then ends in the dungeon scene. If this fails, the player
+    /// stays on the home screen.
+    /// </summary>
     async Routine OnRescueTimeUp()
     {
         ScreenLocker.Lock();

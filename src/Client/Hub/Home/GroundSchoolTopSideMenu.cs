@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>All that makes members and gear better, over the workshop's side of the home room.</summary>
+/// <summary>The menu with everything that improves characters and equipment. It lies over the workshop's side of the home room.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -69,7 +69,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
 
-    /// <summary>Home, or to the missions that have sent the player here.</summary>
+    /// <summary>Goes home or, if the missions or the bingo have led the player here, back to them.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
         string? origin = origins.FirstOrDefault(one => opt?.GetStringParam(one.Key, "") == "true").Value;
