@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// Whom the list offers, and in which order.
+// Finds the helpers that the list offers, and sorts them.
 public sealed partial class GroundMapFriendSelect
 {
     const int OpenEnded = 1000;
@@ -37,7 +37,10 @@ public sealed partial class GroundMapFriendSelect
         Redraw();
     }
 
-    /// <summary>Friends who lead the list stay there. Behind them come those who know the place, and last whoever is like a member of the party.</summary>
+    /// <summary>
+    /// Sorts the helpers. The first two stay at the top if they are friends or guild members. Then come helpers who suit the dungeon, then the others,
+    /// and at the end those who are the same person as a member of the party.
+    /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> org)
     {
         List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
@@ -46,6 +49,6 @@ public sealed partial class GroundMapFriendSelect
             .OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex)).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
     }
 
-    /// <summary>Somebody from the school, for those who go out for the second time.</summary>
+    /// <summary>Creates a helper from the school, for the player's second dungeon.</summary>
     static UiaOtherPlayer FirstHelper() => SkUtil.CreateNpc(0, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1), 5, (dg.creature.Index)CreatureIndex.PRIEST_04_01, 5);
 }

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Offers characters of other players who would come along on a run. Nobody need take one.</summary>
+/// <summary>The screen where the player chooses a helper for a run, who is a character of another player. The player can also go without a helper.</summary>
 public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const int HelperPlace = 3, Alone = int.MinValue;
@@ -20,7 +20,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     dg.dungeon.DataInfo dungeon_ = new();
     world.area.DataInfo area_ = new();
 
-    /// <summary>The last place stands for going alone.</summary>
+    /// <summary>The helpers in the list. The last entry is null, and stands for going without a helper.</summary>
     List<UiaOtherPlayer?> friends_ = [null];
     int current_, rescueIndex_, rescuePlayerId_;
     bool usePortal_, isAnybodyLeft = true;
@@ -51,7 +51,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // Where helpers may not go, nobody has to be sent away first.
+        // Select no helper if the dungeon does not allow one. The player would have to remove the helper first.
         int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
         current_ = first;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
@@ -75,7 +75,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await FindParty();
         await refreshGuestList();
-        // Their order depends on the party, which may be another one by now.
+        // Find the selected helper by the player's id. The order of the list depends on the party, which may have changed since.
         if (opt.IsBack && friends_.FindIndex(player => (player?.PlayerId ?? Alone) == opt.GetIntParam("Helper", Alone)) is >= 0 and var same) Choose(same);
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
@@ -116,7 +116,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         PresetPage.Turn(PartyPanel, dir);
     }
 
-    /// <summary>Looks for others.</summary>
+    /// <summary>Asks the server for other helpers.</summary>
     public void OnUpdateButtonClick()
     {
         UiaData.Instance.CacheHelper.Clear();
@@ -129,7 +129,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (!isAnybodyLeft)
         {
-            // Whoever has waited here finds those who have got well meanwhile.
+            // Look for a party again, because characters may have left hospital while the player was waiting here.
             await FindParty();
             Redraw();
         }
@@ -141,7 +141,10 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         });
     }
 
-    /// <summary>Whoever is asked for help does not choose the place.</summary>
+    /// <summary>
+    /// Helps if no party can go now. Otherwise suggests an easier dungeon to a weak party, except for a rescue, because the player cannot choose the
+    /// dungeon then.
+    /// </summary>
     async Routine Advise()
     {
         if (isAnybodyLeft)
@@ -156,12 +159,12 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     async Routine FindParty() => isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
 
-    /// <summary>All members are at home and well.</summary>
+    /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
-    /// <summary>Tells whether the party can go.</summary>
+    /// <summary>Returns the background colour that shows whether a party can go.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>While the party that usually goes is out or unwell, others take its place. It goes again as soon as it can.</summary>
+/// <summary>Selects another party while the player's usual party is away or in hospital. The usual party is selected again as soon as it can go.</summary>
 static class StandIns
 {
     internal const string Chosen = "StandIns.Chosen";
@@ -16,10 +16,10 @@ static class StandIns
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>Whoever has turned to another party by hand means that one.</summary>
+    /// <summary>The number of the party that usually goes. A party that the player has selected by hand counts as the usual one from then on.</summary>
     static int Usual => Settings.GetInt(Chosen, Nobody) == Data.currentPrisetNo ? Settings.GetInt(Replaced, Nobody) : Data.currentPrisetNo;
 
-    /// <summary>Chooses another party for now, such as for an errand.</summary>
+    /// <summary>Selects another party for now, such as for an errand. The usual party stays the same.</summary>
     public static void TurnTo(int party)
     {
         Settings.Set(Replaced, Usual);
@@ -27,15 +27,15 @@ static class StandIns
         Data.currentPrisetNo = party;
     }
 
-    /// <summary>The player means another party from now on.</summary>
-    /// <param name="dir">Pages forward or back.</param>
+    /// <summary>Selects the next or the previous party as the usual one.</summary>
+    /// <param name="dir">1 for the next party, -1 for the previous one.</param>
     public static void Turn(int dir) => Mean((Data.currentPrisetNo + dir + GroundCharcterPartyEdit.c_PartyPresetMax) % GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>Somebody who can go is at home and well.</summary>
+    /// <summary>Returns whether the player has a character who is at home, healthy, and more than a material.</summary>
     public static bool IsAnybodyWell() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
-    /// <summary>The party that usually goes is the chosen one again.</summary>
+    /// <summary>Selects the usual party again.</summary>
     public static void TurnBack() => Mean(Usual);
 
     static void Mean(int party)
@@ -44,8 +44,11 @@ static class StandIns
         Settings.Set(Chosen, Nobody);
     }
 
-    /// <summary>Turns to a party that can go. Where there is none, those who are at home form one. Nobody new takes the place of whoever has only to be welcomed.</summary>
-    /// <returns>False when nobody is left, or somebody should be welcomed first.</returns>
+    /// <summary>
+    /// Selects a party that can go. If there is none, characters who are at home form a new party, unless a party is back from its errand and only has
+    /// to be welcomed.
+    /// </summary>
+    /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
     public static async Routine<bool> Find(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
@@ -67,7 +70,7 @@ static class StandIns
         return true;
     }
 
-    /// <summary>Whoever only goes on would send beginners into the deep: there are places where they can grow.</summary>
+    /// <summary>Suggests an easier dungeon if a party that stands in for the usual one is much too weak for this one.</summary>
     public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
     {
         const int Share = 2, Of = 3;
@@ -83,9 +86,10 @@ static class StandIns
     }
 
     /// <summary>
-    /// No party is left. Those who are well can form another one; else some can leave hospital at once, if the player has what it takes, or the roster knows others.
+    /// Helps the player if no party can go. Healthy characters can form a new party. If there are none, patients can leave hospital early, if the
+    /// player has the items for that. Otherwise the lottery offers new characters.
     /// </summary>
-    /// <returns>True when somebody is back.</returns>
+    /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
     {
         if (GroundDispatchUtil.WelcomeWhoIsBack()) return false;

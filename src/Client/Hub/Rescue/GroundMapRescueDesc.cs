@@ -8,7 +8,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player's own party that has fallen. While nobody has come, others can hear of it or go meanwhile, and it can be given up; then it goes on, or home.</summary>
+/// <summary>
+/// The screen about the player's own party that has fallen. While the party waits, the player can copy the call for rescue, send another party, or give
+/// up. After the rescue, the party continues its run or goes home.
+/// </summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
     const int Yes = 0;
@@ -27,7 +30,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
     public CharacterThumbnail guestThumbnail { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
-    /// <summary>What one can do while nobody has come.</summary>
+    /// <summary>The buttons that are only useful while the party waits.</summary>
     public SceneObject waitingButtons_ { get; set; } = null!;
     public AppButton giveUpButton_ { get; set; } = null!;
     public AppButton escapeButton_ { get; set; } = null!;
@@ -38,7 +41,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     static UiaPlayer.CRescueRequest Request => Server.Player.RescueRequest;
     static bool IsRescued => Request.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
 
-    /// <summary>Who has saved the party, if the server still knows them.</summary>
+    /// <summary>The player who has rescued the party; null if the server does not know this player any more.</summary>
     static UiaCacheRescueWorker.CRescueWorker? Rescuer => Server.CacheRescueWorker is [{ Succeed: true, OtherPlayer: not null } first, ..] ? first : null;
 
     public override void OnStartFrame(FrameOption opt)
@@ -87,7 +90,7 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public void OnShareButtonClick() => DialogRescueRequestResult.Share();
 
-    /// <summary>The story goes on with those who are at home.</summary>
+    /// <summary>Sends another party to the same dungeon.</summary>
     public void OnOthersButtonClick() => Run(SendOthers());
 
     async Routine SendOthers()
@@ -134,7 +137,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         }
     }
 
-    /// <summary>Whoever only goes home needs nothing for it.</summary>
+    /// <summary>Lets a rescued party continue its run or go home. First checks whether the party may continue; going home is always possible.</summary>
     async Routine Reborn(bool isEscape)
     {
         if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
@@ -145,7 +148,7 @@ public sealed class GroundMapRescueDesc : FrameBase
                 await Server.SendRescueReward(Request.RescueId, rescuer.PlayerId).WithScreenLock().Settled();
             await FriendRequest.Offer(rescuer.OtherPlayer!);
         }
-        // The screen ends on the way.
+        // Start this as a promise, because a routine of this screen would stop when the screen closes.
         GoBack(isEscape).AsPromise();
     }
 
@@ -156,7 +159,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <summary>When it comes to nothing, the player can try again.</summary>
+    /// <summary>Opens the run again. If that fails, the player returns to this screen and can try again.</summary>
     static async Routine GoBack(bool isEscape)
     {
         ScreenLocker.Lock();

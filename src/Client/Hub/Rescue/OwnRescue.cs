@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A party of the player's has fallen, and waits for others.</summary>
+/// <summary>Handles the player's own party that has fallen and waits for rescue by other players.</summary>
 public sealed class OwnRescue(UiaData server)
 {
     static readonly string[] shown = ["public_data"];
@@ -14,10 +14,10 @@ public sealed class OwnRescue(UiaData server)
 
     internal DateTime nextLook;
 
-    /// <summary>Who came to help it.</summary>
+    /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>Asks others to come for a party. When the save fails, the same call is saved again.</summary>
+    /// <summary>Sends a call for rescue for a party, and saves it. If saving fails, tries to save the same call again.</summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -28,7 +28,7 @@ public sealed class OwnRescue(UiaData server)
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
-    /// <summary>Calls friends and guild members to the player's party, if they have come as far as it has.</summary>
+    /// <summary>Sends a message about the call to friends and guild members, if they are far enough in the game to help.</summary>
     public async Routine _TellOthers()
     {
         var call = server.Player.RescueRequest;
@@ -45,8 +45,8 @@ public sealed class OwnRescue(UiaData server)
     }
 
     /// <summary>
-    /// Whoever sits in the school and waits hears of it when help has come, and nothing of looks that fail. The message is left for the next look at the party, which tells
-    /// who it was.
+    /// Tells the player in the school when the party has been rescued. Errors are not shown. The message about the rescue stays on the server, because
+    /// <see cref="Load"/> still needs it to find out who came.
     /// </summary>
     public void LookForRescuers()
     {
@@ -65,7 +65,7 @@ public sealed class OwnRescue(UiaData server)
         });
     }
 
-    /// <summary>Hears whether somebody has come, and who.</summary>
+    /// <summary>Asks the server whether players have come to help, and who they are.</summary>
     public Promise Load() => server._waitUntilUnlock(async () =>
     {
         await server._CheckCommandMessage();
@@ -81,7 +81,7 @@ public sealed class OwnRescue(UiaData server)
         Rescuers.SetRecords(await server._CheckGuildConnection(await server._CheckFriendConnection(players)), newest);
     }
 
-    /// <summary>Thanks the first who has saved the party, once.</summary>
+    /// <summary>Thanks the player who has rescued the party. This is possible only once.</summary>
     public Promise Thank(int rescueId, int playerId) => server._waitUntilUnlock(async () =>
     {
         if (server.Player.RescueRequestHistory.GetRecord(rescueId)?.Workers is not [{ Succeed: true, IsSent: false } worker, ..] || worker.PlayerId != playerId)
@@ -94,7 +94,7 @@ public sealed class OwnRescue(UiaData server)
             () => server._SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
     });
 
-    /// <summary>Fails when the player's request for rescue is no longer open, and brings the player home.</summary>
+    /// <summary>Checks that the player's call for rescue is still open. If not, tells the player, returns to the home screen and fails.</summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
         var call = (await server.sk.SRGetResourcesByIds([server.Player.RescueRequest.RescueId]))["shared_resources"].FirstOrDefault();
@@ -107,11 +107,11 @@ public sealed class OwnRescue(UiaData server)
 
     public Promise GiveUp() => server.Run(_Return(doGiveup: true, doEscape: false)).AsPromise();
 
-    /// <summary>The party stands up again.</summary>
-    /// <param name="isEscape">It comes home with what it has.</param>
+    /// <summary>Lets a rescued party stand up again.</summary>
+    /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_Return(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>The run screen sees to what comes of it.</summary>
+    /// <summary>Ends the wait for rescue and opens the dungeon, which shows what happens to the party.</summary>
     async Routine _Return(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
@@ -127,7 +127,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // Who has waited in vain has served some of the time in hospital.
+                // Keep the start of the wait if the player gives up. The time since then counts for the stay in hospital.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

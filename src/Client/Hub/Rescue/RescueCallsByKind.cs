@@ -4,15 +4,18 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Another choice of calls for help: a few of friends and guild members, a few of strangers, and a few in events, whoever sends them.</summary>
+/// <summary>
+/// Chooses the calls for rescue in another way than <see cref="RescueCalls"/>: a few from friends and guild members, a few from strangers, and a few
+/// from events.
+/// </summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
     const int CallsOfKind = 3;
 
     RescueCalls Calls => server.RescueCalls;
 
-    /// <summary>Can take the place of <see cref="RescueCalls._Renew"/>.</summary>
-    /// <returns>Whether there are others now.</returns>
+    /// <summary>Chooses new calls if the present ones have been offered for long enough. Can be used instead of <see cref="RescueCalls._Renew"/>.</summary>
+    /// <returns>Whether new calls were chosen.</returns>
     public async Routine<bool> _Renew()
     {
         var saved = server.Player.RescueCall;
@@ -34,14 +37,14 @@ public sealed class RescueCallsByKind(UiaData server)
     async Routine<List<CRescueCall>> _FindGuild() =>
         await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
 
-    /// <summary>What the player may not answer now is left out, though the choice remembers it.</summary>
+    /// <summary>Offers the chosen calls, except those that the player may not answer now. The saved choice still contains these.</summary>
     void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
     {
         rescueCall.Clear();
         rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(Calls.CanAnswer));
     }
 
-    /// <summary>Draws the calls. Nobody is drawn twice, whichever lists they are in.</summary>
+    /// <summary>Draws calls at random. The calls of one player are drawn only once, even if they are in several lists.</summary>
     public sealed class _RescueListProc
     {
         readonly List<CRescueCall> friend, guild, nocondition, all;
@@ -69,14 +72,14 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // One of each comes first, if there is one.
+            // Draw one call from the friends and one from the guild first, if there are any.
             Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
             Draw(playerSavedCalls.GeneralList, nocondition.FindAll(call => call is { OtherPlayer: { IsFriend: false, IsSameGuild: false }, RescueRequest.IsEvent: false }));
             Draw(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <param name="sources">One call comes from each, and the rest from the last.</param>
+        /// <param name="sources">The lists to draw from. Each list gives one call, and the last list also gives the remaining ones.</param>
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();
