@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>A value on its way to another one. Whoever owns it calls <see cref="Tick"/> once a frame.</summary>
+/// <summary>A value that moves to a target within some time. Its owner must call <see cref="Tick"/> once per frame.</summary>
 public abstract class MoveValue<T>(T now)
 {
     T now = now, start = now, target = now;
@@ -11,14 +11,14 @@ public abstract class MoveValue<T>(T now)
 
     public T Get() => now;
 
-    /// <summary>Is there at once.</summary>
+    /// <summary>Sets the value without a movement.</summary>
     public void Set(T value)
     {
         now = value;
         IsMove = false;
     }
 
-    /// <param name="sec">Seconds of game time; with 0 it is there at once.</param>
+    /// <param name="sec">The duration in seconds of game time; 0 to reach the target at once.</param>
     public void Linear(T target, float sec) => Move(target, sec, Ease.Linear);
 
     public void Tick()
@@ -45,7 +45,7 @@ public abstract class MoveValue<T>(T now)
 
 public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
 {
-    /// <summary>Even, or setting off slowly, or arriving slowly.</summary>
+    /// <summary>The course of a movement: at an even speed, with a slow start, or with a slow end.</summary>
     public enum EaseType { NORMAL, IN, OUT }
 
     public void Interpolation(float target, float sec, EaseType eType) =>
@@ -58,7 +58,7 @@ public sealed class MoveColor(Color c) : MoveValue<Color>(c)
 {
     public MoveColor() : this(Color.White) { }
 
-    /// <summary>However transparent.</summary>
+    /// <summary>Whether the colour is black, no matter how transparent it is.</summary>
     public bool IsBlack => Get() is { R: 0, G: 0, B: 0 };
 
     protected override Color Between(Color from, Color to, float part) => Color.Lerp(from, to, part);

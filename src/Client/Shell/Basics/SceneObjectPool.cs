@@ -2,15 +2,15 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Copies of one template that are used again and again. Who releases a copy also hides or moves it.</summary>
-/// <param name="dontChangeParent">Copies stay where they are when all are released at once, and are only switched off.</param>
+/// <summary>A pool of copies of one template, which are used again and again. The caller that releases a copy must also hide or move it.</summary>
+/// <param name="dontChangeParent">Whether <see cref="ReleaseAll"/> only deactivates the copies, instead of moving them to another parent.</param>
 public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent) : IDisposable
 {
     readonly Stack<SceneObject> pool = [];
     readonly List<SceneObject> all = [];
     bool disposed;
 
-    /// <summary>The copy released last, or a new one.</summary>
+    /// <summary>Returns the copy that was released last, or creates a new one.</summary>
     public SceneObject Create()
     {
         ThrowIfDisposed();

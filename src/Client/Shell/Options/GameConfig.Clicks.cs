@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-// What the buttons of the rows do.
+// Handles the buttons in the rows of the settings.
 public sealed partial class GameConfig
 {
     const uint MinFavourite = 4, MaxFavourite = 5, CrystalStep = 10, MaxCrystals = 50;
@@ -24,13 +24,13 @@ public sealed partial class GameConfig
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // The game core has its own idea of how long the stairs stay off.
+        // Read all options again. When this one changes, the game core also resets the option that switches stairs off for a while.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();
     }
 
-    /// <summary>Has another page of party options count.</summary>
+    /// <summary>Selects another of the sets of party options.</summary>
     public void OnClickPresetButton(int no)
     {
         GameData.Instance.WriteGameOptionPage(no);
@@ -53,7 +53,7 @@ public sealed partial class GameConfig
         updateConfig(kind);
     }
 
-    /// <summary>The dialog itself lets hear and keeps each change.</summary>
+    /// <summary>Opens the dialog for a volume. That dialog already applies and saves each change while it is open.</summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
         if (answer[0] == 0) Change(kind, (uint)answer[1]);

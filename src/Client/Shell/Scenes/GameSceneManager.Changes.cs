@@ -4,7 +4,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSceneManager
 {
-    /// <summary>Real seconds: a pause of the game must not keep the player between two scenes.</summary>
+    /// <summary>Waiting times in seconds of real time. In game time, a pause could keep the player between two scenes.</summary>
     const float ClearingTime = 0.2f, LastReleaseTime = 6;
 
     Routine? change;
@@ -30,7 +30,7 @@ public sealed partial class GameSceneManager
         await Scenes.Load(NowMainSceneString, beside: true);
     }
 
-    /// <summary>Lets go of all that only the last scene needed.</summary>
+    /// <summary>Releases all resources that only the last scene needed.</summary>
     static void ClearResources()
     {
         if (ResourceCache.IsValid)
@@ -43,7 +43,7 @@ public sealed partial class GameSceneManager
         }
     }
 
-    /// <summary>What the last scene still held while it ended.</summary>
+    /// <summary>Releases resources a second time, because the last scene still needed some of them while it closed.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);
