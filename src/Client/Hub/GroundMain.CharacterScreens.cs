@@ -42,13 +42,17 @@ public sealed partial class GroundMain
 
     /// <param name="uniqIdList">The characters that the player can page through in the detail.</param>
     /// <param name="uniqId">The character to show; -1 for the character that stat describes.</param>
-    public void OnOpenCharcterDetailWindowFromUniqueId_Ground(PartyStatus stat, List<int> uniqIdList, int uniqId = -1) =>
-        SetFrame($"menu/CharcterDetailBase?UniqueId={(uniqId == -1 ? stat.GetUniqueId() : uniqId)}?oldFrameName=charaThumbnail", With(stat, uniqIdList));
+    public void OnOpenCharcterDetailWindowFromUniqueId_Ground(PartyStatus stat, List<int> uniqIdList, int uniqId = -1)
+    {
+        int shownId = uniqId == -1 ? stat.GetUniqueId() : uniqId;
+        SetFrame($"menu/CharcterDetailBase?UniqueId={shownId}?oldFrameName=charaThumbnail", With(stat, uniqIdList));
+    }
 
     /// <summary>Opens the detail of a character that the player does not own.</summary>
     public void OnOpenCharcterDetailWindowFromOtherMember(PartyStatus stat, bool gacha, bool lvlMax, bool showTerrainEffect)
     {
-        string effect = gacha ? "" : $"?effect={showTerrainEffect}", state = (gacha ? "gacha" : "other") + (lvlMax ? "max" : "");
+        string effect = gacha ? "" : $"?effect={showTerrainEffect}";
+        string state = (gacha ? "gacha" : "other") + (lvlMax ? "max" : "");
         SetFrame($"menu/CharcterDetailBase?UniqueId=0{effect}?oldFrameName=charaThumbnail?viewState={state}", With(stat, null));
     }
 

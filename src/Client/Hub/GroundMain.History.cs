@@ -20,9 +20,9 @@ public sealed partial class GroundMain
     /// </summary>
     public static void ClearHistorySince(string path) => Instance?.InTurn(() =>
     {
-        var shown = Instance.frameHistory_[^1];
+        var newest = Instance.frameHistory_[^1];
         Instance.RemoveHistorySincePath(path);
-        Instance.frameHistory_[^1] = shown;
+        Instance.frameHistory_[^1] = newest;
         return null;
     });
 
@@ -39,25 +39,34 @@ public sealed partial class GroundMain
     /// <summary>Goes back to the previous screen. Skips all earlier states of the current screen, such as other tabs.</summary>
     public static void LeaveScreen() => Instance?.InTurn(() =>
     {
-        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.Keep(Instance.frameHistory_.Count - 1);
+        while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirst(Instance.frameHistory_.Count - 1);
         return Instance.StepBack(null);
     });
 
     /// <summary>Goes back several steps at once.</summary>
     public void BackMulti(int back_count, object? result = null) => InTurn(() =>
     {
-        Keep(Math.Max(frameHistory_.Count - back_count + 1, 2));
+        KeepFirst(Math.Max(frameHistory_.Count - back_count + 1, 2));
         return StepBack(result);
     });
 
     /// <summary>Removes the screens after the one with this path from the history, except for one. The caller uses that one for its last step back.</summary>
-    public void RemoveHistorySincePath(string path) => Keep(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
+    public void RemoveHistorySincePath(string path) => KeepFirst(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
     /// <summary>The dungeon for which the player makes a choice on the current screen; NONE on most screens.</summary>
-    public dg.dungeon.Index ChosenDungeon => frameHistory_ is [.., var newest]
-        ? (dg.dungeon.Index)newest.GetIntParam("Dungeon", newest.GetIntParam("DungeonIndex", newest.GetIntParam("dungeonIndex", 0))) : dg.dungeon.Index.NONE;
+    public dg.dungeon.Index ChosenDungeon
+    {
+        get
+        {
+            if (frameHistory_ is not [.., var newest]) return dg.dungeon.Index.NONE;
+            // The screens have different names for this parameter.
+            int dungeon = newest.GetIntParam("dungeonIndex", 0);
+            dungeon = newest.GetIntParam("DungeonIndex", dungeon);
+            return (dg.dungeon.Index)newest.GetIntParam("Dungeon", dungeon);
+        }
+    }
 
     /// <summary>
     /// Stores the character whose detail is open over the current screen. The detail opens again when the player comes back to this screen.
@@ -76,18 +85,20 @@ public sealed partial class GroundMain
 
     protected override void OnBackKeyPushed()
     {
+        bool isOnlyHomeOpen = frameHistory_ is [var only] && only.LocalPath.Contains("SchoolTop");
         if (Menu.IsOpen) Menu.Close(true);
-        else if (frameHistory_ is not [var only] || !only.LocalPath.Contains("SchoolTop")) OnBackButtonClick();
-        else AskToQuit();
+        else if (isOnlyHomeOpen) AskToQuit();
+        else OnBackButtonClick();
     }
 
-    void Keep(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
+    void KeepFirst(int count) => frameHistory_ = [.. frameHistory_.Take(count)];
 
     async Routine StepBack(object? result)
     {
+        if (frameHistory_ is not [.., var newest]) return;
         // Skip the check for a new day if the player brings back a result, because the result would be lost. The next change of the screen checks
         // again.
-        if (frameHistory_ is not [.., var newest] || result == null && checkUpdate(null)) return;
+        if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         bool isStaying = newest.CancelBack;
         newest.CancelBack = false;

@@ -14,9 +14,16 @@ public sealed partial class GroundMain
     /// <param name="unlockTemporary">Whether the player can touch the screen while the tutorial waits.</param>
     public async Routine WaitMaskEvent(string eventName, bool unlockTemporary)
     {
-        if (unlockTemporary) ScreenLocker.UnlockForTutorial(0.2f);
-        try { while (!maskEvents_.Contains(eventName)) await Wait.NextFrame; }
-        finally { if (unlockTemporary) ScreenLocker.LockForTutorial(); }
+        const float UnlockDelay = 0.2f;
+        if (unlockTemporary) ScreenLocker.UnlockForTutorial(UnlockDelay);
+        try
+        {
+            while (!maskEvents_.Contains(eventName)) await Wait.NextFrame;
+        }
+        finally
+        {
+            if (unlockTemporary) ScreenLocker.LockForTutorial();
+        }
         maskEvents_.Clear();
     }
 }

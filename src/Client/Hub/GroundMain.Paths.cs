@@ -56,8 +56,10 @@ public sealed partial class GroundMain
 
     Promise Request(string path, FrameOption option)
     {
-        (option.Uri, option.IsLink) = AddressOf(path);
-        option.UriParam = ParseQuery(option.Uri.Query);
+        var (address, isLink) = AddressOf(path);
+        option.Uri = address;
+        option.IsLink = isLink;
+        option.UriParam = ParseQuery(address.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
         return InTurn(() => setFrame(option));
     }
@@ -71,39 +73,48 @@ public sealed partial class GroundMain
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
-        string? screen = address.LocalPath switch { "/" => Home, "/rescue" => "menu/MapRescueList", _ => null };
-        return (screen == null ? address : new(SCHEME + screen + address.Query), isLink);
+        string? replacement = address.LocalPath switch { "/" => Home, "/rescue" => "menu/MapRescueList", _ => null };
+        if (replacement != null) address = new(SCHEME + replacement + address.Query);
+        return (address, isLink);
     }
 
     async Routine setFrame(FrameOption option)
     {
         var newest = frameHistory_.LastOrDefault();
-        if (await validateOption(option))
+        if (!await validateOption(option))
         {
-            if (!checkUpdate(option) && (option.IsAnew || newest?.Url != option.Url)) await changeFrame(newest, option, isBack: false, null);
+            // The hub was opened with a screen that cannot open, such as that of an old link. Open the home screen instead.
+            if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
+            return;
         }
-        // The hub was opened with a screen that cannot open, such as that of an old link. Open the home screen instead.
-        else if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
+        if (SendHomeOnNewDay(option)) return;
+        bool isOpenAlready = newest?.Url == option.Url;
+        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, null);
     }
 
     /// <summary>Asks the requested screen whether it can open now. If not, tells the player why.</summary>
     async Routine<bool> validateOption(FrameOption option)
     {
         var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
-        if (layout == null) NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
-        else if ((layout.Get<FrameBase>() ?? new()) is var screen && screen.Opens(option)) return true;
+        if (layout == null)
+        {
+            NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
+            return false;
+        }
+        var screen = layout.Get<FrameBase>() ?? new();
+        if (screen.Opens(option)) return true;
         // Show only a short notice if this would have been the first screen. The home screen opens instead, and would close a dialog.
-        else if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
+        if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
     }
 
     /// <summary>Sends the player home if a new day has begun, because many things are renewed there.</summary>
     /// <returns>Whether the player is sent home. The caller must then do nothing else.</returns>
-    bool checkUpdate(FrameOption? option)
+    bool SendHomeOnNewDay(FrameOption? option)
     {
-        if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial
-            || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus) || !UiaData.Instance.CheckDayChangeForHome()) return false;
+        if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial) return false;
+        if (!GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus) || !UiaData.Instance.CheckDayChangeForHome()) return false;
         Run(GoHome());
         return true;
     }

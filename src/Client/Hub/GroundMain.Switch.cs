@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 // Changes from one screen of the hub to the next.
 public sealed partial class GroundMain
 {
-    const float SlideTime = 0.3f, SlideWay = 100, FadeTime = 0.15f, InputDelay = 0.1f;
+    const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
     /// Part of the address of the screen where a party is equipped. This screen shows the character itself, so the hub must not open a detail over it.
@@ -20,7 +20,9 @@ public sealed partial class GroundMain
     /// <summary>The routines that the current screen has begun on its arrival, such as a lesson. They stop when the player leaves the screen.</summary>
     readonly List<Routine> arrivals = [];
     SceneObject? currentFrame;
-    TransitionInfo? transitionInfo_, lockedFor;
+    TransitionInfo? transitionInfo_;
+    /// <summary>The change that holds the screen lock; null when it has been released.</summary>
+    TransitionInfo? lockingChange;
     string lastPlayBGM = "";
     bool isChanging;
 
@@ -64,41 +66,46 @@ public sealed partial class GroundMain
         isChanging = false;
     }
 
-    /// <param name="prev">The older of the two requests. Its screen is left or, on the way back, shown again.</param>
-    /// <param name="post">The newer of the two requests.</param>
-    async Routine changeFrame(FrameOption? prev, FrameOption post, bool isBack, object? result)
+    /// <param name="older">The older of the two requests. Its screen is left or, on the way back, shown again.</param>
+    /// <param name="newer">The newer of the two requests.</param>
+    async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
-        if (!post.IsPushState && CurrentScreen is { } left && await Stays(left)) return;
-        var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
+        if (!newer.IsPushState && CurrentScreen is { } screen && await WantsToStay(screen)) return;
+        var change = new TransitionInfo(older, newer, isBack);
+        transitionInfo_ = change;
+        lockingChange = change;
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
         // Close the main menu. It can be open if a link from outside opens the screen.
         if (Menu.IsOpen) Menu.Close(true);
-        var (after, before) = isBack ? (prev!, post) : (post, prev);
-        after.IsBack = isBack;
-        after.BackResult = result;
+        var (opened, closed) = isBack ? (older!, newer) : (newer, older);
+        opened.IsBack = isBack;
+        opened.BackResult = result;
         try
         {
-            bool opensCurtain = false;
-            if (post.IsPushState) StayWith(post, after, before);
-            else opensCurtain = await Replace(post, after, before);
-            await Step(() => checkAndPlayBGM(after));
-            if (opensCurtain) await OpenCurtain(post);
+            bool fadesIn = false;
+            if (newer.IsPushState) StayWith(newer, opened, closed);
+            else fadesIn = await Replace(newer, opened, closed);
+            await Step(() => checkAndPlayBGM(opened));
+            if (fadesIn) await FadeIn(newer);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         arrivals.RemoveAll(arrival => arrival.IsDone);
-        arrivals.Add(Run(Arrive(change, after, before)));
+        arrivals.Add(Run(Arrive(change, opened, closed)));
     }
 
     /// <summary>
     /// Returns whether the player wants to stay, if the screen asks that before it closes. If the question fails or is never answered, the player
     /// leaves.
     /// </summary>
-    static async Routine<bool> Stays(FrameBase screen)
+    static async Routine<bool> WantsToStay(FrameBase screen)
     {
-        bool stays = false;
-        await Step(async () => stays = screen.BeforeLeaveFrame() is { } question && !await question);
-        return stays;
+        bool wantsToStay = false;
+        await Step(async () =>
+        {
+            if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
+        });
+        return wantsToStay;
     }
 
     /// <summary>
@@ -106,54 +113,56 @@ public sealed partial class GroundMain
     /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
-        if (lockedFor != change) return;
-        lockedFor = null;
+        if (lockingChange != change) return;
+        lockingChange = null;
         ScreenLocker.Current?.DoUnlock();
     }
 
     /// <summary>Keeps the current screen, and only changes its state.</summary>
-    void StayWith(FrameOption post, FrameOption after, FrameOption? before)
+    void StayWith(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        Remember(post, before, after.IsBack);
-        ShowState(after);
-        SetCaption(after);
+        Remember(newer, closed, opened.IsBack);
+        ShowState(opened);
+        SetCaption(opened);
     }
 
-    /// <returns>Whether the fader must open now, in case the screen is still black.</returns>
-    async Routine<bool> Replace(FrameOption post, FrameOption after, FrameOption? before)
+    /// <summary>Closes the current screen and opens another.</summary>
+    /// <param name="newer">The newer of the two requests below, which says how the change looks.</param>
+    /// <returns>Whether to fade in afterwards, in case the screen is still black.</returns>
+    async Routine<bool> Replace(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        float way = after.IsBack ? SlideWay : -SlideWay;
-        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, before, way);
-        Remember(post, before, after.IsBack);
+        float distance = opened.IsBack ? SlideDistance : -SlideDistance;
+        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, closed, distance);
+        Remember(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool opensCurtain = await Enter(post, after, before) || !post.NoFadein;
-        SetCaption(after);
-        await SlideIn(-way);
-        return opensCurtain;
+        bool fadesIn = await Enter(newer, opened, closed) || !newer.NoFadein;
+        SetCaption(opened);
+        await SlideIn(-distance);
+        return fadesIn;
     }
 
     /// <summary>Runs what a screen does on its arrival. This can take long, and stops when the player leaves the screen.</summary>
-    async Routine Arrive(TransitionInfo change, FrameOption after, FrameOption? before)
+    async Routine Arrive(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {
         var screen = CurrentScreen!;
-        try { await Step(() => screen.AfterActivate(after)); }
+        try { await Step(() => screen.AfterActivate(opened)); }
         finally
         {
-            UiaData.Instance.SendLogTransitionPage(before?.Url ?? "", after.Url);
+            UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
     }
 
     /// <returns>Whether unused resources should be released now, because the screen needed much memory.</returns>
-    async Routine<bool> Leave(FrameBase screen, FrameOption? request, float way)
+    async Routine<bool> Leave(FrameBase screen, FrameOption? closed, float distance)
     {
         foreach (var arrival in arrivals) arrival.Stop();
         arrivals.Clear();
         var frame = screen.Object;
-        Slide(frame, frame.Position + new Vector3(way, 0, 0), 0).AtEnd(() =>
+        Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
         {
-            if (request?.ReuseFrame != false) ResourceCache.Unrent(frame);
+            if (closed?.ReuseFrame != false) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
         await Step(screen.OnDeactivateFrame);
@@ -161,23 +170,24 @@ public sealed partial class GroundMain
         return screen.OnCheckFinishAfterReleaseAll();
     }
 
-    void Remember(FrameOption post, FrameOption? before, bool isBack)
+    void Remember(FrameOption newer, FrameOption? closed, bool isBack)
     {
         if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
         else
         {
-            if (post.ClearHistory) frameHistory_.Clear();
-            frameHistory_.Add(post);
-            if (before != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(before));
+            if (newer.ClearHistory) frameHistory_.Clear();
+            frameHistory_.Add(newer);
+            if (closed != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(closed));
         }
     }
 
     /// <returns>Whether the screen was faded to black, because another 3D scene had to load.</returns>
-    async Routine<bool> Enter(FrameOption post, FrameOption after, FrameOption? before)
+    async Routine<bool> Enter(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        string layout = after.LocalPath[1..];
+        string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
-        var frame = currentFrame = ResourceCache.Rent(layout);
+        var frame = ResourceCache.Rent(layout);
+        currentFrame = frame;
         frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
         frame.SetParent(frameRoot_, keepWorld: false);
         frame.Scale = Vector3.One;
@@ -185,70 +195,71 @@ public sealed partial class GroundMain
         frame.GetOrAdd<AlphaGroup>().Alpha = 0;
         frame.Active = true;
         var screen = frame.GetOrAdd<FrameBase>();
-        Step(() => screen.BeforeInitializeFrame(after));
+        Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool changesWorld = before != null && (isNewDay || SchoolTop3DController.IsValid != after.IsSchoolTop3D || WorldMapController.IsValid != after.IsWorldMap);
-        if (changesWorld) await CloseCurtain(post);
+        bool needsOtherWorld = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changesWorld = closed != null && (isNewDay || needsOtherWorld);
+        if (changesWorld) await FadeOut(newer);
         // Close the home room. The room and its notice boards still belong to the day before.
         if (isNewDay) await SchoolTop3DController.Close();
-        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(after));
+        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;
-        Step(() => screen.OnStartFrame(after));
-        Step(() => screen.OnStartFrameFadeoutAfter(after));
-        await ShowWorld(after);
-        await Step(() => screen.OnLoadFrame(after));
-        isMovableRescue = after.IsMovableRescue;
-        ShowState(after);
-        background_.SetOpt(after);
+        Step(() => screen.OnStartFrame(opened));
+        Step(() => screen.OnStartFrameFadeoutAfter(opened));
+        await ShowWorld(opened);
+        await Step(() => screen.OnLoadFrame(opened));
+        isMovableRescue = opened.IsMovableRescue;
+        ShowState(opened);
+        background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
-        if (after.modalOption != null && !after.Url.Contains(OwnDetail)) OnOpenModalCharacter(after.modalOption);
+        if (opened.modalOption != null && !opened.Url.Contains(OwnDetail)) OnOpenModalCharacter(opened.modalOption);
         return changesWorld;
     }
 
-    async Routine CloseCurtain(FrameOption post)
+    async Routine FadeOut(FrameOption newer)
     {
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
-        Fader.Instance.Fadeout(post.FaderColorType, FadeTime, post.FaderPattern);
+        Fader.Instance.Fadeout(newer.FaderColorType, FadeTime, newer.FaderPattern);
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
         ResourceCache.ReleaseAll(0);
     }
 
-    static async Routine OpenCurtain(FrameOption post)
+    static async Routine FadeIn(FrameOption newer)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. The collection must not block, because it would
         // stop all threads, and so the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
+        Fader.Instance.Fadein(newer.FaderColorType, FadeTime, newer.FaderPattern);
         await Fader.Instance.WaitAll();
     }
 
-    static async Routine ShowWorld(FrameOption after)
+    static async Routine ShowWorld(FrameOption opened)
     {
-        if (!after.IsWorldMap) await WorldMapController.Close();
-        if (!after.IsSchoolTop3D) await SchoolTop3DController.Close();
-        if (after.IsWorldMap) await WorldMapController.Open("WorldMap", after.IsBack);
-        if (after.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", after.IsBack);
+        if (!opened.IsWorldMap) await WorldMapController.Close();
+        if (!opened.IsSchoolTop3D) await SchoolTop3DController.Close();
+        if (opened.IsWorldMap) await WorldMapController.Open("WorldMap", opened.IsBack);
+        if (opened.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", opened.IsBack);
     }
 
-    void ShowState(FrameOption after)
+    void ShowState(FrameOption opened)
     {
-        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(after));
-        footer.SetType(after);
-        header.SetType(after);
+        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(opened));
+        footer.SetType(opened);
+        header.SetType(opened);
     }
 
-    void SetCaption(FrameOption after)
+    void SetCaption(FrameOption opened)
     {
-        if (!after.Caption.IsEmpty) setHeader(after.Caption, after.Subcaption, noBackButton: false);
+        if (!opened.Caption.IsEmpty) setHeader(opened.Caption, opened.Subcaption, noBackButton: false);
     }
 
-    async Routine SlideIn(float from)
+    async Routine SlideIn(float startX)
     {
-        currentFrame!.Position = new(from, 0, 0);
+        currentFrame!.Position = new(startX, 0, 0);
         Slide(currentFrame, Vector3.Zero, 1);
         await Wait.Seconds(SlideTime);
     }
@@ -263,16 +274,21 @@ public sealed partial class GroundMain
     async Routine checkAndPlayBGM(FrameOption opt)
     {
         if (opt.BGM is "MAINTAIN" or "OPENING") return;
-        string symbol = opt.BGM is { Length: > 0 } own ? own : HomeMusic;
+        string symbol = opt.BGM is { Length: > 0 } ownMusic ? ownMusic : HomeMusic;
         if (symbol == lastPlayBGM) return;
         await Wait.NextFrame;
         if (SoundSystem.Instance.PlayBgm(symbol, 0, 0)) lastPlayBGM = symbol;
     }
 
-    static string HomeMusic =>
-        GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today
-        && GameData.Instance.ConvertKorvoString(today.BgmString) is var music && music is not ("" or "NONE")
-            ? music : "BGM_HOME";
+    static string HomeMusic
+    {
+        get
+        {
+            var today = GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority);
+            string music = today == null ? "" : GameData.Instance.ConvertKorvoString(today.BgmString);
+            return music is "" or "NONE" ? "BGM_HOME" : music;
+        }
+    }
 
     /// <summary>
     /// Runs one step in the life cycle of a screen. If the step fails, the next steps still run, so that the player can always leave the screen.

@@ -56,10 +56,7 @@ public sealed partial class GroundMain : GameBaseMain
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
-        // Play the film of the opening only when the first dungeon is cleared. The party can still fall after it has beaten the boss.
-        if (!GameData.Instance.IsAgingMode() && GameOption.Instance.OpeningFilm == GameOption.Film.IsDue
-            && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared())
-            await PlayOpening();
+        if (IsOpeningFilmDue()) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
@@ -92,6 +89,13 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
+    static bool IsOpeningFilmDue()
+    {
+        if (GameData.Instance.IsAgingMode() || GameOption.Instance.OpeningFilm != GameOption.Film.IsDue) return false;
+        // Wait until the first dungeon is cleared. The film is due after the fight with the boss, but the party can still fall on its way out.
+        return GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared();
+    }
+
     static async Routine PlayOpening()
     {
         UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.TUTORIAL_MOVIE_02_START);
@@ -114,7 +118,8 @@ public sealed partial class GroundMain : GameBaseMain
         noDayChangeCheck = returnFrame == "";
         if (returnFrame != "") return returnFrame;
         UiaData.Instance.BeginAwayFromHome();
-        return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
+        if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
+        return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
     /// <summary>Whether the player is still learning the game. Links from outside have to wait until then.</summary>
@@ -129,10 +134,11 @@ public sealed partial class GroundMain : GameBaseMain
 
     static void AskToQuit()
     {
+        const int Yes = 0;
         GroundSchoolTop.ClearHomeClickFlg();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACKKEY)).Done(answer =>
         {
-            if (answer != 0) return;
+            if (answer != Yes) return;
             SoundSystem.Instance.AllStop();
             Window.IsClosing = true;
         });

@@ -31,9 +31,17 @@ public class FrameBase : Component
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>Returns whether the screen can open for this request. The hub asks the component in the layout, before it creates the screen.</summary>
-    internal bool Opens(FrameOption opt) => (TakesLinks || !opt.IsLink) && IsThere(opt) && IsUnlocked(opt);
+    internal bool Opens(FrameOption opt)
+    {
+        if (opt.IsLink && !TakesLinks) return false;
+        return IsThere(opt) && IsUnlocked(opt);
+    }
 
-    internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Current?.GetUiUnlock(unlock) != false);
+    internal bool IsUnlocked(FrameOption opt)
+    {
+        var feature = UnlockFor(opt);
+        return feature == UiUnlock.None || GameOption.Current?.GetUiUnlock(feature) != false;
+    }
 
     internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 

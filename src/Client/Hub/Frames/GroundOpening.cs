@@ -13,7 +13,8 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    const string Goes = "goes";
+    /// <summary>The parameter of an address that says that the player wants to leave the school now.</summary>
+    const string LeavesSchool = "goes";
 
     static GameData Data => GameData.Instance;
 
@@ -21,7 +22,10 @@ public sealed class GroundOpening : FrameBase
     /// The address that opens when the player leaves the school. During the opening this is the next part of the story, because the map has no choice
     /// to offer yet.
     /// </summary>
-    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{Goes}=true" : "menu/MapMain";
+    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
+
+    /// <summary>Whether the story calls the party to the tower. This happens when the main story is over, until the party has been there.</summary>
+    public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
@@ -34,18 +38,22 @@ public sealed class GroundOpening : FrameBase
     {
         const dg.dungeon.Index tower = (dg.dungeon.Index)DungeonIndex.D01200;
         uint state = GameOption.Instance.OpeningState;
-        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
+        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
         else if (state == OpeningIsSkipped) await Finish();
         else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
         // From this point on, the player can look around at home first, and starts the next dungeon with a button.
-        else if (state < OpeningIsOver && opt.GetStringParam(Goes, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
+        else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
     /// <summary>Starts a dungeon of the opening again and again until the player enters it, because there is nothing else to do yet.</summary>
     async Routine Lead(dg.dungeon.Index dungeon)
     {
-        for (;; await AskAgain()) await SetOut(dungeon, 0);
+        while (true)
+        {
+            await SetOut(dungeon, 0);
+            await AskAgain();
+        }
     }
 
     /// <summary>
@@ -54,10 +62,16 @@ public sealed class GroundOpening : FrameBase
     /// </summary>
     static async Routine SetOut(dg.dungeon.Index dungeon, int party)
     {
-        await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, HasPortal(dungeon), new()
+        if (Data.IsSuspendDungeon(dungeon) != 0)
+        {
+            await DungeonEntering.EnterDungeonWithResume(dungeon).Settled();
+            return;
+        }
+        var option = new DungeonEntering.EnterDungeonOption
         {
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
-        })).Settled();
+        };
+        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, HasPortal(dungeon), option).Settled();
     }
 
     static bool HasPortal(dg.dungeon.Index dungeon) => Data.GetDungeonDataInfo(dungeon).TotalState.portalOpenFloor != 0;
@@ -88,11 +102,11 @@ public sealed class GroundOpening : FrameBase
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var party = Data.GetPartyUnitCurrent()!;
-        int newest = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());
+        int newestMember = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());
         int[] members = [.. Enumerable.Range(0, PartyUnit.MAX_MEMBER).Select(party.GetMemberUniqueId)];
-        int free = Array.IndexOf(members, 0);
-        if (free < 0 || members.Contains(newest)) return;
-        party.SetMemberUniqueId(free, newest);
+        int freePlace = Array.IndexOf(members, 0);
+        if (freePlace < 0 || members.Contains(newestMember)) return;
+        party.SetMemberUniqueId(freePlace, newestMember);
         party.FeedbackToNative();
     }
 }

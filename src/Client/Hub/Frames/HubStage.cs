@@ -23,9 +23,13 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
         var bundle = await ResourceCache.LoadBundle(layout);
         CreateInstance(layout, bDontSceneChangeDelete: false);
         Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        for (double end = Clock.RealNow + Patience; Current is { Ready: false } && Clock.RealNow < end; await Wait.NextFrame)
+        double timeLimit = Clock.RealNow + Patience;
+        while (Current is { Ready: false } && Clock.RealNow < timeLimit)
+        {
             // Start the time limit again while a story scene plays. That scene lasts as long as the player reads.
-            if (DramaLogManager.Current is { IsDramaStarted: true }) end = Clock.RealNow + Patience;
+            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + Patience;
+            await Wait.NextFrame;
+        }
         // Stop the caller if the player has left the hub during the story scene. The 3D scene is then gone, and the screen cannot work without it.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();

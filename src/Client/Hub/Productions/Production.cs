@@ -10,7 +10,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class Production : Modal
 {
-    const float SlideTime = 0.3f, SlideWay = 480;
+    const float SlideTime = 0.3f, SlideDistance = 480;
     const float FlashTime = 0.3f, FlashLength = 0.4f, FlashEnd = 0.6f, SilenceTime = 0.5f;
 
     string sound = "";
@@ -34,7 +34,7 @@ public sealed class Production : Modal
 
     /// <summary>Slides a pane off the screen, or back to its place.</summary>
     public static async Routine Slide(SceneObject pane, bool isOut) =>
-        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, share => Shift(pane, share), Ease.OutCirc);
+        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, hiddenShare => Shift(pane, hiddenShare), Ease.OutCirc);
 
     /// <summary>Plays the animation of a layout once, in front of everything else in its parent. Does nothing if the player has skipped the scenes.</summary>
     /// <param name="fill">Called when the layout exists, to set its pictures.</param>
@@ -83,24 +83,26 @@ public sealed class Production : Modal
         }
     }
 
-    static void Shift(SceneObject pane, float share)
+    /// <param name="hiddenShare">From 0, when the pane is in its place, to 1, when it is invisible at the side.</param>
+    static void Shift(SceneObject pane, float hiddenShare)
     {
-        pane.GetOrAdd<AlphaGroup>().Alpha = 1 - share;
-        pane.Rect!.Anchored = pane.Rect.Anchored with { X = share * SlideWay };
+        pane.GetOrAdd<AlphaGroup>().Alpha = 1 - hiddenShare;
+        pane.Rect!.Anchored = pane.Rect.Anchored with { X = hiddenShare * SlideDistance };
     }
 
     /// <summary>Hides the header, footer and main menu of the hub, so that a scene or a story has the whole screen.</summary>
     /// <returns>An action that shows the hidden parts again.</returns>
     public static Action HideFurniture()
     {
-        SceneObject[] hidden = GroundMain.Instance is { } hub ? [.. new[] { hub.header.Object, hub.footer.Object, hub.Menu.Object }.Where(part => part.Active)] : [];
-        Show(false);
-        return () => Show(true);
+        SceneObject[] parts = GroundMain.Instance is { } hub ? [hub.header.Object, hub.footer.Object, hub.Menu.Object] : [];
+        SceneObject[] visibleParts = [.. parts.Where(part => part.Active)];
+        SetVisible(false);
+        return () => SetVisible(true);
 
-        void Show(bool on)
+        void SetVisible(bool isVisible)
         {
-            foreach (var part in hidden)
-                if (part.IsAlive) part.Active = on;
+            foreach (var part in visibleParts)
+                if (part.IsAlive) part.Active = isVisible;
         }
     }
 }
