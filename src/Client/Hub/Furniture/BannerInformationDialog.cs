@@ -18,7 +18,7 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
     {
         listController_.SetItems(param.EventResult);
         listController_.Shrink();
-        foreach (var one in param.EventResult) GameData.Instance.IncrementNoticeEvent(one);
+        foreach (var news in param.EventResult) GameData.Instance.IncrementNoticeEvent(news);
     }
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class BannerSelector : Component, IUpdate
 {
-    const float TurnTime = 0.14f, TurnWay = 128;
+    const float TurnTime = 0.14f, SlideDistance = 128;
 
     string[] banners_ = [];
     bool animating_;
@@ -60,16 +60,17 @@ public sealed class BannerSelector : Component, IUpdate
         lastAutomovedAt_ = Clock.Now;
     }
 
-    void Turn(int way)
+    /// <param name="direction">1 for the next banner, -1 for the previous one.</param>
+    void Turn(int direction)
     {
         if (animating_ || banners_.Length < 2) return;
         lastAutomovedAt_ = Clock.Now;
-        CurrentIndex = (CurrentIndex + way + banners_.Length) % banners_.Length;
+        CurrentIndex = (CurrentIndex + direction + banners_.Length) % banners_.Length;
         Redraw();
         var picture = BannerImage.Object;
         picture.GetOrAdd<AlphaGroup>();
         picture.FadeTo(1, TurnTime).From(0);
-        picture.MoveXTo(0, TurnTime).From(way * TurnWay);
+        picture.MoveXTo(0, TurnTime).From(direction * SlideDistance);
         animating_ = true;
         // Do not lock the screen for the animation. Banners also change by themselves, and a lock would break off what the player's finger is doing.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
@@ -86,7 +87,9 @@ public sealed class BannerSelector : Component, IUpdate
     {
         pool.ReleaseAll();
         for (int i = 0; i < banners_.Length; i++)
-            UIUtility.FindRecursive<Image>(pool.Create(pool.Object.Parent, active: true), "Light")!.Sprite =
-                IconManager.GetUiICon(i == CurrentIndex ? "PageDotOn" : "PageDot");
+        {
+            var dot = pool.Create(pool.Object.Parent, active: true);
+            UIUtility.FindRecursive<Image>(dot, "Light")!.Sprite = IconManager.GetUiICon(i == CurrentIndex ? "PageDotOn" : "PageDot");
+        }
     }
 }

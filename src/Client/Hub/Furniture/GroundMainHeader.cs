@@ -40,9 +40,9 @@ public sealed class GroundMainHeader : Component
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
         infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool explains = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
-        DivuImage.Sprite = IconManager.GetUiICon(explains ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
-        BgImage.Active = explains;
+        bool hasHelp = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
+        DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
+        BgImage.Active = hasHelp;
         Header.Active = opt.HeaderType != HeaderType.Hide;
         OtherButton.Interactable = opt.OtherButton;
     }

@@ -14,7 +14,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     const string Lotteries = "gacha/GachaTop";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
-    static readonly Dictionary<string, string> frames = new()
+    static readonly Dictionary<string, string> screens = new()
     {
         ["school"] = School,
         [Renew] = School,
@@ -70,7 +70,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public void Open()
     {
         // Hide the buttons of locked features, so that they leave no gap.
-        foreach (var way in SubPanel.GetBelow<GuideMaskMarker>()) way.Object.Active = !way.IsLocked;
+        foreach (var button in SubPanel.GetBelow<GuideMaskMarker>()) button.Object.Active = !button.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
         MapButton.Active &= !GameOption.Instance.IsInOpening;
         nextStat_ = Stat.Opened;
@@ -100,16 +100,18 @@ public sealed class GroundMainMenu : Component, IUpdate
             UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
         }
         var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
-        bool leads = screen?.LeadsCameraTo(id) == true;
-        if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
-            GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
+        bool movesCamera = screen?.LeadsCameraTo(id) == true;
+        if (screen?.AnswerMenu(id) == true) return;
+        if (screens.TryGetValue(id, out var path))
+            GroundMain.SetFrame($"{path}?moveCameraAnime={(movesCamera ? "true" : "false")}", new FrameOption { ClearHistory = true });
     }
 
     public void Update()
     {
         if (stat_ == nextStat_) return;
         GroundSchoolTop.ClearHomeClickFlg();
-        bool wasOpen = stat_ == Stat.Opened, isOpen = nextStat_ == Stat.Opened;
+        bool wasOpen = stat_ == Stat.Opened;
+        bool isOpen = nextStat_ == Stat.Opened;
         stat_ = nextStat_;
         MoveButton(inCorner: stat_ == Stat.Shown);
         if (wasOpen == isOpen) return;
@@ -122,7 +124,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     protected override void OnCreate()
     {
-        foreach (var (entry, screen) in frames)
+        foreach (var (entry, screen) in screens)
             if (SubPanel.Find("Menu:" + entry) is { } button) button.Add<ScreenDoor>().To = screen;
     }
 
@@ -150,9 +152,9 @@ public sealed class GroundMainMenu : Component, IUpdate
     void FitCard()
     {
         const int Columns = 3, MinRows = 4;
-        const float Row = 138, Margins = 50;
+        const float RowHeight = 138, Margins = 50;
         int rows = Math.Max(MinRows, Entries.Children.Count(entry => entry.Active) / Columns + 1);
-        Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * Row };
+        Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * RowHeight };
     }
 
     void ClosePanel()
@@ -161,5 +163,9 @@ public sealed class GroundMainMenu : Component, IUpdate
         PromiseFactory.StartDelay(PanelTime).WithScreenLock().Done(() => SubPanel.Active = false);
     }
 
-    void ShowMembers(bool show) => MemberSubPanel.Active = MemberSelectImage.Active = show;
+    void ShowMembers(bool show)
+    {
+        MemberSubPanel.Active = show;
+        MemberSelectImage.Active = show;
+    }
 }

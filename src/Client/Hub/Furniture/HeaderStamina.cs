@@ -23,14 +23,14 @@ public sealed class HeaderStamina : HeaderRow
         var value = (Now: stamina.GetCurrent(), stamina.Max);
         if (value != shown) MainText.Text = $"{value.Now}/{value.Max}";
         shown = value;
-        CountDown(value.Now >= value.Max ? 0 : stamina.GetStaminaUpSec());
+        ShowCountdown(value.Now >= value.Max ? 0 : stamina.GetStaminaUpSec());
     }
 
-    void CountDown(int left)
+    void ShowCountdown(int secondsLeft)
     {
-        if (left == countdown) return;
-        countdown = left;
-        Object.Rect!.Size = Object.Rect.Size with { Y = left == 0 ? Height : Height + CountdownHeight };
-        RecoveryText.Text = left == 0 ? "" : $"{SkUtil.ToMMSS(left)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
+        if (secondsLeft == countdown) return;
+        countdown = secondsLeft;
+        Object.Rect!.Size = Object.Rect.Size with { Y = secondsLeft == 0 ? Height : Height + CountdownHeight };
+        RecoveryText.Text = secondsLeft == 0 ? "" : $"{SkUtil.ToMMSS(secondsLeft)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
     }
 }

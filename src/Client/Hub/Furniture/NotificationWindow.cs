@@ -5,14 +5,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>Shows short notices that disappear by themselves, one at a time.</summary>
 public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate, IPointerDown
 {
-    const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideWay = 80;
+    const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideDistance = 80;
 
     enum State { Hidden, Fadein, Shown, Fadeout }
 
     /// <summary>The waiting notices. The first one is on the screen, or appears next.</summary>
     readonly List<string> items = [];
     State state;
-    float count;
+    float secondsLeft;
 
     public SceneObject Panel { get; set; } = null!;
     public Label MainText { get; set; } = null!;
@@ -42,35 +42,42 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
     {
         // Wait while the screen is black or darkened by a dialog, because the player could not read the notice.
         if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true || ScreenLocker.IsShaded) return;
-        count -= Clock.Delta;
-        if (state == State.Hidden ? items.Count == 0 : count > 0) return;
+        secondsLeft -= Clock.Delta;
+        bool isWaiting = state == State.Hidden ? items.Count == 0 : secondsLeft > 0;
+        if (isWaiting) return;
         switch (state)
         {
             case State.Hidden:
                 MainText.Text = items[0];
-                Panel.Active = Panel.Get<AlphaGroup>()!.TakesHits = true;
-                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideWay);
+                Panel.Active = true;
+                Panel.Get<AlphaGroup>()!.TakesHits = true;
+                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideDistance);
                 Panel.FadeTo(1, FadeTime).From(0);
                 state = State.Fadein;
-                count = FadeTime;
+                secondsLeft = FadeTime;
                 break;
-            case State.Fadein: state = State.Shown; count = ShowTime; break;
+            case State.Fadein:
+                state = State.Shown;
+                secondsLeft = ShowTime;
+                break;
             case State.Shown:
                 items.RemoveAt(0);
                 if (items.Count > 0)
                 {
                     Panel.Punch(10, 0, SlideTime);
                     MainText.Text = items[0];
-                    count = ShowTime;
+                    secondsLeft = ShowTime;
                     break;
                 }
                 // Let touches pass while the notice fades out, so that the player can already use the controls below.
                 Panel.Get<AlphaGroup>()!.TakesHits = false;
                 Panel.FadeTo(0, FadeTime);
                 state = State.Fadeout;
-                count = FadeTime;
+                secondsLeft = FadeTime;
                 break;
-            default: Hide(); break;
+            default:
+                Hide();
+                break;
         }
     }
 
@@ -86,6 +93,6 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;
-        count = 0;
+        secondsLeft = 0;
     }
 }

@@ -20,16 +20,21 @@ public sealed class ScreenDoor : Component
     {
         if (To == "") return;
         string[] address = To.Split('?', 2);
-        var way = new FrameOption { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") };
+        var request = new FrameOption { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") };
         var (bundle, layout) = ResourceCache.SplitResourceName(address[0]);
         ResourceCache.LoadBundle(bundle).Done(found =>
         {
-            if (IsAlive) Get<AppButton>()!.Refusal = found.FindObject<SceneObject>(layout) is { } screen
-                ? WhyClosed(screen.Get<FrameBase>()) : Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
+            if (!IsAlive) return;
+            var screen = found.FindObject<SceneObject>(layout);
+            Get<AppButton>()!.Refusal = screen == null ? Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET) : WhyClosed(screen.Get<FrameBase>());
         });
 
         // Returns why the screen is closed; null if it can open. A button inside a GuideMaskMarker needs no reason, because the marker hides it until
         // it is unlocked.
-        string? WhyClosed(FrameBase? screen) => screen == null || Object.GetAbove<GuideMaskMarker>() != null || screen.IsUnlocked(way) ? null : screen.WhyClosed(way);
+        string? WhyClosed(FrameBase? screen)
+        {
+            if (screen == null || Object.GetAbove<GuideMaskMarker>() != null) return null;
+            return screen.IsUnlocked(request) ? null : screen.WhyClosed(request);
+        }
     }
 }
