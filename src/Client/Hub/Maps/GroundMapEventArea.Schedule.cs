@@ -24,8 +24,13 @@ public sealed partial class GroundMapEventArea
 
     public static world.area.DataInfo[] GetCurrentActiveAreas(DateTime now)
     {
-        bool allDays = GetWeekEndAreaInfo(now) != null;
-        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
-            .Where(area => area.IsEvent && area.IsKnown && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
+        bool areAllWeekdaysOpen = GetWeekEndAreaInfo(now) != null;
+        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT).Where(area => area.IsEvent && area.IsKnown && IsOpen(area))];
+
+        bool IsOpen(world.area.DataInfo area)
+        {
+            if (now < area.StartDateTime || now >= area.EndDateTime) return false;
+            return areAllWeekdaysOpen || area.IsCycleActive(now.DayOfWeek);
+        }
     }
 }

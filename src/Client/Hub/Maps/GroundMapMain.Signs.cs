@@ -25,9 +25,12 @@ public sealed partial class GroundMapMain
 
     void ShowBanners()
     {
-        bannersAreas_ = mode_ == Mode.Dispatch || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner) ? []
-            : [.. GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsAnnounced && area.RevivalBannerText != "")
-                .OrderByDescending(area => area.KeySort)];
+        bannersAreas_ = [];
+        if (mode_ == Mode.Dungeon && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner))
+        {
+            var areas = GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsAnnounced && area.RevivalBannerText != "");
+            bannersAreas_ = [.. areas.OrderByDescending(area => area.KeySort)];
+        }
         Banner.Object.Active = bannersAreas_.Length > 0;
         if (bannersAreas_.Length > 0) Banner.SetBanners(bannersAreas_.Select(area => area.RevivalBannerText));
     }
@@ -69,21 +72,28 @@ public sealed partial class GroundMapMain
 
     void ShowMarks()
     {
-        var elsewhere = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(other => other != difficulty_)
-            .SelectMany(other => areas_.Where(area => area.IsEnable).Select(area => (Area: area, Mode: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + other))).ToList();
-        var dungeons = elsewhere.SelectMany(place => place.Area.GetDungeonsByDifficulty(place.Mode)).ToList();
+        var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
+            .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
+        var areas = areas_.Where(area => area.IsEnable).ToList();
+        var dungeons = otherDifficulties.SelectMany(difficulty => areas.SelectMany(area => area.GetDungeonsByDifficulty(difficulty))).ToList();
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(terms =>
-            elsewhere.Exists(place => place.Area.AreaIndex == terms.TargetArea && place.Mode == terms.TargetDifficulty && !place.Area.IsAllCleared(place.Mode)));
+        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
+
+        // Returns whether a dungeon opens when the player clears an area at another difficulty.
+        bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
+            && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }
 
     void ShowNext()
     {
+        bool isSuspended = suspendDungeon_ != 0;
+        var next = NextInStory;
         NextButton.Object.Active = mode_ == Mode.Dungeon;
-        NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : NextInStory != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
-        NextButton.Interactable = suspendDungeon_ != 0
-            || NextInStory != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId).IsInSeason;
+        if (isSuspended) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
+        else NextButtonText.Text = Words.Of(next != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
+        bool canContinueStory = next != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId).IsInSeason;
+        NextButton.Interactable = isSuspended || canContinueStory;
     }
 
     void ShowSubStory()

@@ -67,7 +67,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnStartFrame(FrameOption opt)
     {
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
-        difficulty_ = NextArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
+        int wantedDifficulty = opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty));
+        difficulty_ = NextArea != 0 ? 0 : Math.Clamp(wantedDifficulty, 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
         opt.IsWorldMap = true;
@@ -138,10 +139,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>Opens the dungeon where a run is suspended or, without such a run, the next dungeon of the story.</summary>
     public void OnNextSenarioClick()
     {
-        var next = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
-        if (next == 0) return;
+        var dungeonIndex = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
+        if (dungeonIndex == 0) return;
         UiaData.Instance.CacheHelper.Clear();
-        var dungeon = Data.GetDungeonDataInfo(next);
+        var dungeon = Data.GetDungeonDataInfo(dungeonIndex);
         GoNear((world.area.Index)dungeon.AreaId);
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
     }
@@ -157,17 +158,17 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>Opens the errand in an area or, if no party is there, the list of dungeons where a party can be sent.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
-        int[] there = PartiesIn(area);
-        if (there.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
+        int[] parties = PartiesIn(area);
+        if (parties.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_TOP__DIALOG_UNKNOWN_AREA));
             return;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (there.Length > 0)
+        if (parties.Length > 0)
         {
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={there[0]}");
+            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={parties[0]}");
             return;
         }
         MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
@@ -184,14 +185,15 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <returns>Whether the list of the area's dungeons opens.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
-        if (!Data.IsAgingMode() && !area.IsInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
-        else if (area.GetOpenedByDifficulty(difficulty_))
+        bool isInSeason = Data.IsAgingMode() || area.IsInSeason;
+        if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             GoNear(area.AreaIndex);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
             return true;
         }
+        if (!isInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
         else if (difficulty_ > 0) TellWhatOpensHarder(area);
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_AHEAD));
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");

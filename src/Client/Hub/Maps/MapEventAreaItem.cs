@@ -47,9 +47,12 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
-        DateTime? end = showsEnd && !IsOpenAllYear(area) && EndOf(area) is var last && last > GameData.GetNow() ? last : null;
-        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, end, click);
-        bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
+        DateTime? end = showsEnd && !IsOpenAllYear(area) ? EndOf(area) : null;
+        if (end <= GameData.GetNow()) end = null;
+        string category = area.EventCaptionText is { Length: > 0 } caption ? caption : Words.Of(text);
+        Show(BannerOf(area), category, color, end, click);
+        var rescueDungeon = GameData.Instance.IsRescueDungeon();
+        bool hasRescue = rescueDungeon != 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon);
         RescueMark.Object.Active = hasRescue;
         RescueMark.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
@@ -60,14 +63,23 @@ public sealed class MapEventAreaItem : Component
     /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of the weekend. An area that the player has discovered
     /// closes soon after the discovery.
     /// </summary>
-    internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime
-        : GameData.GetNow() is var now && GroundMapEventArea.GetWeekEndAreaInfo(now) is { } weekend ? weekend.EndDate : now.Date.AddDays(1);
+    internal static DateTime EndOf(world.area.DataInfo area)
+    {
+        if (area.IsFriendDungeon) return area.FoundUntil;
+        bool hasWeekdays = area.Cycle != 0;
+        if (!hasWeekdays) return area.EndDateTime;
+        var now = GameData.GetNow();
+        return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
+    }
 
     /// <summary>Returns whether an area is open all year. The end of the year is then not shown, because the area opens again on the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
-    internal static string BannerOf(world.area.DataInfo area) =>
-        area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
+    internal static string BannerOf(world.area.DataInfo area)
+    {
+        if (area.RevivalBannerTextOrNull is { Length: > 0 } revivalBanner) return revivalBanner;
+        return area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
+    }
 
     void Show(string banner, string category, Color color, DateTime? end, Action click)
     {

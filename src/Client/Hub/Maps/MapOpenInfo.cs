@@ -47,28 +47,30 @@ public sealed class MapOpenInfo
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isCleared = dungeon.IsCleared();
-        var next = isCleared ? 0 : After(dungeon);
-        var nextArea = next == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(next).AreaId);
+        var nextDungeon = isCleared ? 0 : FindNextInStory(dungeon);
+        var nextArea = nextDungeon == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(nextDungeon).AreaId);
+        bool areOthersCleared = area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared());
         Instance = new()
         {
             LastDungeon = dungeon.DungeonIndex,
             LastArea = area.AreaIndex,
-            NextDungeon = next,
+            NextDungeon = nextDungeon,
             NextArea = nextArea?.AreaIndex ?? 0,
             IsNextAreaNew = nextArea?.GetOpenedByDifficulty(dungeon.Difficulty) == false,
             BeforeStar = dungeon.TotalState.bookStateStarPoint,
             BeforeCleared = isCleared,
-            LastOneOfAreaAndDifficulty = !isCleared
-                && area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared()),
+            LastOneOfAreaAndDifficulty = !isCleared && areOthersCleared,
         };
     }
 
     /// <summary>
     /// Returns the next dungeon of the story that is not cleared yet. The opening can have led the player through a dungeon ahead of its time.
     /// </summary>
-    static dg.dungeon.Index After(dg.dungeon.DataInfo dungeon)
+    static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {
         var next = dungeon.GetSenarioNextDungeon();
-        return next != 0 && GameData.Instance.GetDungeonDataInfo(next) is var other && other.IsCleared() ? After(other) : next;
+        if (next == 0) return next;
+        var nextDungeon = GameData.Instance.GetDungeonDataInfo(next);
+        return nextDungeon.IsCleared() ? FindNextInStory(nextDungeon) : next;
     }
 }

@@ -40,8 +40,9 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        SubScenarioMark.Active = state >= New && !hasRescue && GameData.Instance.GetJCostSummary()
-            .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+        bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
+            terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+        SubScenarioMark.Active = state >= New && !hasRescue && opensOtherDungeon;
     }
 
     /// <param name="party">The number of the party that is on an errand in the area; null for none.</param>

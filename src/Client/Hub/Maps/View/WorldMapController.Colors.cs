@@ -32,8 +32,11 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    const int Hard = 3;
-    const float Unchanged = -1, LongestDelay = 2, TurnShare = 3;
+    /// <summary>The place in <see cref="colorSets"/> where the colours of the higher difficulties begin.</summary>
+    const int FirstHardColors = 3;
+    /// <summary>The length of the animation, in which each tile turns at its own time. The unit is the time that one tile takes to turn.</summary>
+    const float TurnsInAnimation = 3;
+    const float LongestHeadStart = 2, NoTurn = -1;
 
     /// <summary>The area where the leader stands, and the area that the tiles show as chosen.</summary>
     world.area.Index activeArea_, shownArea_;
@@ -46,31 +49,38 @@ public sealed partial class WorldMapController
 
     public void SetViewMode(ViewModeParam p)
     {
-        bool isOther = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOther && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
-        var old = shownArea_;
-        activeArea_ = shownArea_ = p.ActiveArea;
+        bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
+        if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var oldArea = shownArea_;
+        activeArea_ = p.ActiveArea;
+        shownArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
-        var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
-        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor
-            : !area.IsInSeason ? colors.AnDeliverColor
-            : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
+        var colors = colorSets[p.Difficulty > 0 ? FirstHardColors + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
+        var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
             {
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
-                bool changes = isOther || area != 0 && (area == activeArea_ || area == old);
-                tile.FloatParam = changes ? Fate.Dice().NextSingle() * LongestDelay : Unchanged;
-                tile.ColorParam = colorOf.GetValueOrDefault(area, colors.InvalidColor);
+                bool isChosenOrWas = area != 0 && (area == activeArea_ || area == oldArea);
+                tile.FloatParam = isOtherView || isChosenOrWas ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
+                tile.ColorParam = areaColors.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
         ShowHaze(colors.Moya);
         Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
         Run(Turn(p)).AsPromise().WithScreenLock();
+    }
+
+    Color ColorOf(world.area.DataInfo area, ColorSet colors)
+    {
+        if (area.AreaIndex == activeArea_) return colors.ActiveColor;
+        if (!area.IsInSeason) return colors.AnDeliverColor;
+        bool isOpen = area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_);
+        return isOpen ? colors.OpenedColor : colors.ClosedColor;
     }
 
     /// <summary>
@@ -83,7 +93,8 @@ public sealed partial class WorldMapController
         area ??= reached;
         SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
         bool isOnRoad = area is { IsScenario: true };
-        MoveCharacterTo((isOnRoad ? area : reached)?.AreaIndex ?? 0, anim: false);
+        var leaderArea = isOnRoad ? area : reached;
+        MoveCharacterTo(leaderArea?.AreaIndex ?? 0, anim: false);
         if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
     }
 
@@ -102,7 +113,11 @@ public sealed partial class WorldMapController
     /// </summary>
     public void SetPostEffect(ViewMode mode)
     {
-        if (activeArea_ == 0) MoveCharacterTo(Array.Find(Areas, area => area.FillNumber == GetMaxStage())?.AreaIndex ?? 0, anim: false);
+        if (activeArea_ == 0)
+        {
+            var reached = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
+            MoveCharacterTo(reached?.AreaIndex ?? 0, anim: false);
+        }
         SetViewMode(new(mode, activeArea_, 0) { Animate = false, Flip = false });
     }
 
@@ -132,10 +147,11 @@ public sealed partial class WorldMapController
                 for (int x = 0; x < WorldHexMap.WIDTH; x++)
                 {
                     ref var tile = ref MapMesh.HexItemAt(x, y);
-                    if (tile.FloatParam == Unchanged) continue;
-                    float left = TurnShare - tile.FloatParam - TurnShare * done;
-                    if (left < 0.5f) tile.Color = tile.ColorParam;
-                    tile.Rotation = left > 1 || !p.Flip ? 0 : Math.Max(left, 0);
+                    if (tile.FloatParam == NoTurn) continue;
+                    float turnLeft = TurnsInAnimation - tile.FloatParam - TurnsInAnimation * done;
+                    if (turnLeft < 0.5f) tile.Color = tile.ColorParam;
+                    bool isTurning = p.Flip && turnLeft <= 1;
+                    tile.Rotation = isTurning ? Math.Max(turnLeft, 0) : 0;
                 }
             MapMesh.SetDirty();
         }

@@ -17,6 +17,7 @@ public sealed partial class WorldMapController
     const float Lean = 32;
 
     Vector3[] areaPoints_ = [];
+    /// <summary>Where the leader is on the road, and where he is going: 0 for the first area, 1 for the second. He can be between two areas.</summary>
     float characterPosCur_, characterPosTo_;
     bool walking_;
 
@@ -35,9 +36,9 @@ public sealed partial class WorldMapController
 
     async Routine LoadLeader()
     {
-        var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
+        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
         // Show the hero of the story if the party is empty.
-        var creature = who?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
+        var creature = leader?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
         await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
         CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
@@ -50,8 +51,9 @@ public sealed partial class WorldMapController
     void Walk()
     {
         if (!walking_) return;
-        float left = characterPosTo_ - characterPosCur_, step = Clock.Delta * Pace;
-        characterPosCur_ = Math.Abs(left) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(left) * step;
+        float distanceLeft = characterPosTo_ - characterPosCur_;
+        float step = Clock.Delta * Pace;
+        characterPosCur_ = Math.Abs(distanceLeft) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(distanceLeft) * step;
         if (characterPosCur_ == characterPosTo_) SetWalking(false);
         PlaceLeader();
     }
@@ -66,14 +68,15 @@ public sealed partial class WorldMapController
     void PlaceLeader()
     {
         if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
-        int from = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1), to = Math.Min(from + 1, areaPoints_.Length - 1);
-        var old = leader.WorldPosition;
-        var place = Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from);
+        int areaBehind = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1);
+        int areaAhead = Math.Min(areaBehind + 1, areaPoints_.Length - 1);
+        var oldPlace = leader.WorldPosition;
+        var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
         // Hide the leader below lists that lie over the map, because they would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
-        var way = place - old;
-        if (walking_ && way.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
+        var movement = place - oldPlace;
+        if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
         else if (!walking_) Face(180);
 
         void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(Lean, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);

@@ -13,10 +13,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 {
     /// <summary>The position and angles of the camera when it shows the whole map.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
-    static readonly Vector3 lower = new(0, 0, 1.2f);
-    static readonly Vector3 fromSign = new(0, 12, -6.2f);
-    static readonly Vector3 besideSign = new(1.35f, 0, 0.1f);
-    static readonly Vector3 sideWays = new(4.5f, 0, -6.6f);
+    static readonly Vector3 cameraShiftWhenAlone = new(0, 0, 1.2f);
+    static readonly Vector3 fromSignToCamera = new(0, 12, -6.2f);
+    static readonly Vector3 fromSignToLeader = new(1.35f, 0, 0.1f);
+    static readonly Vector3 sideStoryPlace = new(4.5f, 0, -6.6f);
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
@@ -59,14 +59,20 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
     {
-        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : IsAlone ? overview.Position + lower : overview.Position;
-        if (to == cameraGoal_) return;
+        var goal = CameraPlaceFor(areaIndex, zoom);
+        if (goal == cameraGoal_) return;
         cameraArea_ = areaIndex;
         cameraZoom_ = zoom;
-        cameraGoal_ = to;
+        cameraGoal_ = goal;
         var camera = MainCamera.Instance.GetMainCameraTransform();
-        if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
-        else camera.WorldPosition = to;
+        if (duration > 0) camera.MoveWorldTo(goal, duration, Ease.InOutCubic);
+        else camera.WorldPosition = goal;
+    }
+
+    Vector3 CameraPlaceFor(world.area.Index area, bool zoom)
+    {
+        if (zoom && SignOf(area) is { } sign) return sign.WorldPosition + fromSignToCamera;
+        return IsAlone ? overview.Position + cameraShiftWhenAlone : overview.Position;
     }
 
     public override void SaveState() => savedState_ = new(Initialized, activeArea_, viewMode_, cameraArea_, cameraZoom_, difficulty_);
@@ -124,19 +130,21 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Places the sign of each area in the middle of its tiles, and beside it the place where the leader stops.</summary>
     void PlaceSigns()
     {
-        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH))
-            .ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var middles = Areas.ToDictionary(area => area.FillNumber, area => tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count()));
-        var seen = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
+        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH));
+        var tilesByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
+        var middles = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilesByArea[area.AreaIndex]]));
+        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
         foreach (var (number, middle) in middles)
         {
             var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
-            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, seen) };
+            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, visibleSigns) };
         }
-        KanbanSubScenario.Position = sideWays;
+        KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
+
+        static Vector3 MiddleOf(Vector3[] places) => places.Aggregate(Vector3.Zero, (sum, place) => sum + place) / Math.Max(1, places.Length);
     }
 
     /// <summary>
@@ -146,8 +154,9 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;
-        var inwards = besideSign with { X = sign.X > 0 ? -besideSign.X : besideSign.X };
-        return signs.Any(other => Vector3.Distance(sign + inwards + toFace, other + toName) < NameRoom) ? inwards with { X = -inwards.X } : inwards;
+        var inwards = fromSignToLeader with { X = sign.X > 0 ? -fromSignToLeader.X : fromSignToLeader.X };
+        bool coversName = signs.Any(other => Vector3.Distance(sign + inwards + toFace, other + toName) < NameRoom);
+        return coversName ? inwards with { X = -inwards.X } : inwards;
     }
 
     public SceneObject? SignOf(world.area.Index index) => Array.Find(Areas, area => area.AreaIndex == index) is { } area ? GetKanban(area.FillNumber) : null;

@@ -17,7 +17,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         /// <summary>How far the tile is turned: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
-        /// <summary>How much earlier than the last tile this one begins to turn: 1 stands for a third of the animation. Below 0, the tile does not turn.</summary>
+        /// <summary>How much earlier than the last tile this one begins to turn: 1 is the time that one tile takes to turn. Below 0, the tile does not turn.</summary>
         public float FloatParam;
     }
 
