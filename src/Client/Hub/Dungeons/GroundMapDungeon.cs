@@ -112,7 +112,7 @@ public sealed partial class GroundMapDungeon : FrameBase
             DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest, opt_.RescueIndex, opt_.UsePortal, option));
     }
 
-    static int Step(int now, int dir, int count) => (now + dir + count) % count;
+    static int Step(int current, int dir, int count) => (current + dir + count) % count;
 
     void Redraw()
     {
@@ -123,9 +123,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowBoosts();
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         JcostNotMatchText.Active = Data.MissesTerms(dungeon_, opt_.Guest != null);
-        bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
-        NextButtonText.Active = !isOver;
-        NextButtonTextBabel.Active = isOver;
+        bool isUsedUpToday = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
+        NextButtonText.Active = !isUsedUpToday;
+        NextButtonTextBabel.Active = isUsedUpToday;
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
     }
@@ -142,14 +142,14 @@ public sealed partial class GroundMapDungeon : FrameBase
         TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = GroundMapFriendSelect.ColorOf(party);
 
-        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        void Show(CharacterThumbnail thumbnail, PartyStatus? character)
         {
-            thumbnail.Object.Active = who != null;
-            if (who == null) return;
+            thumbnail.Object.Active = character != null;
+            if (character == null) return;
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
-            thumbnail.PartyStatus = who;
+            thumbnail.PartyStatus = character;
         }
     }
 

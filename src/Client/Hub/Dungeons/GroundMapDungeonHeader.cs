@@ -106,15 +106,20 @@ public sealed partial class GroundMapDungeonHeader : Component
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
         ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(Dungeon.TotalState.bookStateStarPoint == MaxStars ? "Complete" : "Clear")}");
+        int stars = Dungeon.TotalState.bookStateStarPoint;
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
         for (int i = 0; i < AchieveStars.Length; i++)
-            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + (i < Dungeon.TotalState.bookStateStarPoint ? $"{(char)('A' + i)}" : "Blank"));
+        {
+            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
+            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
+        }
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
         ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
-        ZoomButtonPanel.Interactable = JcostConditionButton.Interactable = !isClosed;
+        ZoomButtonPanel.Interactable = !isClosed;
+        JcostConditionButton.Interactable = !isClosed;
         ShowCosts();
         ShowEntriesLeft();
         ShowRescuesLeft();
@@ -144,9 +149,11 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>Returns a text that says how often the player can still enter a dungeon today; empty if there is no limit.</summary>
     internal static string TellEntriesLeft(dg.dungeon.DataInfo dungeon)
     {
-        int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex), most = dungeon.JCost.GetCount();
-        return left < 0 ? "" : new XString.ID(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT)
-            .Get(new KorvoXStringTag("n0", left), new("n1", most)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
+        int entriesLeft = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex);
+        int entriesPerDay = dungeon.JCost.GetCount();
+        if (entriesLeft < 0) return "";
+        var text = entriesLeft == entriesPerDay ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT;
+        return new XString.ID(text).Get(new KorvoXStringTag("n0", entriesLeft), new("n1", entriesPerDay)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
     }
 
     /// <summary>
@@ -155,17 +162,20 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// </summary>
     void ShowRescuesLeft()
     {
-        int most = Entered.RescueCount, left = most;
+        int rescuesPerRun = Entered.RescueCount;
+        int rescuesLeft = rescuesPerRun;
         var request = UiaData.Instance.Player.RescueRequest;
-        if (!GameData.Instance.IsGround()) left = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) left = request.RestCount - 1;
-        LimitRescueText.Text = most == 0 ? Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE)
-            : Words.Of(left == most ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT, ("n0", Math.Max(0, left)));
+        if (!GameData.Instance.IsGround()) rescuesLeft = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
+        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;
+        var text = rescuesLeft == rescuesPerRun ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT;
+        if (rescuesPerRun == 0) LimitRescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE);
+        else LimitRescueText.Text = Words.Of(text, ("n0", Math.Max(0, rescuesLeft)));
     }
 
     void ShowLevel()
     {
-        int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex) is not 0 and var shown ? shown : Entered.RightLevel;
+        int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
+        if (level == 0) level = Entered.RightLevel;
         bool isOpenEnded = level >= OpenEnded;
         DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
@@ -174,8 +184,8 @@ public sealed partial class GroundMapDungeonHeader : Component
     string TimeForRescue()
     {
         var server = UiaData.Instance;
-        var call = server.CacheRescueCallAll.Find(call => call.RescueRequest.RescueId == rescueId_)
-            ?? (server.CacheLastGetRescueCall is { } last && last.RescueRequest.RescueId == rescueId_ ? last : null);
-        return call == null ? "" : PresentationUtil.DateTimeToSpanString(call.RescueRequest.ExpiredAt, PresentationUtil.SpanStringType.None);
+        var request = server.CacheRescueCallAll.Find(call => call.RescueRequest.RescueId == rescueId_)?.RescueRequest ?? server.CacheLastGetRescueCall?.RescueRequest;
+        if (request?.RescueId != rescueId_) return "";
+        return PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
     }
 }

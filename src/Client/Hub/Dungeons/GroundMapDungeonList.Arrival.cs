@@ -36,7 +36,7 @@ public sealed partial class GroundMapDungeonList
         // Give no hints to a player who is about to go home. They come another time.
         if (!jumpToHome_) await Explain(opt);
         // The story calls the party to the tower. If no party can go now, the story calls again another time.
-        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)
+        if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
             return;
@@ -81,13 +81,16 @@ public sealed partial class GroundMapDungeonList
     /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if only a call for rescue
     /// has led there.
     /// </summary>
-    static bool IsResting(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
+    static bool IsSuspended(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
 
+    /// <summary>Returns the message for a player who must leave, because the area is closed; null if the player can stay.</summary>
     MESSAGE_MD_COMMON? ReasonToLeave()
     {
-        if (items_.Exists(item => IsResting(item.Dungeon)) || area_.IsOpenFor(difficulty_) || area_.IsEvent && Data.IsAgingMode()) return null;
-        return !area_.IsEvent ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO
-            : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
+        if (items_.Exists(item => IsSuspended(item.Dungeon)) || area_.IsOpenFor(difficulty_)) return null;
+        if (!area_.IsEvent) return MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
+        if (Data.IsAgingMode()) return null;
+        bool hasWeekdays = area_.Cycle != 0;
+        return hasWeekdays ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
     }
 
     async Routine SendBack(MESSAGE_MD_COMMON reason)
@@ -98,7 +101,8 @@ public sealed partial class GroundMapDungeonList
             await Fader.Instance.WaitAll();
         }
         bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
-        await CommonDialog.Open((isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES).Unasked(), Words.Of(reason));
+        var option = isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES;
+        await CommonDialog.Open(option.Unasked(), Words.Of(reason));
         Data.closed_dungeon_scenario_ = isStory;
         GroundMain.LeaveScreen();
     }
@@ -109,7 +113,7 @@ public sealed partial class GroundMapDungeonList
     /// </summary>
     async Routine Welcome(dg.dungeon.DataInfo dungeon)
     {
-        if (IsResting(dungeon)) return;
+        if (IsSuspended(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);

@@ -53,13 +53,23 @@ public sealed partial class GroundMapDungeonList
             await ShowClear(last, news);
             if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
         }
-        if (next != null) await OpenNext(next, news);
-        else
+        if (next != null)
         {
-            if (news.BeforeStar < MaxStars && news.AfterStar >= MaxStars && area_.IsScenario) await TellHarderMode();
-            if (news.LastOneOfAreaAndDifficulty && Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea
-                && terms.TargetDifficulty == Data.GetDungeonDataInfo(news.LastDungeon).Difficulty)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+            await OpenNext(next, news);
+            return;
         }
+        if (HasLastStar(news) && area_.IsScenario) await TellHarderMode();
+        if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+    }
+
+    /// <summary>Returns whether the player has got the last missing star of the dungeon in the last run.</summary>
+    static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
+
+    /// <summary>Returns whether other dungeons open when the area of the last run is cleared at this difficulty.</summary>
+    static bool OpensSideStory(MapOpenInfo news)
+    {
+        var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
+        return Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea && terms.TargetDifficulty == difficulty);
     }
 
     int IndexOf(ListItem? item) => item == null ? -1 : items_.IndexOf(item);
@@ -68,9 +78,9 @@ public sealed partial class GroundMapDungeonList
     {
         if (index < RowsInSight) return;
         var view = ScrollList.ScrollView;
-        float way = view.Content.Rect!.Size.Y - view.ViewSize.Y;
-        if (way <= 0) return;
-        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, way) / way;
+        float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
+        if (scrollRange <= 0) return;
+        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
     }
@@ -79,9 +89,10 @@ public sealed partial class GroundMapDungeonList
     {
         for (int i = news.BeforeStar; i < news.AfterStar; i++)
         {
-            if (item.Item is { } row) Play("hub/DiamondOpen", row.Header.AchieveStars[i].Object);
+            var star = item.Item?.Header.AchieveStars[i];
+            if (star != null) Play("hub/DiamondOpen", star.Object);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
-            if (item.Item != null) item.Item.Header.AchieveStars[i].Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
+            star?.Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
             await Wait.Seconds(StarBeat);
         }
         item.Dungeon.TotalState.bookStateStarPoint = (byte)news.AfterStar;
@@ -92,7 +103,7 @@ public sealed partial class GroundMapDungeonList
     async Routine ShowClear(ListItem item, MapOpenInfo news)
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
-        bool isCompleted = news.AfterCleared && news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
+        bool isCompleted = news.AfterCleared && HasLastStar(news);
         if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
@@ -131,7 +142,8 @@ public sealed partial class GroundMapDungeonList
         const int Yes = 0;
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        option.UnlockForTutorial = option.ComesUnasked = true;
+        option.UnlockForTutorial = true;
+        option.ComesUnasked = true;
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
@@ -163,7 +175,7 @@ public sealed partial class GroundMapDungeonList
 
     static void Play(string effect, SceneObject over)
     {
-        var shown = Layouts.Create(effect, over)!;
-        shown.Get<Animator>().WaitForFinish().Finally(shown.Destroy);
+        var animation = Layouts.Create(effect, over)!;
+        animation.Get<Animator>().WaitForFinish().Finally(animation.Destroy);
     }
 }

@@ -16,7 +16,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     world.area.DataInfo area_ = new();
     int difficulty_;
     List<ListItem> items_ = [];
-    bool isList = true, first = true;
+    /// <summary>Whether the player sees the list, and no open plate of a dungeon.</summary>
+    bool isList = true;
+    /// <summary>Whether no state has been shown yet, so that the rows must not move.</summary>
+    bool isFirstState = true;
 
     /// <summary>Whether the whole screen is visible and does not fade.</summary>
     bool isShown;
@@ -52,6 +55,16 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
+    /// <summary>The address of the map or list that contains this area.</summary>
+    string AddressOfMap
+    {
+        get
+        {
+            if (area_.IsBabel) return "menu/MapBabelArea";
+            return area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        }
+    }
+
     protected override bool IsThere(FrameOption opt) => opt.NamesArea;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
@@ -84,12 +97,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
         // From an open plate, go back to the list. If the area has closed in the meantime, go back to the map instead.
-        opt.UpperFrameUrl = !isList && ReasonToLeave() == null ? Address
-            : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        bool canReturnToList = !isList && ReasonToLeave() == null;
+        opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
         foreach (var item in items_)
         {
             item.Selected = item == chosen;
-            item.Item?.SetState(StateOf(item), anim: !first);
+            item.Item?.SetState(StateOf(item), anim: !isFirstState);
         }
         var content = ScrollList.ScrollView.Content;
         if (chosen != null)
@@ -99,7 +112,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
             else MoveTo(y);
         }
         ScrollList.ScrollView.Enabled = isList;
-        first = false;
+        isFirstState = false;
 
         void MoveTo(float y) => content.Rect!.Anchored = content.Rect.Anchored with { Y = y };
     }
@@ -107,7 +120,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var entry = (ListItem)item.Data!;
-        var row = entry.Item = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        entry.Item = row;
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
@@ -150,8 +164,11 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     static uint ChosenIn(FrameOption opt) => (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
 
-    GroundMapDungeonListItem.ItemState StateOf(ListItem item) => isList ? GroundMapDungeonListItem.ItemState.Closed
-        : item.Selected ? GroundMapDungeonListItem.ItemState.Opened : GroundMapDungeonListItem.ItemState.Hidden;
+    GroundMapDungeonListItem.ItemState StateOf(ListItem item)
+    {
+        if (isList) return GroundMapDungeonListItem.ItemState.Closed;
+        return item.Selected ? GroundMapDungeonListItem.ItemState.Opened : GroundMapDungeonListItem.ItemState.Hidden;
+    }
 
     void Fill(ListItem item, bool isNew = false)
     {
@@ -169,7 +186,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     void Choose(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (row is { isSuspend_: false, isRescue_: false } && row.Dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
+        bool isPartyInside = row.isSuspend_ || row.isRescue_;
+        if (!isPartyInside && row.Dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
             return;
@@ -185,8 +203,11 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         ShowRestoration();
         AnntenaPanel.Active = area_.ShowDifficultyPanel;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
-        HardModeBackground.Object.Active = HardModeBackgroundFooter.Object.Active = difficulty_ > 0;
-        HardModeBackground.Color = HardModeBackgroundFooter.Color = GroundMapMain.FrameColors[difficulty_];
+        foreach (var edge in (Image[])[HardModeBackground, HardModeBackgroundFooter])
+        {
+            edge.Object.Active = difficulty_ > 0;
+            edge.Color = GroundMapMain.FrameColors[difficulty_];
+        }
         DetailButton.Active = NoticeKey != "";
         MissionButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);

@@ -19,10 +19,17 @@ public sealed partial class GroundMapDungeonListItem
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
     /// <summary>Why the player cannot enter the dungeon; null if it is not locked. Links can open the plate of a locked dungeon, too.</summary>
-    internal string? WhyLocked => !isLocked ? null
-        : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
-        : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
-            ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
+    internal string? WhyLocked
+    {
+        get
+        {
+            if (!isLocked) return null;
+            bool needsOtherArea = Dungeon.GetLockReason(Area, jcost_) == dg.dungeon.DataInfo.LockReason.JCost;
+            if (!needsOtherArea) return Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED);
+            return Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
+                ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
+        }
+    }
 
     /// <summary>
     /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells what is missing. The keys come first: stamina can be bought,
@@ -45,8 +52,10 @@ public sealed partial class GroundMapDungeonListItem
         return false;
     }
 
+    /// <param name="goesOn">Whether the party continues where it could, instead of beginning on the first floor.</param>
     async Routine Go(bool goesOn)
     {
+        const int Yes = 0;
         if (isSuspend_ && goesOn)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
@@ -60,8 +69,10 @@ public sealed partial class GroundMapDungeonListItem
             return;
         }
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
-        bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, hasPlace = !goesOn && (isSuspend_ || hasPortal);
-        if (hasPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
+        bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
+        bool canContinue = isSuspend_ || hasPortal;
+        // Ask before the party begins on the first floor, because it could continue on a later one.
+        if (!goesOn && canContinue && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != Yes) return;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");
     }
 }

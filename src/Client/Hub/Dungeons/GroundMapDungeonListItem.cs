@@ -73,9 +73,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
-        var waiting = GameData.Instance.GetWatingForRescuePartyUnit();
-        isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
-        rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
+        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
+        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
+        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
+        // If the party waits on the floor of the boss, mark the floor before.
+        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
         // A dungeon is not locked while the party is in it or has a suspended run there. It may have come to a locked dungeon to rescue another party.
         isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
@@ -85,13 +87,24 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public GroundMapDungeonHeader Header => header_!;
 
     /// <summary>Whether the player must clear other dungeons first.</summary>
-    bool IsClosed => isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+    bool IsClosed
+    {
+        get
+        {
+            if (isNewDungeon_) return true;
+            return !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+        }
+    }
 
     /// <summary>
     /// Sets whether the number and the lock stay visible while the rest of the plate fades. They fade with the rest only while the whole list appears
     /// or disappears.
     /// </summary>
-    public void KeepMarks(bool isKept) => Header.AreaNumberPanel.IgnoresParents = LockPanel.IgnoresParents = isKept;
+    public void KeepMarks(bool isKept)
+    {
+        Header.AreaNumberPanel.IgnoresParents = isKept;
+        LockPanel.IgnoresParents = isKept;
+    }
 
     public void RedrawReward() => BottomPanel?.RedrawReward();
     public void OnTopPanelClick() => OnClick?.Invoke(this);
@@ -133,7 +146,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         }
     }
 
-    void ShowLock() => LockPanel.Object.Active = isLocked || IsClosed && State != ItemState.Opened;
+    void ShowLock()
+    {
+        bool isClosedPlate = IsClosed && State != ItemState.Opened;
+        LockPanel.Object.Active = isLocked || isClosedPlate;
+    }
 
     void ShowBottom(bool isShown)
     {

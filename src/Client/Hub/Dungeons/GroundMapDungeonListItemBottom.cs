@@ -11,7 +11,7 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundMapDungeonListItemBottom : Component
 {
     /// <summary>The length of the line on which the floors of the dungeon are marked.</summary>
-    const float Way = 390;
+    const float LineLength = 390;
 
     /// <summary>The kinds of rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.</summary>
     static readonly int[] rewardMap = [2, 3, 0, 1];
@@ -102,54 +102,61 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     void ShowButtons(int portal)
     {
-        var shown = parent_ switch
+        var mainButton = parent_ switch
         {
             { isDungeon_: true } => CloseButton,
-            { isRescue_: true } => parent_.isSuspend_ || IsHelpOnItsWay ? StartButton : StartOnlyOneButton,
+            { isRescue_: true } => parent_.isSuspend_ || IsWaitingForRescue ? StartButton : StartOnlyOneButton,
             { isSuspend_: true } => ResumeButton,
             _ => portal != 0 ? StartButton : StartOnlyOneButton,
         };
-        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
-        RestartButton.Active = shown == StartButton;
+        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
+        RestartButton.Active = mainButton == StartButton;
         // Never lock the button that leads to a party that waits for rescue.
-        StartOnlyOneButton.Get<AppButton>()!.Refusal = StartButton.Get<AppButton>()!.Refusal = parent_.isRescue_ ? null : parent_.WhyLocked;
+        string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
+        StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
+        StartButton.Get<AppButton>()!.Refusal = whyLocked;
         RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
         // While a party waits for rescue, another one can enter through an open portal, which then closes. The page about the rescue offers the way in
         // from the first floor.
-        SetCaption(RestartButton, parent_.isSuspend_ ? Words.Of(MAP_MAIN__BUTTON_SUSPEND)
-            : portal != 0 ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)) : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
-        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
-            : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
+        if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
+        else if (portal != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
+        var enterText = parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE;
+        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : enterText));
 
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
     /// <summary>Whether the player's party has called for rescue and is still waiting. Another party can enter the dungeon meanwhile.</summary>
-    static bool IsHelpOnItsWay => UiaData.Instance.Player.RescueRequest.IsWait;
+    static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>Marks the floor of the party or of the open portal, and the floor where a party waits for rescue.</summary>
     void ShowWay(int floors, int portal)
     {
         // Do not mark the portal while a party is in the dungeon. That party has closed the portal through which it came, and an open one is for other
         // parties.
-        bool isThere = parent_.isDungeon_ || parent_.isSuspend_, usesPortal = !isThere && portal != 0;
-        int floor = isThere ? parent_.suspendFloor_ : 1;
-        float end = Math.Max(Place(SummaryCurrentFloorMark, floor, !usesPortal), Place(SummaryPortalMark, portal, usesPortal));
-        end = Math.Max(end, Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_));
+        bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
+        bool showsPortal = !isPartyInside && portal != 0;
+        int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
+        float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
+        float portalX = Place(SummaryPortalMark, portal, showsPortal);
+        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
         SummaryRescueIcon.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
-        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = end };
-        Place(SummaryFinalMark, floors, !(parent_.isDungeon_ && floor == floors));
+        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
+        bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
+        Place(SummaryFinalMark, floors, !isOnLastFloor);
 
+        // Places a mark on the line, and returns its distance from the first floor.
         float Place(FloorSign sign, int number, bool isShown)
         {
             sign.Object.Active = isShown;
             if (!isShown) return 0;
             sign.Number.Text = $"{number}F";
-            float at = floors > 1 ? (number - 1) * Way / (floors - 1) : 0;
-            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = at };
-            return at;
+            float x = floors > 1 ? (number - 1) * LineLength / (floors - 1) : 0;
+            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = x };
+            return x;
         }
     }
 }
