@@ -27,8 +27,11 @@ public sealed partial class Ground3DObject
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
         foreach (var status in loadParam.partyStatusList)
-            if (!status.IsInHospital() && patients.Contains(status.GetUniqueId()) && CharacterModelList.Find(one => one.UniqueId == status.GetUniqueId()) is { } resident)
-                Play(resident.Model, "wait00", blend: 0.5f);
+        {
+            bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
+            var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
+            if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
+        }
     }
 
     public void PlayGuestMotion(dg.creature.Index index, string motionString)
@@ -59,8 +62,11 @@ public sealed partial class Ground3DObject
 
     public static bool IsAtHome(PartyStatus status) => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
 
-    static IEnumerable<string> FilesOf(LoadAllParam people) => people.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(people.guestIndexList_)
-        .Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
+    static IEnumerable<string> FilesOf(LoadAllParam loadParam)
+    {
+        var characters = loadParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadParam.guestIndexList_);
+        return characters.Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
+    }
 
     void PlaceParty(LoadAllParam loadParam, bool homeMode)
     {
@@ -87,8 +93,9 @@ public sealed partial class Ground3DObject
     /// <summary>Puts the equipped weapon and shield into a character's hands.</summary>
     static void TakeGear(CharacterModel model, PartyStatus status)
     {
-        if (GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index is not (not 0 and var index)) return;
-        var item = GameData.Instance.ReadItemDataInfo((dg.item.Index)index);
+        var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;
+        if (weapon == 0) return;
+        var item = GameData.Instance.ReadItemDataInfo(weapon);
         foreach (uint symbol in (ReadOnlySpan<uint>)[item.GfxEquipSymbol, item.GfxShieldSymbol])
             if (symbol != 0) model.SetEquip(symbol);
     }

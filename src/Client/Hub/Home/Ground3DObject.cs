@@ -43,18 +43,18 @@ public sealed partial class Ground3DObject : Component
         await Request(FilesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
 
-        var things = Places<ObjectPlace>();
-        await Request(things.Select(thing => GimmickModel.FileOf(thing.gfxSymbol)));
+        var objectPlaces = Places<ObjectPlace>();
+        await Request(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
-        foreach (var thing in things)
+        foreach (var place in objectPlaces)
         {
-            var model = GimmickModel.Create(thing.gfxSymbol);
-            Put(model, thing);
+            var model = GimmickModel.Create(place.gfxSymbol);
+            Put(model, place);
             // Add the ending that the names of all objects in a room have. The home screen compares these names when the player touches something.
             model.ModelObject.Name += "(Clone)";
-            if (thing.collision) model.SetupMeshCllider();
-            if (thing.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
-            if (thing.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
+            if (place.collision) model.SetupMeshCllider();
+            if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
+            if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
             gimmickModelList_.Add(model);
         }
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
@@ -87,11 +87,11 @@ public sealed partial class Ground3DObject : Component
 
     static void Put(ModelBase model, RoomPlace place)
     {
-        var at = model.TransformObject;
-        at.Name = place.Object.Name;
-        at.WorldPosition = place.position;
-        at.WorldRotation = place.rotation;
-        at.Scale = place.scale3;
+        var modelObject = model.TransformObject;
+        modelObject.Name = place.Object.Name;
+        modelObject.WorldPosition = place.position;
+        modelObject.WorldRotation = place.rotation;
+        modelObject.Scale = place.scale3;
     }
 
     async Routine Request(IEnumerable<string> wanted)

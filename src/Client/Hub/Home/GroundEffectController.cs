@@ -20,7 +20,8 @@ public sealed class GroundEffectController : SingletonComponent<GroundEffectCont
     {
         uint key = Crc32.Of(controlSymbol);
         lunet.Frame.Destroy(dicEffect_.GetValueOrDefault(key));
-        var effect = dicEffect_[key] = BMEffect.Create(Crc32.Of(gfxSymbol), position, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        var effect = BMEffect.Create(Crc32.Of(gfxSymbol), position, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        dicEffect_[key] = effect;
         effect.SetAutoDestroy(false);
         effect.StartEffect();
     }

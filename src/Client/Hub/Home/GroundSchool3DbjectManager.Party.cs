@@ -26,7 +26,7 @@ public sealed partial class GroundSchool3DbjectManager
         {
             case GroundCharacterMoveType.GOTO_DUNGEON:
                 Walk([.. ground3DObject_.Places<PathPlace>().Select(place => (place.position, place.angles))], transTime);
-                TellDeparture();
+                PlayDeparture();
                 break;
             case GroundCharacterMoveType.GOTO_BASE:
                 Walk(homes, transTime);
@@ -55,7 +55,11 @@ public sealed partial class GroundSchool3DbjectManager
     void NoteHomes()
     {
         homes.Clear();
-        homes.AddRange(ground3DObject_.CharacterModelList.Select(resident => resident.Model.TransformObject).Select(at => (at.WorldPosition, Turn.ToDegrees(at.WorldRotation))));
+        foreach (var resident in ground3DObject_.CharacterModelList)
+        {
+            var modelObject = resident.Model.TransformObject;
+            homes.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
+        }
     }
 
     /// <summary>Moves the members of the party to these places. Members in hospital stay in bed.</summary>
@@ -70,33 +74,34 @@ public sealed partial class GroundSchool3DbjectManager
     {
         var leader = GameData.Instance.SchoolTopLeadStatus;
         if (leader?.GetUniqueId() >= 1) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
-        if (leader?.IsInHospital() != true && ground3DObject_.CharacterModelList is [var first, ..]) Walk(first.Model, target, seconds);
+        if (leader?.IsInHospital() != true && ground3DObject_.CharacterModelList is [var leaderModel, ..]) Walk(leaderModel.Model, target, seconds);
     }
 
     static void Walk(CharacterModel model, (Vector3 Position, Vector3 Angles) target, float seconds)
     {
-        var at = model.TransformObject;
+        var modelObject = model.TransformObject;
         if (seconds <= 0)
         {
-            at.StopTweens();
-            (at.WorldPosition, at.Angles) = target;
+            modelObject.StopTweens();
+            modelObject.WorldPosition = target.Position;
+            modelObject.Angles = target.Angles;
             Ground3DObject.Play(model, "wait00");
             return;
         }
         Ground3DObject.Play(model, "walk");
-        at.TurnTo(Nearest(at.Angles, target.Angles), TurnTime, Ease.OutQuad);
-        at.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
+        modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), TurnTime, Ease.OutQuad);
+        modelObject.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
         {
             if (model.IsEnable) Ground3DObject.Play(model, "wait00");
         });
     }
 
-    void TellDeparture()
+    /// <summary>Plays the leader's words and the footsteps of the party when it leaves for a dungeon.</summary>
+    void PlayDeparture()
     {
         if (Party is not { } party || party.GetMenberCount() < 1) return;
-        if (GameData.Instance.SchoolTopLeadStatus is { } leader && leader.IsCharacterEnable()
-            && leader.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround && !leader.IsInHospital())
-            PlayGotoDungeonSound(leader.GetCreatureIndex());
+        var leader = GameData.Instance.SchoolTopLeadStatus;
+        if (leader != null && Ground3DObject.IsAtHome(leader) && !leader.IsInHospital()) PlayGotoDungeonSound(leader.GetCreatureIndex());
         if (!party.GetMemberPlayingStatusAllDungeon() && party.IsMemberNotAppliedHospital()) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_DUNGEON");
     }
 }

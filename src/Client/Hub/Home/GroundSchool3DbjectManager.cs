@@ -77,9 +77,9 @@ public sealed partial class GroundSchool3DbjectManager : Component
         else
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
-            var from = sun.GetColor();
+            var oldColor = sun.GetColor();
             sun.Object.TurnTo(Nearest(sun.Object.Angles, light.angles), LightTime, Ease.InOutExpo);
-            Object.Tween(0, 1, LightTime, part => sun.SetColor(Color.Lerp(from, light.color, part)), Ease.InOutExpo);
+            Object.Tween(0, 1, LightTime, progress => sun.SetColor(Color.Lerp(oldColor, light.color, progress)), Ease.InOutExpo);
         }
     }
 

@@ -31,16 +31,25 @@ public sealed partial class GroundSchoolTop
         // Update the marks, because a lesson may have unlocked something.
         ShowMarks();
         if (Data.WaitsInVain)
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
-                .Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        {
+            string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        }
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
         if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
     /// <summary>Whether the player stays on the home screen. A lesson may have opened another screen, or may be showing the way to one.</summary>
-    static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false } hub
-        && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
+    static bool IsStaying
+    {
+        get
+        {
+            bool isHomeOpen = GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false };
+            if (!isHomeOpen) return false;
+            return GroundMain.Instance!.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
+        }
+    }
 
     /// <param name="connect">Whether to wait until the data is up to date, and then let healthy members stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
@@ -88,7 +97,7 @@ public sealed partial class GroundSchoolTop
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
-        foreach (var one in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(one));
+        foreach (var picture in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var lists = Group(news, arePictures: false);
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
         if (lists.Count > 0) await UiaData.Instance.KeepWhatIsDone();
@@ -100,8 +109,13 @@ public sealed partial class GroundSchoolTop
     /// <summary>Groups the news items that have the same dialog number. An item with a number below 0 gets a group of its own.</summary>
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
-        int alone = 0;
-        return [.. news.Where(one => one.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(one => one.dialogIndex)
-            .GroupBy(one => one.dialogIndex < 0 ? (one.dialogIndex, ++alone) : (one.dialogIndex, 0)).Select(group => group.OrderBy(one => one.priority).ToList())];
+        List<List<KorvoNoticeEventResult>> groups = [];
+        foreach (var item in news.Where(item => item.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(item => item.dialogIndex))
+        {
+            bool belongsToLast = item.dialogIndex >= 0 && groups is [.., var last] && last[0].dialogIndex == item.dialogIndex;
+            if (belongsToLast) groups[^1].Add(item);
+            else groups.Add([item]);
+        }
+        return groups.ConvertAll(group => group.OrderBy(item => item.priority).ToList());
     }
 }

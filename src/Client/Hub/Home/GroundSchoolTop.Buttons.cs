@@ -36,7 +36,8 @@ public sealed partial class GroundSchoolTop
     /// <summary>Plays the footsteps of the party on its way to the lottery, unless the party is empty or its leader is in hospital.</summary>
     static void PlayFootsteps()
     {
-        if (Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1 && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
+        bool hasMembers = Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1;
+        if (hasMembers && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
     }
 
     /// <summary>Lets the party walk to the gate, fades the screen to black, and opens the map.</summary>
@@ -93,7 +94,8 @@ public sealed partial class GroundSchoolTop
 
     void ComeBack()
     {
-        enterDungeon_ = gachaCkick_ = false;
+        enterDungeon_ = false;
+        gachaCkick_ = false;
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE, ViewTime);
         OnHomeClick();
     }

@@ -43,15 +43,22 @@ public sealed partial class GroundSchoolTop
         rescueWaitButton_.Object.Active = isHome && state != ERescueState.NONE;
         if (state != ERescueState.NONE) ShowOwnRequest(isRescued: state == ERescueState.RESCUED);
 
-        var resting = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
-        breakMark_.Object.Active = resting != dg.dungeon.Index.NONE;
-        UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(resting));
+        var suspendedDungeon = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
+        breakMark_.Object.Active = suspendedDungeon != dg.dungeon.Index.NONE;
+        UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(suspendedDungeon));
 
         requestButton_.Object.Active = isHome && HasRequests;
         UIUtility.SetEventListener(requestButton_.Click, OnRequestButton);
     }
 
-    static bool HasRequests => UiaData.Instance is var data && data.CacheRescueCallGuildOrFriend.Count + data.CacheRescueCallGeneral.Count + data.CacheRescueCallEvent.Count > 0;
+    static bool HasRequests
+    {
+        get
+        {
+            var data = UiaData.Instance;
+            return data.CacheRescueCallGuildOrFriend.Count + data.CacheRescueCallGeneral.Count + data.CacheRescueCallEvent.Count > 0;
+        }
+    }
 
     void ShowOwnRequest(bool isRescued)
     {
@@ -70,7 +77,10 @@ public sealed partial class GroundSchoolTop
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
         try { await UiaData.Instance.RescueGiveUp(); }
-        catch (Exception error) when (error is not RoutineStoppedException) { DebugSystem.Warning($"The time for the rescue is up, but the run could not be given up: {error.Message}"); }
+        catch (Exception error) when (error is not RoutineStoppedException)
+        {
+            DebugSystem.Warning($"The time for the rescue is up, but the run could not be given up: {error.Message}");
+        }
         finally { ScreenLocker.Unlock(); }
         if (!GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
     }

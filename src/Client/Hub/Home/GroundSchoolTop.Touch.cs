@@ -64,13 +64,20 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
-        if (s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow && !IsBusy && Input.Touches is [var touch, ..]
-            && Room?.AcquiredByTouchDataCharacter(MainCamera.Instance.GetMainCamera().ScreenToRay(touch.Position)) is > 0 and var member)
+        bool isLongPress = s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow;
+        if (isLongPress && !IsBusy && MemberUnderFinger() is > 0 and var member)
         {
             ClearHomeClickFlg();
             OnOpenModalCharacter(member);
         }
         if (ScreenLocker.IsModaled) ClearHomeClickFlg();
+    }
+
+    /// <summary>Returns the unique id of the member of the party that the player is touching; -1 for none.</summary>
+    static int MemberUnderFinger()
+    {
+        if (Room == null || Input.Touches is not [var touch, ..]) return -1;
+        return Room.AcquiredByTouchDataCharacter(MainCamera.Instance.GetMainCamera().ScreenToRay(touch.Position));
     }
 
     void OnClickGachaBanner(string nextFramename)

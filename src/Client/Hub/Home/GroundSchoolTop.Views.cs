@@ -115,7 +115,8 @@ public sealed partial class GroundSchoolTop
 
     void SetActiveHomeTopButton(bool enable)
     {
-        DungeonButton_.Active = gachaButton_.Active = enable;
+        DungeonButton_.Active = enable;
+        gachaButton_.Active = enable;
         if (enable && UiRootObject_.Get<ScaleOnStart>() is { } entry) entry.Run(entry.InAnimate());
     }
 }

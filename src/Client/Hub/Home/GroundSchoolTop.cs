@@ -42,7 +42,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override void OnStartFrame(FrameOption opt)
     {
         // Copy the members, because the update below changes the originals.
-        partyStatusOld = [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? []).Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
         // Continue even if the update fails. The player has then already been told about the problem.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
@@ -56,7 +57,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         enterDungeon_ = false;
         gachaCkick_ = false;
         ClearHomeClickFlg();
-        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType saved) && Enum.IsDefined(saved)) schoolSelectType_ = saved;
+        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
         naviImage_.Object.Active = false;
 
         opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);

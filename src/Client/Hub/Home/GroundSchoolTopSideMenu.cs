@@ -27,7 +27,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     {
         impl_ = Get<SchoolLeftWindowImpl>()!;
         var hub = GroundMain.Instance!;
-        foreach (var (button, open) in ((Ui.Widgets.AppButton, Action)[])
+        foreach (var (button, openScreen) in ((Ui.Widgets.AppButton, Action)[])
         [
             (impl_.itemWarehouseButton_, hub.OnOpenItemList), (impl_.memberWarehouseButton_, hub.OnOpenCharcterSelectNormalMode),
             (impl_.EquipmentStrButton_, hub.OnOpenEquipmentStrWindow), (impl_.EquipmentAwakeButton_, hub.OnOpenEquipmentAwakeWindow),
@@ -37,7 +37,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
             (impl_.CraftWeaponButton_, hub.OnItemCreateArms), (impl_.CraftArmorButton, hub.OnItemCreateArmor), (impl_.CraftRingButton, hub.OnItemCreateRing),
             (impl_.CraftExpendablesButton, hub.OnItemCreateExpendables), (impl_.sozaiWindowButton_, hub.OnOpenSozaiWindow),
         ])
-            button.Click.Add(open);
+            button.Click.Add(openScreen);
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -72,8 +72,8 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     /// <summary>Goes home or, if the missions or the bingo have led the player here, back to them.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
-        string? origin = origins.FirstOrDefault(one => opt?.GetStringParam(one.Key, "") == "true").Value;
-        GroundMain.SetFrame(origin ?? "menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
+        string? returnPath = origins.FirstOrDefault(origin => opt?.GetStringParam(origin.Key, "") == "true").Value;
+        GroundMain.SetFrame(returnPath ?? "menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
         return null;
     }
 

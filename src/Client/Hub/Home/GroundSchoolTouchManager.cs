@@ -12,7 +12,9 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// <summary>The length of that last moment in seconds. It does not depend on the frame rate, so a swipe is recognised at any rate.</summary>
     const float Moment = 1 / 30f;
 
-    float start_x_, momentPrev_x_, momentCur_x_, movePow_;
+    float start_x_, momentPrev_x_, momentCur_x_;
+    /// <summary>How far the finger has moved in the last moment, in canvas units; below 0 to the left.</summary>
+    float movePow_;
 
     /// <summary>Called when the finger moves to the left. The right side of the room then comes into view.</summary>
     [NotAuthored] public Action? onSwipeRight { get; set; }
@@ -25,7 +27,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         TouchEnable = true;
         // Measure from the place of the press, because a quick swipe can be over in two frames.
-        start_x_ = momentPrev_x_ = e.PressPosition.X;
+        start_x_ = e.PressPosition.X;
+        momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
         movePow_ = 0;
     }
@@ -42,6 +45,9 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         TouchEnable = false;
         if (e.IsBrokenOff) return;
-        if (MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff) (movePow_ < 0 ? onSwipeRight : onSwipeLeft)?.Invoke();
+        bool isSwipe = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff;
+        if (!isSwipe) return;
+        if (movePow_ < 0) onSwipeRight?.Invoke();
+        else onSwipeLeft?.Invoke();
     }
 }

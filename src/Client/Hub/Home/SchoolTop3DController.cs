@@ -21,7 +21,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
     /// <summary>Shows the player's party after a change. The caller must first remove the party before with <see cref="OnDestroyPartyModel"/>.</summary>
     public async Routine PartyModelUpdate()
     {
-        if (isReady) await groundSchool3DObjectManager_.LoadPartyMemberModel(Request(updateStatus: true));
+        if (isReady) await groundSchool3DObjectManager_.LoadPartyMemberModel(FindCharacters(updateStatus: true));
     }
 
     public void OnDestroyPartyModel()
@@ -51,24 +51,29 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         await GroundSchool3DbjectManager.CheckStart();
         var room = await LoadRoom(FindRoom()) ?? await LoadRoom(UsualRoom) ?? new SceneObject("NoRoom").Add<Ground3DObject>();
         room.Object.SetParent(groundSchool3DObjectManager_.Object, keepWorld: false);
-        await groundSchool3DObjectManager_.Initialize(room, Request(updateStatus: false));
+        await groundSchool3DObjectManager_.Initialize(room, FindCharacters(updateStatus: false));
         groundSchool3DObjectManager_.DirectionLightSet(GroundSchool3DbjectManager.GroundDirectionLightType.MORNING_DIRECTION_LIGHT, force: true);
         isReady = true;
     }
 
-    static string FindRoom() => GameOption.Instance.IsInOpening ? FirstRoom
-        : GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
+    static string FindRoom()
+    {
+        if (GameOption.Instance.IsInOpening) return FirstRoom;
+        var today = GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority);
+        return today == null ? UsualRoom : GameData.Instance.GetNameFromCurrentTime(today);
+    }
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
     /// <summary>Returns the characters that should be in the room. While the whole party is away, characters without a party take their places.</summary>
-    static Ground3DObject.LoadAllParam Request(bool updateStatus)
+    static Ground3DObject.LoadAllParam FindCharacters(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
-        bool isAway = party.Exists(member => member.IsCharacterEnable()) && !party.Exists(Ground3DObject.IsAtHome);
-        return new() { partyStatusList = party, guestIndexList_ = isAway ? [.. GameData.Instance.GetNotPartyEnrolledCharacterList(HasTime).Take(party.Count)] : [] };
+        bool isPartyAway = party.Exists(member => member.IsCharacterEnable()) && !party.Exists(Ground3DObject.IsAtHome);
+        var guests = isPartyAway ? GameData.Instance.GetNotPartyEnrolledCharacterList(CanStandInRoom).Take(party.Count) : [];
+        return new() { partyStatusList = party, guestIndexList_ = [.. guests] };
     }
 
     /// <summary>Returns whether a character can stand in the room. Characters in hospital cannot, and some characters are only materials.</summary>
-    static bool HasTime(PartyStatus who) => !who.IsInHospital() && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }
