@@ -22,8 +22,11 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     /// <summary>The helpers in the list. The last entry is null, and stands for going without a helper.</summary>
     List<UiaOtherPlayer?> friends_ = [null];
-    int current_, rescueIndex_, rescuePlayerId_;
-    bool usePortal_, isAnybodyLeft = true;
+    /// <summary>The index of the selected entry.</summary>
+    int current_;
+    int rescueIndex_, rescuePlayerId_;
+    bool usePortal_;
+    bool canAnyPartyGo = true;
 
     public CharacterThumbnail[] PartyCharacterThumbnails { get; set; } = [];
     public ScrollListBehaviour ScrollList { get; set; } = null!;
@@ -52,8 +55,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
         // Select no helper if the dungeon does not allow one. The player would have to remove the helper first.
-        int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
-        current_ = first;
+        bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
+        current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
         rescuePlayerId_ = opt.GetIntParam("RescuePlayerId", -1);
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
@@ -76,7 +79,12 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         await FindParty();
         await refreshGuestList();
         // Find the selected helper by the player's id. The order of the list depends on the party, which may have changed since.
-        if (opt.IsBack && friends_.FindIndex(player => (player?.PlayerId ?? Alone) == opt.GetIntParam("Helper", Alone)) is >= 0 and var same) Choose(same);
+        if (opt.IsBack)
+        {
+            int savedPlayer = opt.GetIntParam("Helper", Alone);
+            int index = friends_.FindIndex(player => (player?.PlayerId ?? Alone) == savedPlayer);
+            if (index >= 0) Choose(index);
+        }
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
 
@@ -127,18 +135,19 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     async Routine GoOn()
     {
-        if (!isAnybodyLeft)
+        if (!canAnyPartyGo)
         {
             // Look for a party again, because characters may have left hospital while the player was waiting here.
             await FindParty();
             Redraw();
         }
-        if (!isAnybodyLeft) await Advise();
-        else GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
+        if (!canAnyPartyGo)
         {
-            NoFade = true,
-            Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
-        });
+            await Advise();
+            return;
+        }
+        var option = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ };
+        GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new() { NoFade = true, Param = option });
     }
 
     /// <summary>
@@ -147,7 +156,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     /// </summary>
     async Routine Advise()
     {
-        if (isAnybodyLeft)
+        if (canAnyPartyGo)
         {
             if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
             return;
@@ -157,7 +166,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Redraw();
     }
 
-    async Routine FindParty() => isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
+    async Routine FindParty() => canAnyPartyGo = await StandIns.Find(dungeon_.DungeonIndex);
 
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
@@ -192,13 +201,13 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         JcostNotMatchText.Active = Data.MissesTerms(dungeon_, Chosen != null);
     }
 
-    void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+    void Show(CharacterThumbnail thumbnail, PartyStatus? character)
     {
-        thumbnail.Object.Active = who != null;
-        if (who == null) return;
+        thumbnail.Object.Active = character != null;
+        if (character == null) return;
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
-        thumbnail.PartyStatus = who;
+        thumbnail.PartyStatus = character;
     }
 }

@@ -15,7 +15,8 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
         Object.Scale = Vector3.Zero;
         DialogRescueRequestLastConfirm.Open().Done(button =>
         {
-            if (button != 0)
+            bool acceptsDefeat = button == 0;
+            if (!acceptsDefeat)
             {
                 Object.Scale = Vector3.One;
                 return;

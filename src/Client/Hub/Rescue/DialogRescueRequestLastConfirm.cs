@@ -35,7 +35,8 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             var item = new Item();
             item.UpdateFromNative((dg.item.Index)loss.itemBagIndex[i]);
             // Show the name that the player knows. An unidentified item has another one.
-            item.Name = new([.. Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(at => loss.itemBagName[i, at]).TakeWhile(letter => letter != 0)]);
+            var letters = Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(place => loss.itemBagName[i, place]);
+            item.Name = new([.. letters.TakeWhile(letter => letter != 0)]);
             var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
             thumbnail.ShowLevel = false;
             thumbnail.ShowMiniIcons = false;

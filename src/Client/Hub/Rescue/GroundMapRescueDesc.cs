@@ -62,10 +62,11 @@ public sealed class GroundMapRescueDesc : FrameBase
             opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
             opt.Subcaption = default;
         }
-        giveUpButton_.Object.Active = waitingButtons_.Active = limitTimeRoot.Active = !isRescued;
-        escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
-        MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
-            : Rescuer is { } rescuer ? Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name)) : Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
+        foreach (var part in (SceneObject[])[giveUpButton_.Object, waitingButtons_, limitTimeRoot]) part.Active = !isRescued;
+        foreach (var part in (SceneObject[])[escapeButton_.Object, continueButton_.Object, rescuedTextImage]) part.Active = isRescued;
+        if (!isRescued) MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_WAITING);
+        else if (Rescuer is { } rescuer) MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name));
+        else MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
         LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT)
             : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
         redraw();
@@ -118,7 +119,11 @@ public sealed class GroundMapRescueDesc : FrameBase
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
         var members = party?.GetMemberPartyList(true) ?? [];
-        for (int i = 0; i < CharacterThumbnails.Length; i++) Show(CharacterThumbnails[i], i < members.Count && members[i].IsCharacterEnable() ? members[i] : null);
+        for (int i = 0; i < CharacterThumbnails.Length; i++)
+        {
+            bool hasMember = i < members.Count && members[i].IsCharacterEnable();
+            Show(CharacterThumbnails[i], hasMember ? members[i] : null);
+        }
         PartyStatus? guest = null;
         if (party is { GuestUniqueId: >= 1 })
         {
@@ -128,12 +133,12 @@ public sealed class GroundMapRescueDesc : FrameBase
         guestThumbnail.Status = CharacterThumbnail.Stat.Guest;
         Show(guestThumbnail, guest);
 
-        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        void Show(CharacterThumbnail thumbnail, PartyStatus? character)
         {
-            thumbnail.Object.Active = who != null;
-            if (who == null) return;
-            who.SetMatchDungeon(dungeon.TerrainIndex);
-            thumbnail.PartyStatus = who;
+            thumbnail.Object.Active = character != null;
+            if (character == null) return;
+            character.SetMatchDungeon(dungeon.TerrainIndex);
+            thumbnail.PartyStatus = character;
         }
     }
 
@@ -141,7 +146,8 @@ public sealed class GroundMapRescueDesc : FrameBase
     async Routine Reborn(bool isEscape)
     {
         if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE)) != Yes) return;
+        var question = isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)) != Yes) return;
         if (Rescuer is { } rescuer)
         {
             if (rescuer.RewardSendable && await CommonDialogRescueThankyou.Open(rescuer.OtherPlayer!) == Yes)
@@ -168,9 +174,9 @@ public sealed class GroundMapRescueDesc : FrameBase
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
             Fader.Instance.RequestEnableLoading(true);
-            var way = Server.RescueReborn(isEscape);
-            await way.Settled();
-            if (way.IsResolved || GameSceneManager.Instance.IsChanging) return;
+            var returnToRun = Server.RescueReborn(isEscape);
+            await returnToRun.Settled();
+            if (returnToRun.IsResolved || GameSceneManager.Instance.IsChanging) return;
             Fader.Instance.RequestEnableLoading(false);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         }

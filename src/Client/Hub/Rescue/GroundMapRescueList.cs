@@ -95,9 +95,9 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
             await server.GetRescueCallList().Settled();
             return server.CacheRescueCallAll;
         }
-        var found = server.GetRescueCallByRescueId(id);
-        await found.Settled();
-        return found.IsResolved && server.GetRescueCallByRescueIdSub1(found.Value) ? [found.Value] : [];
+        var call = server.GetRescueCallByRescueId(id);
+        await call.Settled();
+        return call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value) ? [call.Value] : [];
     }
 
     void Redraw()

@@ -9,7 +9,8 @@ namespace Quorlane.Client.Hub;
 /// <summary>Handles the player's own party that has fallen and waits for rescue by other players.</summary>
 public sealed class OwnRescue(UiaData server)
 {
-    static readonly string[] shown = ["public_data"];
+    /// <summary>The parts of the other players' data that are requested from the server.</summary>
+    static readonly string[] neededData = ["public_data"];
     static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
 
     internal DateTime nextLook;
@@ -32,15 +33,18 @@ public sealed class OwnRescue(UiaData server)
     public async Routine _TellOthers()
     {
         var call = server.Player.RescueRequest;
-        var dungeon = server.Player.RescueRequest.GetDungeonDataInfo();
-        var friends = SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
-            new(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true), shown, PlayerSearchOrder.UPDATED_DESC, 1,
-            SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND)));
-        var guild = (await server._GetGuildMembersIgnoreError(shown)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
-        await server._Push([.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()], Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
+        var dungeon = call.GetDungeonDataInfo();
+        int mostFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
+        var strongFriends = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true);
+        var friends = SkUtil.CreateOtherPlayerList(
+            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, 1, mostFriends));
+        var guild = (await server._GetGuildMembersIgnoreError(neededData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
+        int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
+        string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
+        await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),
-            ("dungeon0", $"{dungeon.Name}({Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId)})"), .. UiaData.TagsOf(call.ExpiredAt),
+            ("dungeon0", $"{dungeon.Name}({difficulty})"), .. UiaData.TagsOf(call.ExpiredAt),
         ]));
     }
 
@@ -51,13 +55,16 @@ public sealed class OwnRescue(UiaData server)
     public void LookForRescuers()
     {
         var call = server.Player.RescueRequest;
-        if (!call.IsWait || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
+        if (!call.IsWait || GroundMain.Instance == null) return;
+        var now = GameData.GetNow();
+        if (now < nextLook) return;
         nextLook = now + lookPause;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
-            if (!reply["message_queues"].Select(row => row["message"]).Any(message =>
-                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId)) return;
+            bool isRescued = reply["message_queues"].Select(row => row["message"]).Any(message =>
+                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId);
+            if (!isRescued) return;
             call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));

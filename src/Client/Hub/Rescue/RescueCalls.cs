@@ -41,17 +41,19 @@ public sealed class RescueCalls(UiaData server)
     public async Routine<bool> _Renew()
     {
         if (!server.Player.RescueCall.IsExpired) return false;
-        int level = GameData.Instance.GetClearDungeonDifficulty(), count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
+        int level = GameData.Instance.GetClearDungeonDifficulty();
+        int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in Kinds) calls.Clear();
 
         var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriends.AddRange(SomeOf(friends, count));
-        if (count - OfFriends.Count is > 0 and var free)
+        int freePlaces = count - OfFriends.Count;
+        if (freePlaces > 0)
         {
-            var known = OfFriends.GetRescueIds();
+            var knownIds = OfFriends.GetRescueIds();
             var others = await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
-            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !known.Contains(call.RescueRequest.RescueId)), free));
+            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId)), freePlaces));
         }
 
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
@@ -92,8 +94,12 @@ public sealed class RescueCalls(UiaData server)
     }
 
     /// <summary>Returns whether the player may answer the call. That is not possible in a dungeon where the player's own party waits for rescue.</summary>
-    public bool CanAnswer(CRescueCall rc) => rc.PlayerId != server.Player.PlayerId && rc.RescueRequest.GetAreaDataInfo().IsStarted
-        && (server.Player.RescueRequest.IsNone || rc.RescueRequest.Place != server.Player.RescueRequest.Place);
+    public bool CanAnswer(CRescueCall rc)
+    {
+        if (rc.PlayerId == server.Player.PlayerId || !rc.RescueRequest.GetAreaDataInfo().IsStarted) return false;
+        var ownRequest = server.Player.RescueRequest;
+        return ownRequest.IsNone || rc.RescueRequest.Place != ownRequest.Place;
+    }
 
     Routine<List<CRescueCall>> _SearchFor(int count, int myDifficulty, bool onlyFriends) =>
         _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
@@ -134,8 +140,8 @@ public sealed class RescueCalls(UiaData server)
 
     static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)
     {
-        CRescueCall[] all = [.. calls];
-        Fate.Dice().Shuffle(all);
-        return all.Take(count);
+        CRescueCall[] shuffled = [.. calls];
+        Fate.Dice().Shuffle(shuffled);
+        return shuffled.Take(count);
     }
 }

@@ -74,7 +74,8 @@ public sealed class RescueCallsByKind(UiaData server)
             selectedPlayerIds.Clear();
             // Draw one call from the friends and one from the guild first, if there are any.
             Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
-            Draw(playerSavedCalls.GeneralList, nocondition.FindAll(call => call is { OtherPlayer: { IsFriend: false, IsSameGuild: false }, RescueRequest.IsEvent: false }));
+            var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
+            Draw(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
             Draw(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
@@ -85,11 +86,12 @@ public sealed class RescueCallsByKind(UiaData server)
             ids.Clear();
             for (int i = 0; ids.Count < CallsOfKind && i < sources.Length + CallsOfKind; i++)
             {
-                var free = sources[Math.Min(i, sources.Length - 1)].FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
-                if (free.Count == 0) continue;
-                int chosen = free[Fate.Dice().Next(free.Count)].PlayerId;
-                ids.Add(chosen);
-                selectedPlayerIds.Add(chosen);
+                var source = i < sources.Length ? sources[i] : sources[^1];
+                var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
+                if (candidates.Count == 0) continue;
+                int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;
+                ids.Add(playerId);
+                selectedPlayerIds.Add(playerId);
             }
         }
     }

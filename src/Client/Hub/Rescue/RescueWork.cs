@@ -18,11 +18,12 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        bool isFirst = await server.sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1) is var before && !(before.Contains("count") && before["count"].AsInt > 0);
+        var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1);
+        bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
         await UiaData._Retry(() => Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
-        if (isFirst) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
+        if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
     /// <param name="rescue">The result of the successful run, from the game core.</param>
@@ -42,8 +43,9 @@ public sealed class RescueWork(UiaData server)
         // This request fails if another player was faster, or if the party does not wait any more. The player gets the reward in any case, but the caller then
         // gets no push message.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
-        if (isFirst && (await UiaData._Retry(() => server.RescueCalls._FindOf(caller)))?.RescueRequest.RescueId == rescue.signature)
-            await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        if (!isFirst) return;
+        var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
+        if (openCall?.RescueRequest.RescueId == rescue.signature) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
     /// <summary>

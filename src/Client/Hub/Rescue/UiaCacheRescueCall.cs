@@ -45,8 +45,15 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         public UiaOtherPlayer OtherPlayer { get; }
 
         /// <summary>Whether the call can be valid. Players could send anything in a call, so check that the dungeon has these floors.</summary>
-        public bool IsPossible => OtherPlayer.IsValid && RescueRequest is { IsValid: true, IsExpired: false, StartFloorIndex: >= 1 }
-            && RescueRequest.DeadFloorIndex >= RescueRequest.StartFloorIndex && RescueRequest.DeadFloorIndex <= RescueRequest.GetDungeonDataInfo().MaxFloor;
+        public bool IsPossible
+        {
+            get
+            {
+                if (!OtherPlayer.IsValid || RescueRequest is not { IsValid: true, IsExpired: false, StartFloorIndex: >= 1 }) return false;
+                int floor = RescueRequest.DeadFloorIndex;
+                return floor >= RescueRequest.StartFloorIndex && floor <= RescueRequest.GetDungeonDataInfo().MaxFloor;
+            }
+        }
 
         /// <summary>Returns what the game core needs for the rescue, such as the floors and the name of the player who called.</summary>
         public KorvoRescueExecuteParameter GetKorvoRescueExecuteParameter()
