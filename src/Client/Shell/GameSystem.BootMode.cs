@@ -18,7 +18,8 @@ public sealed partial class GameSystem
     public async Routine StartupForBootstrapMode()
     {
         if (!NativeInitialized && !StartManagers()) return;
-        NativeInitialized = bStarted_ = true;
+        NativeInitialized = true;
+        bStarted_ = true;
         await Wait.NextFrame;
     }
 

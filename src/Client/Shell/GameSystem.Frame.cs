@@ -40,7 +40,8 @@ public sealed partial class GameSystem
         SpriteObjectManager.Instance.Update();
         ScenarioScriptManager.Current?.Update();
         lunet.SceneObjectManager.Instance.Update();
-        if (MultipleVSyncUpdateCheckForIGZOPanel.mode == 60 && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
+        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == 60;
+        if (isUsualDisplay && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
         UpdateGraphics();
         WarnOfLostSaves();
         if (AppButton.nowClickBtn != null && Input.Touches.Count == 0) AppButton.nowClickBtn = null;
@@ -64,9 +65,9 @@ public sealed partial class GameSystem
 
     void StepNative()
     {
-        bool twice = GetFrameRate() == SlowRate;
+        bool needsSecondStep = GetFrameRate() == SlowRate;
         FixedStep(Clock.FixedDelta, Clock.Delta);
-        if (twice) FixedStep(0, 0);
+        if (needsSecondStep) FixedStep(0, 0);
     }
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
@@ -95,8 +96,9 @@ public sealed partial class GameSystem
     /// <summary>Tells the player once if the game cannot save. During a run, the game core shows this message.</summary>
     void WarnOfLostSaves()
     {
-        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave || !GroundMain.Instance.IsAlive() || GameSceneManager.Instance.IsChanging
-            || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
+        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave) return;
+        bool isInHub = GroundMain.Instance.IsAlive() && !GameSceneManager.Instance.IsChanging;
+        if (!isInHub || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
         bSaveWarned_ = true;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SAVE_FAILED));
     }

@@ -63,7 +63,7 @@ public sealed partial class GameSystem
     void UpdateShadows(MainCamera camera)
     {
         moveGroundShadowDistance_.Tick();
-        Atmosphere.Current.ShadowDistance = eNormalShadowSetting_ == NormalShadowSetting.Ground ? GetGroundShadowDistance()
-            : camera.NearCameraEnable ? NearShadowDistance : DungeonShadowDistance;
+        float dungeonDistance = camera.NearCameraEnable ? NearShadowDistance : DungeonShadowDistance;
+        Atmosphere.Current.ShadowDistance = eNormalShadowSetting_ == NormalShadowSetting.Ground ? GetGroundShadowDistance() : dungeonDistance;
     }
 }

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Shell;
 public abstract class MoveValue<T>(T now)
 {
     T now = now, start = now, target = now;
-    float sec, tick;
+    float duration, passedTime;
     Ease ease;
 
     public bool IsMove { get; private set; }
@@ -18,29 +18,29 @@ public abstract class MoveValue<T>(T now)
         IsMove = false;
     }
 
-    /// <param name="sec">The duration in seconds of game time; 0 to reach the target at once.</param>
-    public void Linear(T target, float sec) => Move(target, sec, Ease.Linear);
+    /// <param name="duration">The duration in seconds of game time; 0 to reach the target at once.</param>
+    public void Linear(T target, float duration) => Move(target, duration, Ease.Linear);
 
     public void Tick()
     {
         if (!IsMove) return;
-        tick += Clock.Delta;
-        IsMove = tick < sec;
-        now = IsMove ? Between(start, target, ease.At(tick / sec)) : target;
+        passedTime += Clock.Delta;
+        IsMove = passedTime < duration;
+        now = IsMove ? Between(start, target, ease.At(passedTime / duration)) : target;
     }
 
-    protected void Move(T target, float sec, Ease ease)
+    protected void Move(T target, float duration, Ease ease)
     {
         start = now;
         this.target = target;
-        this.sec = sec;
+        this.duration = duration;
         this.ease = ease;
-        tick = 0;
-        IsMove = sec > 0;
+        passedTime = 0;
+        IsMove = duration > 0;
         if (!IsMove) now = target;
     }
 
-    protected abstract T Between(T from, T to, float part);
+    protected abstract T Between(T from, T to, float progress);
 }
 
 public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
@@ -51,7 +51,7 @@ public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
     public void Interpolation(float target, float sec, EaseType eType) =>
         Move(target, sec, eType switch { EaseType.IN => Ease.InQuad, EaseType.OUT => Ease.OutQuad, _ => Ease.Linear });
 
-    protected override float Between(float from, float to, float part) => float.Lerp(from, to, part);
+    protected override float Between(float from, float to, float progress) => float.Lerp(from, to, progress);
 }
 
 public sealed class MoveColor(Color c) : MoveValue<Color>(c)
@@ -61,5 +61,5 @@ public sealed class MoveColor(Color c) : MoveValue<Color>(c)
     /// <summary>Whether the colour is black, no matter how transparent it is.</summary>
     public bool IsBlack => Get() is { R: 0, G: 0, B: 0 };
 
-    protected override Color Between(Color from, Color to, float part) => Color.Lerp(from, to, part);
+    protected override Color Between(Color from, Color to, float progress) => Color.Lerp(from, to, progress);
 }

@@ -39,13 +39,13 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (keepsAcrossScenes) Object.KeepAcrossScenes();
     }
 
-    static void Create(bool keep, Func<T> make)
+    static void Create(bool keepAcrossScenes, Func<T> createObject)
     {
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        keepsAcrossScenes = keep;
-        instance = make();
+        keepsAcrossScenes = keepAcrossScenes;
+        instance = createObject();
         // Reset this, so that a manager that comes with a later scene is destroyed together with that scene.
         keepsAcrossScenes = false;
     }

@@ -49,10 +49,12 @@ public sealed partial class MainCamera
             vAutoCameraVelocity_ = Vector3.Zero;
             return;
         }
-        float pull = 2 / time, passed = Clock.Delta, left = MathF.Exp(-pull * passed);
-        var away = vAutoCameraTempAt_ - vMainCameraAt_;
-        var push = vAutoCameraVelocity_ + away * pull;
-        vAutoCameraTempAt_ = vMainCameraAt_ + (away + push * passed) * left;
-        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * pull * passed) * left;
+        float stiffness = 2 / time;
+        float passed = Clock.Delta;
+        float decay = MathF.Exp(-stiffness * passed);
+        var distance = vAutoCameraTempAt_ - vMainCameraAt_;
+        var push = vAutoCameraVelocity_ + distance * stiffness;
+        vAutoCameraTempAt_ = vMainCameraAt_ + (distance + push * passed) * decay;
+        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * stiffness * passed) * decay;
     }
 }

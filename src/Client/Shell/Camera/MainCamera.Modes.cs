@@ -43,8 +43,11 @@ public sealed partial class MainCamera
         else DebugSystem.Warning($"The camera has no mode {mode}.");
     }
 
-    public CameraPositionType GetCameraPositionType() =>
-        CircuitRate >= 1 ? CameraPositionType.FAR : CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+    public CameraPositionType GetCameraPositionType()
+    {
+        if (CircuitRate >= 1) return CameraPositionType.FAR;
+        return CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+    }
 
     public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
 
@@ -57,8 +60,14 @@ public sealed partial class MainCamera
     /// <summary>The settings of the near camera: its position relative to the party, its direction and its lens.</summary>
     public GraphicsSystem.CameraDatabaseParameter _NearCameraParameter => NearPreset;
     public GraphicsSystem.CameraDatabaseParameter GetFarCameraParameter() => aFarCameraParameter_[(int)cameraMode_];
-    public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter =>
-        NearCameraEnable ? NearPreset : CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+    public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter
+    {
+        get
+        {
+            if (NearCameraEnable) return NearPreset;
+            return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+        }
+    }
 
     public void SetMainCameraDefaultParameter()
     {
@@ -95,7 +104,8 @@ public sealed partial class MainCamera
 
     void SetMode(CameraParameter parameter)
     {
-        NearCameraEnable = bEffectTestCamera_ = false;
+        NearCameraEnable = false;
+        bEffectTestCamera_ = false;
         ResetNodes();
         Place(parameter);
     }

@@ -51,7 +51,8 @@ public sealed partial class MainCamera
     void DrawOverlays()
     {
         if (!bStarted_) return;
-        if (postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_ && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
+        bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
+        if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
         lunet.NativeController.Instance.UpdateGLFromNaitve();
         Fader.Current?.RenderPatternUIBack();
@@ -66,7 +67,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Draws a filter over the picture. Between the near and the normal camera, the filter of one fades into that of the other.</summary>
-    void DrawFilter(Material? near, Material? normal, Vector2 to)
+    void DrawFilter(Material? near, Material? normal, Vector2 corner)
     {
         float nearRate = MathF.Max(0, (0.5f - CircuitRate) * 2);
         if (near == normal) Draw(near, 1);
@@ -80,7 +81,7 @@ public sealed partial class MainCamera
         {
             if (filter == null || rate == 0) return;
             filter.Values.Set("_Rate", rate);
-            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, to);
+            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
         }
     }
 

@@ -59,9 +59,12 @@ public sealed partial class MainCamera
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
         // Between two cameras, gradually change from the lens of one to that of the other.
-        var (from, to, way) = CircuitRate < 0.5f ? (NearPreset, NormalPreset, CircuitRate * 2) : (NormalPreset, GetFarCameraParameter(), CircuitRate * 2 - 1);
-        lens.Distance = float.Lerp(from.fDepthOfField_focalDistance, to.fDepthOfField_focalDistance, way) * mfMainCameraZoomRate_.Get();
-        lens.Aperture = float.Lerp(from.fDepthOfField_aperture, to.fDepthOfField_aperture, way);
+        bool isNearHalf = CircuitRate < 0.5f;
+        var nearer = isNearHalf ? NearPreset : NormalPreset;
+        var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
+        float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
+        lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
+        lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
         lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;
     }
 

@@ -41,7 +41,7 @@ public sealed partial class MainCamera
     /// </summary>
     Vector3 OnScreen(Vector3 point)
     {
-        var at = mainCamera_.WorldToScreen(point);
-        return new(at.X * GameSystem.GetResolutionRateW(), (Screen.Pixels.Y - at.Y) * GameSystem.GetResolutionRateH(), at.Z);
+        var pixel = mainCamera_.WorldToScreen(point);
+        return new(pixel.X * GameSystem.GetResolutionRateW(), (Screen.Pixels.Y - pixel.Y) * GameSystem.GetResolutionRateH(), pixel.Z);
     }
 }

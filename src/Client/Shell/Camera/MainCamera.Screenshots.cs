@@ -61,12 +61,15 @@ public sealed partial class MainCamera
     /// </summary>
     public void Begin3dObjectStopScreen()
     {
-        if (nObject3dStopScreenCounter_++ == 0) RequestDramaScreenShotAndShow();
+        nObject3dStopScreenCounter_++;
+        if (nObject3dStopScreenCounter_ == 1) RequestDramaScreenShotAndShow();
     }
 
     public void End3dObjectStopScreen()
     {
-        if (nObject3dStopScreenCounter_ == 0 || --nObject3dStopScreenCounter_ > 0) return;
+        if (nObject3dStopScreenCounter_ == 0) return;
+        nObject3dStopScreenCounter_--;
+        if (nObject3dStopScreenCounter_ > 0) return;
         // Forget the requested picture. If it has not been taken yet, it must not appear any more.
         dramaScreenshotRequest = null;
         lunet.SceneObjectManager.Instance.SetRootVisible(true);
@@ -83,7 +86,8 @@ public sealed partial class MainCamera
     {
         bRequestDramaScreenshotShow_ = show;
         if (IsRequestDramaScreenShot) return;
-        var request = dramaScreenshotRequest = Painter.Capture(mainCamera_.Order);
+        var request = Painter.Capture(mainCamera_.Order);
+        dramaScreenshotRequest = request;
         request.Done(picture =>
         {
             if (IsAlive && request == dramaScreenshotRequest) TakeDramaScreenShot(picture);

@@ -54,7 +54,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             fSec -= Clock.Delta;
             if (!bEnable || fSec > 0) return;
             fSec = fWaitSec;
-            vOffset *= !bRandom ? -Vector3.One : Fate.Dice().Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
+            if (!bRandom) vOffset = -vOffset;
+            else vOffset *= Fate.Dice().Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
         }
     }
 }

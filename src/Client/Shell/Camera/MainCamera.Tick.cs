@@ -19,7 +19,7 @@ public sealed partial class MainCamera
     Vector3 vMainCameraEye_, vMainCameraAt_;
 
     /// <summary>The position of the camera with the zoom applied; null without a zoom.</summary>
-    Vector3? zoomedTo;
+    Vector3? zoomedPosition;
     string? lastFailure;
 
     /// <summary>Whether the game core moves the camera.</summary>
@@ -67,13 +67,13 @@ public sealed partial class MainCamera
         var input = InputSystem.Instance;
         var finger = new Vector2(input.LastTouchPosition.X, input.LastTouchPosition.Y);
         var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(finger) : default;
-        var at = Vector3.Zero;
-        bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
-        var from = ray.Origin;
+        var floorPoint = Vector3.Zero;
+        bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out floorPoint, ray, Vector3.UnitY);
+        var origin = ray.Origin;
         var direction = ray.Direction;
-        Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
+        Bind.Collision_SendNativeRay(origin.X, origin.Y, origin.Z, direction.X, direction.Y, direction.Z);
         if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
-        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
     }
 
     /// <summary>
@@ -121,15 +121,17 @@ public sealed partial class MainCamera
         }
         else
         {
-            if (mainTransform.Position != zoomedTo) vMainCameraEye_ = mainTransform.Position;
-            vMainCameraAt_ = vAutoCameraTempAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+            if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
+            vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+            vAutoCameraTempAt_ = vMainCameraAt_;
         }
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        zoomedTo = mfMainCameraZoomRate_.Get() is var zoom && zoom != 1 ? vMainCameraAt_ + toEye * zoom : null;
-        if (zoomedTo != null) mainTransform.Position = zoomedTo.Value;
+        float zoom = mfMainCameraZoomRate_.Get();
+        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
+        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         if (bCutSceneOverWriteCamereMode_)
         {
@@ -141,18 +143,18 @@ public sealed partial class MainCamera
     void ReadNativeCamera()
     {
         GameSystem.UpdateCameraParameterFromPlugin(nativeCameraIntParameter_, nativeCameraParameter_);
-        vMainCameraEye_ = new(Told(NativeCameraParameter.EYE_X), Told(NativeCameraParameter.EYE_Y), Told(NativeCameraParameter.EYE_Z));
-        vMainCameraAt_ = new(Told(NativeCameraParameter.AT_X), Told(NativeCameraParameter.AT_Y), Told(NativeCameraParameter.AT_Z));
-        SetLens(Told(NativeCameraParameter.FOV), Told(NativeCameraParameter.NEAR), Told(NativeCameraParameter.FAR));
+        vMainCameraEye_ = new(Read(NativeCameraParameter.EYE_X), Read(NativeCameraParameter.EYE_Y), Read(NativeCameraParameter.EYE_Z));
+        vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
+        SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
-        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Told(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
+        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
-    float Told(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
+    float Read(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
 
     void SetLens(float fieldOfView, float near, float far)
     {
-        mainCamera_.FieldOfView = fieldOfView * Told(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag;
+        mainCamera_.FieldOfView = fieldOfView * Read(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag;
         mainCamera_.Near = near;
         mainCamera_.Far = far;
     }

@@ -103,7 +103,8 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
         // A smaller window can use more of its pixels, but not all. In a window of the usual size, all pixels would need a sixth more time on computers
         // without a graphics card.
-        mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y));
+        float resolution = height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y);
+        mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
     }
 
     void IGraphicsUpdater.UpdateFrameBuffer() { }

@@ -17,8 +17,8 @@ public sealed partial class GameConfig
 
     public void OnClickFavoriteCrystalCount()
     {
-        uint more = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
-        Change(Kind.FAVORITE_CRYSTAL_COUNT, more > MaxCrystals ? 0 : more);
+        uint next = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
+        Change(Kind.FAVORITE_CRYSTAL_COUNT, next > MaxCrystals ? 0 : next);
     }
 
     public void OnClickOnOff(Kind kind)
@@ -44,7 +44,10 @@ public sealed partial class GameConfig
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
-        Change(kind, value < MinFavourite ? MinFavourite : value < MaxFavourite ? value + 1 : 0);
+        uint next = 0;
+        if (value < MinFavourite) next = MinFavourite;
+        else if (value < MaxFavourite) next = value + 1;
+        Change(kind, next);
     }
 
     void Change(Kind kind, uint value)
@@ -56,7 +59,8 @@ public sealed partial class GameConfig
     /// <summary>Opens the dialog for a volume. That dialog already applies and saves each change while it is open.</summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
-        if (answer[0] == 0) Change(kind, (uint)answer[1]);
+        bool isConfirmed = answer[0] == 0;
+        if (isConfirmed) Change(kind, (uint)answer[1]);
         else updateConfig(kind);
     });
 }

@@ -52,7 +52,7 @@ public sealed partial class GameOption : Singleton<GameOption>
     }
 
     /// <summary>Returns a stored number. Limits it to valid values, because the settings file can be edited by hand.</summary>
-    static int Read(string key, int usual, int most) => Math.Clamp(KeyValueStore.Shared.GetInt(key, usual), 0, most);
+    static int Read(string key, int defaultValue, int max) => Math.Clamp(KeyValueStore.Shared.GetInt(key, defaultValue), 0, max);
 
     static void SetVolume(string key, SoundSystem.OptionVolumeType kind, int value)
     {

@@ -18,6 +18,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
+        // Set nothing up for a scene that was opened alone, without the normal start of the game.
         if (!SceneInitJumper.IsDisabled()) return;
         ResourceCache.CreateInstance(true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());

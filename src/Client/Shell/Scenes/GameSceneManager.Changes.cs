@@ -9,9 +9,10 @@ public sealed partial class GameSceneManager
 
     Routine? change;
 
-    void TakeUpChange()
+    void BeginRequestedChange()
     {
-        if (m_eReqSceneType == MainSceneType.NONE || change is { IsDone: false } || restart is { IsDone: false }) return;
+        bool isBusy = change is { IsDone: false } || restart is { IsDone: false };
+        if (isBusy || m_eReqSceneType == MainSceneType.NONE) return;
         change = Run(ChangeMainScene(m_eReqSceneType));
         m_eReqSceneType = MainSceneType.NONE;
     }

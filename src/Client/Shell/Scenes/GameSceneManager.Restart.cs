@@ -63,8 +63,11 @@ public sealed partial class GameSceneManager
             await Wait.NextFrame;
         }
         if (BootstrapBase.Instance == null) ClearResources();
-        m_eNowSceneType = m_ePrevSceneType = m_eReqSceneType = MainSceneType.NONE;
-        m_eNowNativeSceneType = m_eReqNativeSceneType = NativeSceneType.NONE;
+        m_eNowSceneType = MainSceneType.NONE;
+        m_ePrevSceneType = MainSceneType.NONE;
+        m_eReqSceneType = MainSceneType.NONE;
+        m_eNowNativeSceneType = NativeSceneType.NONE;
+        m_eReqNativeSceneType = NativeSceneType.NONE;
         GameSystem.Instance.ShutdownForGameMainMode();
         // Forget what the last run has changed on the map. It is no news any more when the player comes back.
         MapOpenInfo.Instance = null;

@@ -75,7 +75,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
 
     public void Update()
     {
-        TakeUpChange();
+        BeginRequestedChange();
         if (m_eReqNativeSceneType != NativeSceneType.NONE && Bind.MainFiber_IsStartedFiber()) StartNativeScene();
     }
 
