@@ -36,8 +36,8 @@ public sealed partial class GroundMain : GameBaseMain
 
     protected override void OnCreate()
     {
-        // Reset this static value. It still belongs to the last screen before the dungeon.
         Instance = this;
+        // Reset this static value. It still belongs to the last screen before the dungeon.
         isMovableRescue = false;
         base.OnCreate();
     }

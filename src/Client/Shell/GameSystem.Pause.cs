@@ -61,7 +61,7 @@ public sealed partial class GameSystem
         if (fPauseTempReleaseSec_ <= 0) Clock.Scale = 0;
     }
 
-    /// <summary>Ends the pause and drops any request for one. Otherwise it would continue in the next game.</summary>
+    /// <summary>Ends the pause and drops any request for one. Otherwise the pause would continue in the next game.</summary>
     void ForgetPause()
     {
         EndPause();

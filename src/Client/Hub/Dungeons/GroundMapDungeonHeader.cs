@@ -68,11 +68,11 @@ public sealed partial class GroundMapDungeonHeader : Component
         header ??= Layouts.Create("menu/DungeonHeader", holder)!.Get<GroundMapDungeonHeader>()!;
 
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
-    /// <param name="rescueId">
+    /// <param name="rescueId">The number of the call for rescue that leads to the dungeon; 0 or less for none.</param>
+    /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
+    /// <param name="ignoreGuest">
     /// Whether to list the conditions for entering without marking those that are met, because the player has not chosen a helper yet.
     /// </param>
-    /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
-    /// <param name="ignoreGuest">Whether to leave the helper out of the conditions, because the player has not chosen one yet.</param>
     /// <param name="bgLine">A line that takes the colour of the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)

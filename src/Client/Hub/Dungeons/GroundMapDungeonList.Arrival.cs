@@ -15,7 +15,7 @@ public sealed partial class GroundMapDungeonList
 
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
-    /// <summary>Tells the game core that the player has read the conditions for entering a dungeon.</summary>
+    /// <summary>The number that tells the game core that the player has read the conditions for entering a dungeon.</summary>
     const int TermsRead = 9;
 
     public override async Routine AfterActivate(FrameOption opt)

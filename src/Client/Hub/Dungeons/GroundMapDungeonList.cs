@@ -156,8 +156,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the dungeon that the request names or, without a dungeon, the difficulty that it asks for. Links can ask for one that
-    /// does not exist.
+    /// Returns the difficulty of the dungeon that the request names or, if it names none, the requested difficulty. Links can request a difficulty that does
+    /// not exist.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);

@@ -79,7 +79,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // If the party waits on the floor of the boss, mark the floor before.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // A dungeon is not locked while the party is in it or has a suspended run there. It may have come to a locked dungeon to rescue another party.
+        // Never lock a dungeon where the party is or has a suspended run. The party may have come to rescue another one, before the dungeon was open.
         isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
         ShowLock();
     }

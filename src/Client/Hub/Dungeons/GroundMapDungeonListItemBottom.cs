@@ -134,9 +134,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// <summary>Marks the floor of the party or of the open portal, and the floor where a party waits for rescue.</summary>
     void ShowWay(int floors, int portal)
     {
+        bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
         // Do not mark the portal while a party is in the dungeon. That party has closed the portal through which it came, and an open one is for other
         // parties.
-        bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
         bool showsPortal = !isPartyInside && portal != 0;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);

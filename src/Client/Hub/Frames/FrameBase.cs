@@ -80,8 +80,8 @@ public class FrameBase : Component
     public virtual bool OnCheckFinishAfterReleaseAll() => false;
 
     /// <summary>
-    /// Called when something has changed while the player sees the screen. For example, a party was saved, a friend is back or healthy again, or a
-    /// character was locked in its detail.
+    /// Called when something has changed while the player sees the screen. For example, a party was saved, a friend is back or healthy again, or the player
+    /// has locked a character in its detail.
     /// </summary>
     public virtual void OnNews() { }
 

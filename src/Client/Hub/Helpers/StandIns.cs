@@ -129,7 +129,9 @@ static class StandIns
         return false;
     }
 
-    /// <summary>Returns the patients of the first party that can be complete again, if the player has an item for each of them; null if there is no such party.</summary>
+    /// <summary>
+    /// Returns the patients of the first party that can be complete again, because the player has an item for each of them; null if there is no such party.
+    /// </summary>
     static int[]? FindPatientsToDischarge()
     {
         foreach (int party in Parties)

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 // Handles the buttons of the home screen.
 public sealed partial class GroundSchoolTop
 {
-    const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, CurtainTime = 0.3f;
+    const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, FadeTime = 0.3f;
 
     /// <summary>Whether the player is already on the way to the map, or to the lottery. Further taps are then ignored.</summary>
     bool enterDungeon_, gachaCkick_;
@@ -67,28 +67,28 @@ public sealed partial class GroundSchoolTop
             Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ENTER_DUNGEON_CAMERA, c_cameraTransTime);
             Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_DUNGEON, c_charcterTransTime);
             await Wait.Seconds(c_enterDungeonFadeTime);
-            Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+            Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        await LeaveBehindCurtain(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
+        await OpenWhileFadedOut(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()
     {
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
-        await PromiseFactory.StartDelay(CurtainTime).WithScreenLock();
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        await PromiseFactory.StartDelay(FadeTime).WithScreenLock();
         var away = GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
-        if (away.Count == 0) await LeaveBehindCurtain("menu/MapMain?Mode=Dispatch", new() { NoFadeout = true });
-        else await LeaveBehindCurtain($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
+        if (away.Count == 0) await OpenWhileFadedOut("menu/MapMain?Mode=Dispatch", new() { NoFadeout = true });
+        else await OpenWhileFadedOut($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
     }
 
     /// <summary>Opens another screen while this one is black. If the other screen does not open, fades this one in again.</summary>
-    async Routine LeaveBehindCurtain(string path, FrameOption option)
+    async Routine OpenWhileFadedOut(string path, FrameOption option)
     {
         await GroundMain.SetFrameAndWait(path, option);
         if (GroundMain.Instance?.CurrentFrame != Object) return;
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         ComeBack();
     }
 

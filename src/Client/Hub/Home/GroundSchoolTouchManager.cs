@@ -9,7 +9,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27, c_moveDiff = 53;
 
-    /// <summary>The length of that last moment in seconds. It does not depend on the frame rate, so a swipe is recognised at any rate.</summary>
+    /// <summary>The length of the last moment of a swipe, in seconds. It is constant, so that a swipe is recognised at any frame rate.</summary>
     const float Moment = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;

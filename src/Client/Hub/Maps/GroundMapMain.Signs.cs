@@ -80,7 +80,7 @@ public sealed partial class GroundMapMain
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether a dungeon opens when the player clears an area at another difficulty.
+        // Returns whether these conditions name an area at another difficulty that the player has not cleared yet.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }

@@ -37,7 +37,7 @@ public sealed class RescueCallsByKind(UiaData server)
     async Routine<List<CRescueCall>> _FindGuild() =>
         await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
 
-    /// <summary>Offers the chosen calls, except those that the player may not answer now. The saved choice still contains these.</summary>
+    /// <summary>Offers the chosen calls. Leaves out those that the player may not answer now, but keeps them in the saved choice.</summary>
     void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
     {
         rescueCall.Clear();

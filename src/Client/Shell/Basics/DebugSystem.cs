@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Writes messages of the game to the log. No method here throws an exception, also if a condition fails.</summary>
+/// <summary>Writes messages of the game to the log. No method here throws an exception, even if a condition does not hold.</summary>
 public static class DebugSystem
 {
     public static void Print(string message) => Engine.Log.Info(message);

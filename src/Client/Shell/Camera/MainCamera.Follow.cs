@@ -10,7 +10,7 @@ public sealed partial class MainCamera
     Vector3 vAutoCameraVelocity_, vAutoCameraTempAt_;
     bool bPrevNearCamera_;
 
-    /// <summary>Whether the near camera is in use, which follows the party.</summary>
+    /// <summary>Whether the near camera, which follows the party, is in use.</summary>
     [NotAuthored] public bool NearCameraEnable { get; set; }
 
     /// <summary>Whether the near camera must reach the party at once in the next frame, without a movement.</summary>

@@ -97,7 +97,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
     }
 
-    /// <summary>Sets the resolution of the 3D picture. A screenshot is taken in the full resolution, because it stays visible.</summary>
+    /// <summary>Sets the resolution of the 3D picture. A screenshot is taken in the full resolution, because it stays on the screen.</summary>
     void SetResolution()
     {
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;

@@ -64,7 +64,7 @@ public abstract class GameBaseSubMain : Component
     protected override void OnStart() => Run(MainLoop());
 }
 
-/// <summary>Controls the scene "GameMain", which stays open below all other main scenes. It opens the first of them.</summary>
+/// <summary>Controls the scene "GameMain", which stays open below all other main scenes while the player plays.</summary>
 public sealed class GameMain : GameBaseMain
 {
     protected override async Routine MainLoop()
