@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>How a guild is led, and how one parts from it.</summary>
+/// <summary>The screen where the master manages the guild, and where other members can leave it.</summary>
 public sealed class GroundGuildAdmin : FrameBase
 {
     const int MaxCounted = 99;
@@ -18,7 +18,7 @@ public sealed class GroundGuildAdmin : FrameBase
     public SceneObject Resign { get; set; } = null!;
     public SceneObject Dissolution { get; set; } = null!;
 
-    /// <summary>How many would like to join.</summary>
+    /// <summary>The badge with the number of players who ask to join the guild.</summary>
     public SceneObject guildRequestBadge_ { get; set; } = null!;
 
     static UiaData Online => UiaData.Instance;
@@ -53,7 +53,10 @@ public sealed class GroundGuildAdmin : FrameBase
     public void OnDissolutionButtonClick() =>
         Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_DISSOLUTION, Online.DeleteGuild, GUILD_ADMINISTRATION__DIALOG_DISSOLUTION_COMPLEAT));
 
-    /// <summary>Asks first. Whatever the server says, the guild's own screen then tells how things are.</summary>
+    /// <summary>
+    /// Asks the player to confirm a step that cannot be undone, such as leaving the guild, and carries it out. Then opens the guild's top screen,
+    /// also after a refusal by the server, so that the player sees how things are now.
+    /// </summary>
     static async Routine Part(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON done)
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) != 0) return;

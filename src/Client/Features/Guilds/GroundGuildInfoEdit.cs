@@ -4,12 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What a guild is called and stands for. The same screen founds one.</summary>
+/// <summary>The screen where the player enters the name, description and policy of a guild, either to found it or to change it.</summary>
 public sealed class GroundGuildInfoEdit : FrameBase
 {
     public enum Mode { Create, Edit }
 
-    /// <summary>So many have room on the sign.</summary>
+    /// <summary>The maximum number of lines in the name and in the description. Panels that show the guild have no room for more.</summary>
     const int MaxLines = 2;
 
     Mode mode;
@@ -20,7 +20,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
     public Image PolicyButtonIcon { get; set; } = null!;
     public Label PolicyButtonName { get; set; } = null!;
 
-    /// <summary>Whether the guild takes new members. Each one begins by doing so.</summary>
+    /// <summary>The row with the switch "takes new members". Hidden while a guild is founded, because every new guild takes members.</summary>
     public SceneObject selectRecuitWidget_ { get; set; } = null!;
     public Toggle RecruitStatusButton { get; set; } = null!;
     public Control DecideButton_ { get; set; } = null!;
@@ -52,7 +52,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
             policy_id = guild.PolicyId;
             RecruitStatusButton.SetSilently(guild.IsRecruiting);
         }
-        // Of a new guild, the player finds again what they have begun to write, but no words of the one before.
+        // Clear the texts of the guild that was edited before. Texts that the player has begun to write for a new guild stay.
         else if (showsGuild)
         {
             inputGuildName_.Text = "";

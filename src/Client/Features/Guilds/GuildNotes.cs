@@ -2,12 +2,12 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What the members of the player's guild write to each other.</summary>
+/// <summary>The notes that members of the player's guild write to each other on its message board.</summary>
 public sealed class GuildNotes(UiaData server)
 {
     const int Shown = 30;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The notes that were loaded last. The newest comes first.</summary>
     public List<Note> Notes { get; private set; } = [];
 
     public Promise Load() => server._WithRetry(_Load);

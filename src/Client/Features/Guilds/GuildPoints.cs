@@ -3,15 +3,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What members earn for their guild. The game core keeps all of it until the server has it.</summary>
+/// <summary>The points that the player earns for the guild. The game core keeps them until the server has received them.</summary>
 public sealed class GuildPoints(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>What the guild has yet to get.</summary>
+    /// <summary>The number of points that the player has earned and the guild has not received yet.</summary>
     public int Waiting => SumOf(GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints());
 
-    /// <summary>Members can hand over what the server has granted them, and no more.</summary>
+    /// <summary>Gives the guild the points that the player has earned. The server accepts only points that it has granted the player before.</summary>
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
@@ -19,7 +19,8 @@ public sealed class GuildPoints(UiaData server)
         List<KorvoBrennikGiftItem> paid = [];
         try
         {
-            // The server grants one at a time, and only so many a day. What is left waits for the next one.
+            // Ask the server for points until they cover all that the player has earned. It grants one per request, and only a few each day. The
+            // rest waits in the game core until the next call.
             int owed = SumOf(earned);
             while (Guild.MyStatus.Point < owed && await UiaData._Retry(_Claim)) { }
             foreach (var gift in earned.OrderBy(gift => gift.value))
@@ -38,7 +39,7 @@ public sealed class GuildPoints(UiaData server)
         foreach (var gift in paid) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
-    /// <returns>Whether the server has granted one more for today.</returns>
+    /// <returns>Whether the server has granted the player another point. False without a guild, or once the limit of the day is reached.</returns>
     public async Routine<bool> _Claim()
     {
         if (!Guild.IsMember) return false;
@@ -48,7 +49,10 @@ public sealed class GuildPoints(UiaData server)
         return true;
     }
 
-    /// <summary>A reply can get lost after the guild has got the points. Then they are not given again.</summary>
+    /// <summary>
+    /// Gives points to the guild. If the reply gets lost, the guild's new total shows whether the points have arrived, so that they are not given
+    /// twice.
+    /// </summary>
     async Routine _Donate(int points)
     {
         int before = Guild.GuildRecord.Point;

@@ -7,7 +7,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Guilds that look for members, or those of a name. The player can ask each to join.</summary>
+/// <summary>The screen that lists guilds which take new members, or finds guilds by name. The player can ask a guild to join it.</summary>
 public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public enum Mode { List, Sending, Search }
@@ -31,7 +31,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     {
         string wanted = opt.GetStringParam("Mode", "");
         var mode = wanted switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
-        // What was searched for is not what recruits.
+        // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
         opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
@@ -49,10 +49,10 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
-    /// <summary>Whoever has been let into a guild meanwhile can ask no other one.</summary>
+    /// <summary>Redraws the list. If a guild has accepted the player in the meantime, the buttons for joining other guilds are disabled.</summary>
     public override void OnNews() => ListController.RedrawAll();
 
-    /// <summary>Whoever looks at the members of a guild finds the list again where it was.</summary>
+    /// <summary>Saves the scroll position, so that the player finds it again after looking at the members of a guild.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
@@ -74,7 +74,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         Run(Search());
     }
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses Enter in the search field. Does nothing while touches are blocked, like the search button.</summary>
     public void OnSearchEntered()
     {
         if (Pointers.Enabled) OnSearchButtonClick();
@@ -95,7 +95,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         return isAnswered;
     }
 
-    /// <summary>Without an answer, of which the player has heard, the list stays as it is.</summary>
+    /// <summary>Loads the guilds for the current mode. If that fails, the player sees a message, and the list stays as it is.</summary>
     async Routine<bool> GetGuildList()
     {
         if (mode_ == Mode.Sending) return true;
@@ -122,7 +122,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         await request.Settled();
         if (!request.IsResolved)
         {
-            // The guild may be gone, or take nobody any more.
+            // Load the list again, because the guild may no longer exist, or may no longer take members.
             await LookAgain();
             return;
         }
