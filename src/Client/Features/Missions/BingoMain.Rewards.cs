@@ -3,19 +3,21 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-// What has been earned is received card by card: first kept, then shown.
+// Receives the rewards that the player has earned, card by card. Rewards are saved before they are shown.
 public sealed partial class BingoMain
 {
     const float TimeToRead = 1, TimeOfMany = 0.2f;
 
     Action? unlock;
 
-    /// <summary>Lies over the card while a line is celebrated: the line itself, and the word for it.</summary>
+    /// <summary>The layer over the card that celebrates a completed line.</summary>
     public SceneObject EffectGamen_ { get; set; } = null!;
+    /// <summary>The animation of the completed line itself.</summary>
     public Animator lineAnime_ { get; set; } = null!;
+    /// <summary>The animation of the word "bingo".</summary>
     public Animator lineBingo { get; set; } = null!;
 
-    /// <summary>Ends when there is nothing left to receive, or when something cannot be received.</summary>
+    /// <summary>Receives all rewards that the player has earned, card by card. Stops early if a reward cannot be received.</summary>
     async Routine Process()
     {
         SetLock(true);
@@ -40,7 +42,7 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>False when nothing of the card can be received now. The player has heard why.</returns>
+    /// <returns>False if no reward of the card can be received now. If something such as a full storage is the reason, the player has seen a message.</returns>
     async Routine<bool> BingoProc(BingoCardState card)
     {
         var clock = Online.AdjustClientTime();
@@ -67,7 +69,7 @@ public sealed partial class BingoMain
         return true;
     }
 
-    /// <summary>The game core gives what it can. The rest stays due.</summary>
+    /// <summary>Takes the rewards of the missions from the game core. If the core refuses a reward, the player can still take it later.</summary>
     static List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> Receive(IEnumerable<KorvoMissionStateParameter> missions)
     {
         List<(KorvoMissionStateParameter, KorvoGiftRewardResult)> received = [];
@@ -86,12 +88,12 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
         Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
         SelectDetailMission(mission);
-        // Whoever comes late has done half of the cards already.
+        // Wait a shorter time if more rewards follow. A player who comes back after a long break receives many in a row.
         await Wait.Seconds(isFollowed ? TimeOfMany : TimeToRead);
         await Ask(() => MissionSub.DialogOpen(mission, reward, isFollowed));
     }
 
-    /// <param name="count">How many lines are done with it.</param>
+    /// <param name="count">How many lines of the card are rewarded, including this one.</param>
     async Routine ShowLine(int line, int count)
     {
         EffectGamen_.Active = true;
@@ -116,7 +118,7 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>A card that has given everything makes room, most often for another one.</summary>
+    /// <summary>Removes the card if the player has received all of its rewards. Messages tell the player about that, and about a new card in its place.</summary>
     async Routine LayDownCard(BingoCardState card)
     {
         var known = bingoCards.Select(other => other.Group).ToHashSet();
@@ -126,7 +128,7 @@ public sealed partial class BingoMain
         if (bingoCards.Exists(other => !known.Contains(other.Group))) await Ask(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_NEXT_CARD));
     }
 
-    /// <summary>While a dialog is open, the player can touch it.</summary>
+    /// <summary>Opens a dialog, and unlocks the screen while it is open.</summary>
     async Routine Ask(Func<Promise> dialog)
     {
         SetLock(false);

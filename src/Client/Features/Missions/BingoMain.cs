@@ -7,33 +7,34 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Bingo cards, one at a time. Whoever comes in first receives all that has been earned since the last visit.</summary>
+/// <summary>The screen with the player's bingo cards, one at a time. When it opens, the player receives all rewards that he has earned since the last visit.</summary>
 public sealed partial class BingoMain : FrameBase
 {
     List<BingoCardState> bingoCards = [];
     int bingoCardNo;
 
-    /// <summary>Rewards are being handed out, and nothing else can be done.</summary>
+    /// <summary>Whether rewards are being received. Until that is done, the player can do nothing else on this screen.</summary>
     bool busy;
 
-    /// <summary>All that there is of a card, and what stands there when there is none.</summary>
+    /// <summary>The parent of everything that belongs to a card. Hidden if the player has no card.</summary>
     public SceneObject card_ { get; set; } = null!;
+    /// <summary>The message that the player has no bingo card.</summary>
     public SceneObject noCard_ { get; set; } = null!;
     public Label captionText_ { get; set; } = null!;
     public Label Comp_CompensationText_ { get; set; } = null!;
     public AppButton pageLeftButton_ { get; set; } = null!;
     public AppButton pageRightButton_ { get; set; } = null!;
 
-    /// <summary>A light for each card.</summary>
+    /// <summary>Creates the page marks, one dot for each card.</summary>
     public PoolBehaviour pageMark_ { get; set; } = null!;
 
-    /// <summary>The squares, row by row.</summary>
+    /// <summary>The nine squares of the card, row by row.</summary>
     public BingoSheetImpl[] panelObject { get; set; } = [];
 
-    /// <summary>Rows, columns, and the diagonals.</summary>
+    /// <summary>The eight lines of the card: rows, columns and diagonals.</summary>
     public Image[] lineSet_ { get; set; } = [];
 
-    /// <summary>How many lines are done.</summary>
+    /// <summary>Shows how many lines of the card are rewarded.</summary>
     public Label molecule_ { get; set; } = null!;
 
     public SceneObject selectDetailDone_ { get; set; } = null!;
@@ -64,7 +65,7 @@ public sealed partial class BingoMain : FrameBase
         opt.Particle = FrameParticleType.Fire;
     }
 
-    /// <summary>Whoever comes back finds the card that was left.</summary>
+    /// <summary>Loads the cards. Shows the card that was open before if the player comes back from another screen, and the first card otherwise.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
@@ -100,7 +101,7 @@ public sealed partial class BingoMain : FrameBase
         Redraw();
     }
 
-    /// <summary>Reads all cards. Those that have nothing more to give make room for the next of their season.</summary>
+    /// <summary>Reads all cards from the game core. Replaces cards whose rewards the player has all received by the next card of the same season.</summary>
     void UpdateBingoCards()
     {
         var cards = BingoCardState.ReadAll();

@@ -7,10 +7,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>All that the player is asked to do, a tab for each kind. Kinds that are there only at times have a tab as long as they hold something.</summary>
+/// <summary>
+/// The screen with the player's missions, with a tab for each kind. Kinds that exist only for a time, such as event missions, have no tab while their
+/// list is empty.
+/// </summary>
 public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>Each has a tab, in this order.</summary>
+    /// <summary>The kinds of missions, in the order of their tabs.</summary>
     public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
 
     const int AlwaysThere = 2, MaxCounted = 99;
@@ -21,10 +24,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     public CommonTab tabObject_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
 
-    /// <summary>How many rewards wait on each tab.</summary>
+    /// <summary>The badges on the tabs. Each shows how many rewards the player can take there.</summary>
     public SceneObject[] tabNewBadge { get; set; } = [];
 
-    /// <summary>Said in place of an empty list.</summary>
+    /// <summary>The text that replaces an empty list.</summary>
     public Label information_ { get; set; } = null!;
     public Label periodText_ { get; set; } = null!;
     public Label periodTimeText_ { get; set; } = null!;
@@ -55,7 +58,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         opt.Particle = FrameParticleType.Ash;
     }
 
-    /// <summary>Should the server not answer, the lists are as they were.</summary>
+    /// <summary>Loads the missions, and opens the requested tab. If the server does not answer, the lists stay as they were.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
@@ -66,7 +69,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MISSION_SELECT_SYSTEM_START");
 
-    /// <summary>The way back leads to the same tab.</summary>
+    /// <summary>Saves which tab is open, so that the player comes back to it.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["mode"] = $"{viewMode}";
 
     public override async Routine OnFinishFrame()
@@ -141,7 +144,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
     }
 
-    /// <summary>What the player has seen is not new any more.</summary>
+    /// <summary>Removes the "new" marks of the open tab, because the player has seen its missions.</summary>
     void ClearNewBaloon()
     {
         if (viewMode != ViewMode.None) Current.ClearNewFlags();

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>A mission in a list, with its reward.</summary>
+/// <summary>A row in the list of missions: what to do, and the reward.</summary>
 public sealed class MissionListItem : Component, IUpdate
 {
     const int FramesAside = 3;
@@ -11,8 +11,9 @@ public sealed class MissionListItem : Component, IUpdate
     Vector3 buttonPos;
     int buttonDelay;
 
-    /// <summary>What the mission is called, and what to do for it.</summary>
+    /// <summary>The name of the mission.</summary>
     public Label reason_ { get; set; } = null!;
+    /// <summary>What the player has to do for the mission.</summary>
     public Label detail_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
     public Label dateTime_ { get; set; } = null!;
@@ -38,12 +39,12 @@ public sealed class MissionListItem : Component, IUpdate
         getButton_.Object.Active = !isReceived;
         getButton_.Interactable = isAchieved;
         newBaloon_.Active = mission.newIconFlag != 0;
-        // A second tap at the same place must not take the reward of the row that has come there.
+        // Move the button off the screen for a few frames. The row may show another mission now, and a second tap would take its reward too.
         buttonDelay = FramesAside;
         getButton_.Object.Position = new(2000, 0, 0);
     }
 
-    /// <summary>Brings the button back at once.</summary>
+    /// <summary>Moves the button back to its place at once.</summary>
     public void CancelButtonBusy()
     {
         buttonDelay = 0;
