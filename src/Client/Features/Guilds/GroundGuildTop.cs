@@ -115,8 +115,8 @@ public sealed class GroundGuildTop : FrameBase
     public void OnWithDrawButtonClick() => Run(Withdraw());
 
     /// <summary>
-    /// Opens the top screen anew after the player has changed something about the guild, such as leaving it. The back key then leads home, and not to
-    /// the guild screens that were open before.
+    /// Opens the top screen anew after the player has changed something about the guild, such as leaving
+    /// it. The back key then leads home, and not to the guild screens that were open before.
     /// </summary>
     public static void Reopen()
     {

@@ -39,8 +39,8 @@ public sealed class GuildNews(UiaData server)
     }
 
     /// <summary>
-    /// Checks once a minute whether a guild has answered the player's request to join. Then loads the guild, and informs the open screen of the hub.
-    /// Errors are not shown to the player.
+    /// Checks once a minute whether a guild has answered the player's request to join. Then loads the
+    /// guild, and informs the open screen of the hub. Errors are not shown to the player.
     /// </summary>
     public void LookForAnswer()
     {
@@ -65,8 +65,8 @@ public sealed class GuildNews(UiaData server)
     }
 
     /// <summary>
-    /// Informs the game core after the player has joined or left a guild, and adds this to the play log. The log already contains the guilds that the
-    /// player has founded.
+    /// Informs the game core after the player has joined or left a guild, and adds this to the
+    /// play log. The log already contains the guilds that the player has founded.
     /// </summary>
     void TellCore()
     {

@@ -50,8 +50,8 @@ public sealed class GuildPoints(UiaData server)
     }
 
     /// <summary>
-    /// Gives points to the guild. If the reply gets lost, the guild's new total shows whether the points have arrived, so that they are not given
-    /// twice.
+    /// Gives points to the guild. If the reply gets lost, the guild's new total shows
+    /// whether the points have arrived, so that they are not given twice.
     /// </summary>
     async Routine _Donate(int points)
     {

@@ -24,8 +24,8 @@ public sealed class GuildSeason(UiaData server)
     }
 
     /// <summary>
-    /// Sends event points together with the player's data, in which these points are already removed. The server takes both or neither, so the points
-    /// cannot arrive twice.
+    /// Sends event points together with the player's data, in which these points are already
+    /// removed. The server takes both or neither, so the points cannot arrive twice.
     /// </summary>
     async Routine _SaveAndSend(int points)
     {

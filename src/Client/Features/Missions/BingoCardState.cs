@@ -1,8 +1,8 @@
 namespace Quorlane.Client.Features.Missions;
 
 /// <summary>
-/// A bingo card: nine missions in a square, and rewards for the first complete line, the second, and so on. The order in which the player completes
-/// the lines does not matter.
+/// A bingo card: nine missions in a square, and rewards for the first complete line, the
+/// second, and so on. The order in which the player completes the lines does not matter.
 /// </summary>
 public sealed class BingoCardState
 {

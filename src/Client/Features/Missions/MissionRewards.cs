@@ -62,8 +62,8 @@ static class MissionRewards
     };
 
     /// <summary>
-    /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown mission first, because a daily mission may have
-    /// started again since it was shown.
+    /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown
+    /// mission first, because a daily mission may have started again since it was shown.
     /// </summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) =>
         mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime() ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER

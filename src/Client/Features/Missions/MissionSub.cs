@@ -6,8 +6,8 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Features.Missions;
 
 /// <summary>
-/// The dialog that explains a mission and leads to the screen where the player can do it. With another layout, it shows the reward that the player
-/// has received.
+/// The dialog that explains a mission and leads to the screen where the player can do
+/// it. With another layout, it shows the reward that the player has received.
 /// </summary>
 public sealed class MissionSub : Modal
 {
@@ -77,8 +77,8 @@ public sealed class MissionSub : Modal
         PlaceOf(mission).Split('?')[0] is { Length: > 0 } screen && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
 
     /// <summary>
-    /// Returns the path of the screen where the player can do the mission. Empty if the mission belongs to no screen, or to a dungeon that is still
-    /// closed.
+    /// Returns the path of the screen where the player can do the mission. Empty if the
+    /// mission belongs to no screen, or to a dungeon that is still closed.
     /// </summary>
     public static string PlaceOf(KorvoMissionStateParameter mission)
     {
@@ -90,8 +90,8 @@ public sealed class MissionSub : Modal
     }
 
     /// <summary>
-    /// Returns the path of the screen where the player can do the mission, with parameters. For a dungeon, they include its difficulty, so that the
-    /// map opens with it.
+    /// Returns the path of the screen where the player can do the mission, with parameters. For a
+    /// dungeon, they include its difficulty, so that the map opens with it.
     /// </summary>
     /// <param name="from">The parameter that tells the screen where the player comes from.</param>
     public static string WayTo(KorvoMissionStateParameter mission, string from)

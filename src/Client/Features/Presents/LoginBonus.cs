@@ -3,12 +3,12 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>A card that fills with the days on which the player comes by, and what each of them brings.</summary>
+/// <summary>A login bonus: a card with a prize for each day on which the player opens the game.</summary>
 public sealed class LoginBonus
 {
-    /// <param name="sjn">The card with its prizes.</param>
-    /// <param name="count">Which day of the card today is.</param>
-    /// <param name="loginBonus">The card as the list of all has it.</param>
+    /// <param name="sjn">The prizes of the card, as the server sends them.</param>
+    /// <param name="count">Which day of the card today is, from 1 on.</param>
+    /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
         Name = loginBonus["name"].AsString ?? "";
@@ -19,26 +19,26 @@ public sealed class LoginBonus
         ItemList = [.. sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0).Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
     }
 
-    /// <summary>Prizes in the order of the days.</summary>
+    /// <summary>The prizes of the card, in the order of the days.</summary>
     public IReadOnlyList<LoginBonusItem> ItemList { get; }
     public string Name { get; }
     public string Message { get; }
     public DateTime StartDate { get; }
     public DateTime EndDate { get; }
 
-    /// <summary>After the last day it goes on.</summary>
+    /// <summary>Whether another card follows after the last day of this one.</summary>
     public bool RepeatWithCount { get; }
     public int TodayCount { get; }
 
     public LoginBonusItem? GetTodayBonus() => ItemList.LastOrDefault(item => item.ReceivedFlag);
 
-    /// <summary>After a full card, the first day of the next one.</summary>
+    /// <summary>Returns the prize for the next day. After the last day, this is the first prize again, because all cards begin with the same one.</summary>
     public LoginBonusItem? GetNextBonus() => ItemList.FirstOrDefault(item => !item.ReceivedFlag) ?? ItemList.FirstOrDefault();
 
-    /// <summary>Nothing more comes tomorrow.</summary>
+    /// <summary>Returns whether there is no prize for tomorrow.</summary>
     public bool IsLastBonus() => EndDate < GameData.GetNow().AddDays(1) || !RepeatWithCount && TodayCount >= ItemList.Count;
 
-    /// <summary>What a day brings.</summary>
+    /// <summary>The prize for one day of the card.</summary>
     public sealed class LoginBonusItem
     {
         public LoginBonusItem(SkJsonNode sjn, int count)
@@ -53,11 +53,11 @@ public sealed class LoginBonus
                 : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
         }
 
-        /// <summary>The day of the card.</summary>
+        /// <summary>The day of the card, from 1 on.</summary>
         public int Id { get; }
         public int Count { get; }
 
-        /// <summary>The row of an item or a character.</summary>
+        /// <summary>The table row of the item or character.</summary>
         public uint ItemIndex { get; }
         public int ItemType { get; }
         public SkConst.PRESENT_TYPE ItemValue { get; }

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>Shows what the player gets for coming today, and then what the next visit will bring.</summary>
+/// <summary>The dialog with a login bonus. It first shows today's prize, and then the prize for the next day.</summary>
 public sealed class LoginBonus2 : Modal
 {
     public enum BonusType { NORMAL, SPECIAL }
@@ -23,7 +23,7 @@ public sealed class LoginBonus2 : Modal
     public Label titleText_ { get; set; } = null!;
     public Label specialInfoText_ { get; set; } = null!;
 
-    /// <summary>What the mascot speaks of. The icons of the card are copies of it.</summary>
+    /// <summary>The icon of the prize that the mascot presents.</summary>
     public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
     public Label RewardName { get; set; } = null!;
     public SceneObject divu_ { get; set; } = null!;
@@ -32,12 +32,13 @@ public sealed class LoginBonus2 : Modal
 
     public SceneObject bonusItems_ { get; set; } = null!;
 
-    /// <summary>One in each day of the card, for days that were there.</summary>
+    /// <summary>The stamps on the days of the card. A stamp is visible if the player has received the prize of that day.</summary>
     public SceneObject[] bonusMarks_ { get; set; } = [];
     public AppButton button_ { get; set; } = null!;
     public Label buttonText_ { get; set; } = null!;
 
-    /// <returns>Settles when the player has seen it. Each feast is shown once, and the usual card only as long as it is new.</returns>
+    /// <summary>Opens the dialog with a login bonus that the player has not seen yet. Does nothing if there is none.</summary>
+    /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise LoginBonusOpen(BonusType type)
     {
         var data = UiaData.Instance;
@@ -47,7 +48,7 @@ public sealed class LoginBonus2 : Modal
         return Open<LoginBonus2>("menu/other/LoginBonus_Catalog", window => window.DoLoginBonusOpen(type, bonus));
     }
 
-    /// <summary>It can be answered also while a lesson holds the screen.</summary>
+    /// <summary>Allows touches while the dialog is open, because a lesson may have blocked them.</summary>
     public override void OnModalOpen()
     {
         isOpen = true;
@@ -92,7 +93,7 @@ public sealed class LoginBonus2 : Modal
         Show(icon, item);
     }
 
-    /// <summary>Of the next card, only its first day is known.</summary>
+    /// <summary>Shows the next card with its first prize alone. The client does not know the others yet.</summary>
     void BeginNewCard()
     {
         foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Part("Thing").Active = false;
@@ -106,7 +107,7 @@ public sealed class LoginBonus2 : Modal
         Run(TurnToNext());
     }
 
-    /// <summary>The balloon folds, and opens with what comes next.</summary>
+    /// <summary>Folds up the mascot's balloon, and unfolds it with the prize for the next day.</summary>
     async Routine TurnToNext()
     {
         if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();

@@ -5,10 +5,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>A present in the list: one that waits, or one that was received.</summary>
+/// <summary>A row in the present box, with a present that the player can take or has received.</summary>
 public sealed class PresentBoxParam : Component
 {
-    /// <summary>Why the player gets it.</summary>
+    /// <summary>The text that says why the player gets the present.</summary>
     public Label reason_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
     public Label TimeText { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed class PresentBoxParam : Component
     public AppButton getButton_ { get; set; } = null!;
     public SceneObject stampImage_ { get; set; } = null!;
 
-    /// <param name="receive">Asks whether to receive it.</param>
+    /// <param name="receive">Called when the player taps the row or its button.</param>
     public void SetupPresent(UiaCacheInventory.CInventory present, Action receive)
     {
         Tell(present.Message, (SkConst.PRESENT_TYPE)present.ItemValue, present.GetIndex(), present.ItemCount, isReceived: false);

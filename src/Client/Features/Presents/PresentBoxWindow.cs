@@ -5,14 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The present box: what waits for the player, page by page, and what was received last.</summary>
+/// <summary>The screen with the present box. One tab shows the presents that the player can take, and the other tab those that he has received.</summary>
 public sealed class PresentBoxWindow : FrameBase
 {
     const int LIST_MAX = UiaCacheInventory.MAX_INVENTORY_VIEW_COUNT, PresentTab = 0;
 
     int page;
 
-    /// <summary>While presents are received, the screen stays as it is.</summary>
+    /// <summary>Whether presents are being received. Until that is done, the player can change neither the page nor the tab.</summary>
     bool getting;
 
     public SceneObject presentBoxStatusPrefab_ { get; set; } = null!;
@@ -96,7 +96,7 @@ public sealed class PresentBoxWindow : FrameBase
         GoToTop();
     }
 
-    /// <summary>When a page has become empty, the first one is shown. Whoever takes one present after the other stays at their place.</summary>
+    /// <summary>Loads the current page again without scrolling. If the page has become empty, loads the first page instead.</summary>
     async Routine LoadPage()
     {
         await End(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
@@ -108,7 +108,10 @@ public sealed class PresentBoxWindow : FrameBase
         ShowPresents();
     }
 
-    /// <summary>The player hears of what goes wrong, and the screen shows what there is.</summary>
+    /// <summary>
+    /// Waits until a request has ended, even if it fails. The player has then seen an
+    /// error message, and the screen shows the presents that are loaded.
+    /// </summary>
     static Wait End(Promise promise) => Wait.For(() => promise.IsSettled);
 
     void ShowPresents()

@@ -5,8 +5,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Shows what something costs before the player agrees, and what is left then. With a slider the player chooses how many. Nothing is judged here: whoever
-/// asks offers only what the player can have.
+/// Shows what something costs before the player agrees, and what is left then. With a slider the player
+/// chooses how many. Nothing is judged here: whoever asks offers only what the player can have.
 /// </summary>
 public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {

@@ -36,8 +36,8 @@ public sealed class HintManager : Singleton<HintManager>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
     /// <summary>
-    /// Gives the hints that are due at an event. In the hub lessons come first, and only one notice at a time. While a lesson of the run is on there are none.
-    /// Those that are not given stay due.
+    /// Gives the hints that are due at an event. In the hub lessons come first, and only one notice at a
+    /// time. While a lesson of the run is on there are none. Those that are not given stay due.
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {

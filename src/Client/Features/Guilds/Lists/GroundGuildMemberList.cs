@@ -49,8 +49,8 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         if (guild.IsResolved)
         {
             members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
-            // Keep the new data. Other screens need the number of members: a master who is the only member can dissolve the guild, but not hand it
-            // over.
+            // Keep the new data. Other screens need the number of members: a master who
+            // is the only member can dissolve the guild, but not hand it over.
             if (mode != Mode.List) Guild.GuildRecord = guild.Value;
         }
         if (mode != Mode.List && !Guild.IsMaster)
