@@ -5,8 +5,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Shows what something costs before the player agrees, and what is left then. With a slider the player
-/// chooses how many. Nothing is judged here: whoever asks offers only what the player can have.
+/// Shows a price in a dialog, and how much the player has before and after paying it. With a slider, the player also chooses the quantity. The dialog
+/// does not check whether the player can afford it, so the caller must offer only what he can have.
 /// </summary>
 public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {
@@ -15,7 +15,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     bool init;
     Param param_ = null!;
 
-    /// <summary>Money, premium currency, or points of any sort.</summary>
+    /// <summary>What the player pays with: money, jewels, or points of any kind.</summary>
     public enum Kind { Kozeni, Vestrel, SupportPoint }
 
     public sealed class Param
@@ -25,15 +25,15 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         public int Before { get; init; }
         public int After { get; init; }
 
-        // Only where the player chooses how many.
+        // The following are only needed if the player chooses the quantity.
         public uint itemIndex { get; init; }
-        /// <summary>Its picture stands for it when it is no item.</summary>
+        /// <summary>The product whose picture is shown if there is no item.</summary>
         public UiaCachePaymentProduct.CProduct? Product { get; init; }
-        /// <summary>What one costs.</summary>
+        /// <summary>The price of one piece.</summary>
         public int MultiPrice { get; init; }
         public int MultiMaxValue { get; init; }
         public int MultiMinValue { get; init; } = 1;
-        /// <summary>How many the player has chosen.</summary>
+        /// <summary>The quantity that the player has chosen.</summary>
         public int ResultValue { get; set; }
     }
 
@@ -83,7 +83,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     public void OnAddValue() => setValue(param_.ResultValue + 1);
     public void OnSubValue() => setValue(param_.ResultValue - 1);
 
-    /// <summary>Whoever has chosen a number is asked once more, with the whole price.</summary>
+    /// <summary>Closes the dialog with "yes". If the player has chosen a quantity, first asks him to confirm the total price.</summary>
     public void OnOkButtonClick()
     {
         if (!SliderMode)

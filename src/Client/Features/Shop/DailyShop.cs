@@ -9,14 +9,17 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Goods for money, in another line-up each day. The game core keeps the money and hands the goods over; the server only hears of it.</summary>
+/// <summary>
+/// Sells goods for money. The selection changes every day. The game core takes the
+/// money and hands out the goods, and the next save informs the server.
+/// </summary>
 public sealed class DailyShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
 
     UiaPlayer.CDailyShop LineUp => server.Player.DailyShop;
 
-    /// <summary>What is left of the line-up. A new day brings another one, also to somebody who has not been home since.</summary>
+    /// <summary>Loads the goods that the player has not bought yet. If a new day has begun, first draws a new selection and saves it.</summary>
     public async Routine _Load()
     {
         if (LineUp.Renew()) await UiaData._Retry(() => server._SavePlayerData());
@@ -24,7 +27,7 @@ public sealed class DailyShop(UiaData server)
         Goods.Records = [.. LineUp.ItemList.Select(id => rows.Find(row => row.Id == id)).OfType<SkMasterData.CMstShopDaily>().OrderBy(row => row.SortId).Select(ProductOf)];
     }
 
-    /// <summary>Buys some of the goods together. Fails when the player does not want them or cannot have them, which they know by then.</summary>
+    /// <summary>Buys several goods at once. Rejects if the player declines or cannot have them. He has then seen the reason.</summary>
     public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

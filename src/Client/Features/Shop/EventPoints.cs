@@ -5,12 +5,12 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// The game core counts the points that are earned in the areas of events, and takes the price of goods from them. How many were spent on draws, the server
-/// knows: each draw lowers a currency of which every player gets the same amount once.
+/// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
+/// goods. The server counts the draws: each player gets the same amount of a special currency once, and each draw uses some of it.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
-    /// <summary>What the player can spend on a lottery.</summary>
+    /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
         TellSpent();
@@ -20,7 +20,7 @@ public sealed class EventPoints(UiaData server)
         return at < 0 ? 0 : Math.Max(0, earned.value[at] - PointsDrawnFor(gacha));
     }
 
-    /// <summary>Tells the game core which event points have been spent on draws, all there ever were.</summary>
+    /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
     public void TellSpent()
     {
         var used = new KorvoUsedEventPointParameter();
@@ -32,11 +32,11 @@ public sealed class EventPoints(UiaData server)
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Whoever has no draws yet has used none.</summary>
+    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received its special currency yet.</summary>
     int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha) =>
         server.Player.GetBrennikEventPoint(gacha.VcType) is { } draws ? gacha.SinglePrice * (gacha.VcDefaultAmount - draws.Total) : 0;
 
-    /// <summary>Gets the draws for each event that the player has not had yet.</summary>
+    /// <summary>Gets the special currency for the lottery of each event, unless the player already has some.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);
@@ -49,7 +49,7 @@ public sealed class EventPoints(UiaData server)
         if (gacha?.VcAchievementKey is { } key && server.Player.GetBrennikEventPoint(vcType) is null or { Total: 0 }) await _Claim(key);
     }
 
-    /// <summary>The server gives them once, however often it is asked.</summary>
+    /// <summary>Gets a prize from the server. The server gives each prize only once, even if it is asked again.</summary>
     public async Routine _Claim(string achievementKey) =>
         await server._SaveWith(sections => server.sk.ClaimAchievementPrizesAndSaveIgnoreKeyErrors([achievementKey], true, sections));
 }

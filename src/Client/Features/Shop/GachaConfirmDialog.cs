@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Asks before a draw that costs premium currency or support points.</summary>
+/// <summary>The dialog that asks the player to confirm a lottery draw for jewels or support points.</summary>
 public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
 {
-    /// <param name="banner">A copy of the lottery's banner, which becomes part of the dialog; none if there is no picture.</param>
-    /// <param name="isStoneGacha">Premium currency pays.</param>
+    /// <param name="banner">A copy of the lottery's banner, which becomes a part of the dialog; null if the lottery has none.</param>
+    /// <param name="isStoneGacha">Whether the draw costs jewels. Otherwise it costs support points.</param>
     public sealed record Param(SceneObject? banner, bool isStoneGacha, int amount, int before, int after);
 
     public SceneObject bannerContent_ { get; set; } = null!;

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Asks before a draw that costs points: those for support, or those of an event.</summary>
+/// <summary>The dialog that asks the player to confirm a lottery draw for support points or event points.</summary>
 public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Param>
 {
-    /// <param name="eventIconName">The picture of the event's points.</param>
+    /// <param name="eventIconName">The name of the icon for the event's points.</param>
     public sealed record Param(SceneObject? banner, bool isEventPointGacha, string eventIconName, int amount, int before, int after);
 
     public SceneObject bannerContent_ { get; set; } = null!;

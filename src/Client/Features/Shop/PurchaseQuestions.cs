@@ -8,14 +8,14 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>What the player is asked before paying.</summary>
+/// <summary>Asks the player to confirm a purchase before he pays.</summary>
 sealed class PurchaseQuestions(UiaData server)
 {
-    /// <summary>Why stamina is bought, if it is for a dungeon.</summary>
+    /// <summary>The value of <see cref="CProduct.ExtensionInfo"/> if the player needs stamina to enter a dungeon.</summary>
     public const string ForDungeon = "dungeon_enter";
 
-    /// <summary>Fails when the player declines.</summary>
-    /// <returns>How many the player wants.</returns>
+    /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
+    /// <returns>The quantity that the player wants.</returns>
     public async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
     {
         int amount = p.Price * quantity, before = Jewels;

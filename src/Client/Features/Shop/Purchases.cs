@@ -16,16 +16,16 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Buying for jewels and points. What becomes of a product follows from its label. Things come from the server, and go to the game core; what the game does
-/// itself is done first, and then paid and saved in one request.
+/// Sells products for jewels or points. The label of a product decides what happens. Items come from the server, and the game core gives them to the
+/// player. Anything else, such as stamina, is added to the game first, and then paid and saved in one request.
 /// </summary>
 public sealed class Purchases(UiaData server)
 {
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>Buys something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
-    /// <param name="unitIndex">The party that comes home, if that is what is bought.</param>
+    /// <summary>Sells a product to the player. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
+    /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
     public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
     async Routine _Buy(CProduct p, int quantity, int unitIndex)
@@ -35,7 +35,10 @@ public sealed class Purchases(UiaData server)
         await _PaymentPurchase_PurchaseAndSave(p, quantity, unitIndex);
     }
 
-    /// <summary>Brings a party home at once with what it has found. Fails when the player does not want to pay.</summary>
+    /// <summary>
+    /// Ends the errand of a party early, for jewels. The party comes home with
+    /// everything that it has found. Rejects if the player does not want to pay.
+    /// </summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
@@ -44,7 +47,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Notes what came of each of the goods that were handed over last.</summary>
+    /// <summary>Adds to the result of the last purchase what the player has received for each of its goods.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
@@ -66,11 +69,14 @@ public sealed class Purchases(UiaData server)
         }, problem => _IsStayErrorForPurchase(p, problem));
     }
 
-    /// <summary>The server has sold nothing, and nothing has changed here either.</summary>
+    /// <summary>
+    /// Returns whether the player can continue after this error. That is the case if the
+    /// server has sold nothing, and nothing has changed in the game either.
+    /// </summary>
     static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
-    /// <summary>Whatever goes wrong after the sale, the things wait in the present box.</summary>
+    /// <summary>Buys items from the server, and gives them to the player. If an error occurs after the sale, the items wait in the present box.</summary>
     async Routine BuyThings(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -80,7 +86,7 @@ public sealed class Purchases(UiaData server)
         await UiaData._Retry(() => server._SavePlayerData(server.CachePurchaseResult.GetInventoryIds()));
     }
 
-    /// <summary>Gives the player what the server has sold or drawn last.</summary>
+    /// <summary>Gives the player the goods that he has bought or drawn last.</summary>
     public async Routine _HandOver()
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
@@ -123,7 +129,7 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
-    /// <summary>The server keeps this room. Should the game end before it is asked for, the next start does it.</summary>
+    /// <summary>Buys room for more friends. The server must be told the new limit after the sale. If the game ends before that, the next start does it.</summary>
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -149,7 +155,7 @@ public sealed class Purchases(UiaData server)
         }
         else
         {
-            // Only an old list is fetched anew.
+            // Mark the list as old, because only an old list is loaded again.
             server.Player.RescueCall.ExpireLastUpdated();
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();
@@ -163,7 +169,7 @@ public sealed class Purchases(UiaData server)
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
-        // Whoever has come back while the player thought costs nothing.
+        // If the party has come home by itself while the player was thinking, he pays nothing.
         if (isEarly) await Pay(p, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());
     }

@@ -5,13 +5,13 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Goods as the server and its tables tell of them. One thing has a name of five parts: its row, and the check words that travel with it.
+// Converts goods from the server and its tables for the game core. The name of a good consists of five numbers: its table row, and four check values.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Joint = "__";
     const int RareFrom = 4;
 
-    /// <summary>A present, or something that was bought or drawn.</summary>
+    /// <summary>Converts a present, or something that the player has bought or drawn.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
@@ -20,16 +20,16 @@ public sealed partial class UiaUtilKorvoShopGoods
         good.level = 1;
         good.price = price;
         good.userParam = (uint)sjn["id"].AsLong;
-        // Characters that only serve as material come without a level.
+        // Characters that are only used to strengthen others have no level.
         if (good.type == Type_Creature && RowOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
         return good;
     }
 
-    /// <summary>The characters of a draw. The first rare one comes last.</summary>
+    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature);
 
-    /// <summary>The characters and items of a draw from a box, in the same order.</summary>
+    /// <summary>Converts the characters and items that were drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterListForBox(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature, Type_Item);
 
@@ -53,14 +53,14 @@ public sealed partial class UiaUtilKorvoShopGoods
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Characters that were drawn earlier, by their names.</summary>
+    /// <summary>Converts the names of characters that the player has drawn earlier.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
         characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : Character(name, 1));
 
-    /// <summary>Something that a lottery can give.</summary>
+    /// <summary>Converts one of the things that a lottery can give.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => Character(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>The name from which the same thing can be made again.</summary>
+    /// <summary>Returns a name that contains the table row and the check values of a good, so that the good can be created again.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Joint, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
@@ -108,7 +108,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         static uint Word(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
     }
 
-    /// <summary>Rows are told by number or by code.</summary>
+    /// <summary>Returns the number of a table row, which is given by its number or its code.</summary>
     static uint _ConvertKorvoItemIndex(string row, short type) =>
         int.TryParse(row, CultureInfo.InvariantCulture, out int index) ? (uint)index
         : type == Type_Magic ? (uint)Type_Magic

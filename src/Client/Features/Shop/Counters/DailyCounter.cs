@@ -3,13 +3,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The line-up of the day, for money. Several goods can be chosen and bought together.</summary>
+/// <summary>The counter that sells the goods of the day for money. The player can select several goods and buy them together.</summary>
 sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopList.Mode.DailyShop, new(SkConst.EShopBannerLabel.KOZENI,
     SHOP_KOZENI__TEXT_COMMENT_BANNER_KOZENI, SHOP_KOZENI__TEXT_COMMENT_KOZENI, SHOP__TEXT_WARNING_ITEM_LIST, SHOP_LIST_KOZENI__LABEL_CURRENT_POINT, "Ui_Result_Kozeni_Icon"))
 {
     readonly HashSet<CProduct> chosen = [];
 
-    /// <summary>Taps choose goods, in place of buying them.</summary>
+    /// <summary>Whether a tap selects a product instead of buying it.</summary>
     public bool IsBulkMode { get; set { field = value; chosen.Clear(); } }
 
     public override int Balance => GameData.Instance.GetMoney();

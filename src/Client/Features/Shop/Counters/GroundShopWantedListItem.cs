@@ -5,10 +5,10 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>A wanted person: who it is, until when, and how many posters the player has of those that it takes.</summary>
+/// <summary>The row of a wanted person in the shop: until when the offer lasts, how many posters the player has, and how many the exchange takes.</summary>
 public sealed class GroundShopWantedListItem : Component
 {
-    /// <summary>Stars stand for ten levels each.</summary>
+    /// <summary>The portrait shows the character with ten levels for each star.</summary>
     const int LevelsOfStar = 10, FarDays = 365;
 
     Action? onExchange;
