@@ -5,7 +5,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables for the game core. The name of a good consists of five numbers: its table row, and four check values.
+// Converts goods from the server and its tables for the game core. The name of a good has five parts: its table row, and four check values.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Joint = "__";

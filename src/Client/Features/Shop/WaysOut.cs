@@ -11,7 +11,7 @@ public sealed class WaysOut(UiaData server)
     public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
             (Words.Of(MESSAGE_MD_COMMON.ITEM_LIST_DISASSNBLE__CAPTION), "menu/GroundItemList?mode=disassemble"));
-    /// <summary>Tells the player that he has no room for characters. Offers to buy more room, or to let characters go.</summary>
+    /// <summary>Tells the player that he has no room for characters. Offers to buy more room, or to let characters leave.</summary>
     public Promise<int> FromFullRoster(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
