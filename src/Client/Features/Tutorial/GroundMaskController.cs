@@ -1,42 +1,43 @@
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Points at controls of the hub, which have a <see cref="GuideMaskMarker"/>. A lesson can wait for the player's tap, which is handed on to the control, or only show
-/// the way: then the player can do anything, and the next touch ends it.
+/// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a
+/// control. Or it only shows the way: then the player can do anything, and the next touch ends the highlight.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
-    /// <summary>Where balloons leave the faces free of those who stand in the hall.</summary>
+    /// <summary>The two heights at which a balloon does not cover the faces of the characters in the room.</summary>
     const float BelowFaces = -302, AboveHeads = 112;
 
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
-    /// <summary>Controls that are shown one after the other to whoever follows, and the first of them once it is there.</summary>
+    /// <summary>The names of the controls that show the player a way. After a tap on the first one, the next one is highlighted.</summary>
     string[] way = [];
+    /// <summary>The control that is highlighted to show the way; null while it is not on the screen.</summary>
     GuideMaskMarker? shown;
 
-    /// <summary>Lies over what is to be touched, and takes the tap.</summary>
+    /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
     public SceneObject filterCenter_ { get; set; } = null!;
 
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Somebody shows the player a way, and nothing else is to lie over it.</summary>
+    /// <summary>Whether a lesson shows the player a way. No other screen or message should cover it.</summary>
     public bool IsShowing => way.Length > 0;
 
-    /// <summary>Something has opened to the player.</summary>
+    /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
-    /// <summary>The first that the player can see.</summary>
+    /// <summary>Returns the first visible control with this name; null if there is none.</summary>
     public GuideMaskMarker? Find(string name) => maskMarkers.Find(marker => marker.MarkerName == name && marker.Object.ActiveInTree);
 
-    /// <summary>Waits until the player has tapped a control. One that does not come, or goes again, ends the wait.</summary>
+    /// <summary>Highlights a control, and waits until the player has tapped it. Stops waiting if the control does not appear, or disappears.</summary>
     public async Routine WaitMask(string obj_name)
     {
         await Wait.NextFrame;
@@ -52,7 +53,7 @@ public sealed class GroundMaskController : GuideMask
         await Wait.Seconds(AfterTap);
     }
 
-    /// <returns>None when no such control comes.</returns>
+    /// <returns>The control, once it is visible; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
         for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)
@@ -61,13 +62,13 @@ public sealed class GroundMaskController : GuideMask
         return null;
     }
 
-    /// <summary>Shows what the guide speaks of. The player cannot touch it yet.</summary>
+    /// <summary>Highlights what the guide talks about. The player cannot touch it yet.</summary>
     public override void SetMask(string obj_name)
     {
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <param name="what">Controls by their names, parted by commas, or a part of the screen.</param>
+    /// <param name="what">The names of controls, separated by commas, or a part of the screen.</param>
     public override void SetCheck(string what)
     {
         string[] names = what.Split(',');
@@ -80,7 +81,7 @@ public sealed class GroundMaskController : GuideMask
         if (shown == null) Miss(names[0]);
     }
 
-    /// <summary>What was only spoken of is free again.</summary>
+    /// <summary>Removes the highlight, unless a lesson is waiting for a tap there.</summary>
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;
@@ -89,7 +90,10 @@ public sealed class GroundMaskController : GuideMask
         Hide();
     }
 
-    /// <summary>A lesson is over. What it waited for is free, and what it shows stays until the next touch.</summary>
+    /// <summary>
+    /// Called at the end of a lesson. Removes the highlight of a control that the lesson was
+    /// waiting for. A way that the lesson shows stays until the next touch.
+    /// </summary>
     public void EndLesson()
     {
         if (IsMasked) Finish();
@@ -101,13 +105,13 @@ public sealed class GroundMaskController : GuideMask
         filterCenter_.Active = true;
     }
 
-    /// <summary>One tap counts, whatever it leads to.</summary>
+    /// <summary>Called when the player taps the highlighted control. Removes the highlight, and presses the button.</summary>
     public void OnMaskTap()
     {
         var tapped = targetObject_;
         Finish();
         if (tapped == null) return;
-        // A part can be a button, lie on one, or have one beside its name.
+        // Find the button that belongs to the control: the control itself, a parent, or a child.
         var button = (tapped.Get<SimpleButton>()?.Button?.Object ?? tapped).GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
         if (button is { IsUsable: true }) button.Click.Invoke();
     }
@@ -123,16 +127,19 @@ public sealed class GroundMaskController : GuideMask
         else if (!IsMasked && !IsTold) LetGo();
     }
 
-    /// <summary>Over the people in the room, where a tap too many is only a greeting.</summary>
+    /// <summary>
+    /// The height of a balloon that points at nothing. It covers the characters in the
+    /// room, because a tap too many does no harm there: it only greets them.
+    /// </summary>
     protected override float UsualPlace => BelowFaces;
 
-    /// <summary>While the party rests, heads are low.</summary>
+    /// <summary>Puts the balloon above the heads of the resting party, or below their faces if it would cover the highlighted control.</summary>
     protected override float PlaceBeside(float middle, float half, float height) =>
         Math.Abs(middle - AboveHeads) > half + height / 2 ? AboveHeads : BelowFaces;
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>The player goes on, along the way that is shown or anywhere else.</summary>
+    /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next one on the way.</summary>
     void LetGo()
     {
         if (shown == null) Show(way);

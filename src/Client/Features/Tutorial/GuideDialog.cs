@@ -5,9 +5,10 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// A guide speaks, page by page, on a card or in a balloon, and points at what it speaks of; <see cref="GuideText"/> tells how that is written. A balloon that points
-/// at the same to its end keeps nobody from it: it stays until the player has done what it says, and a tap beside that leads to the next page.
-/// Whoever opens it holds a lock of the tutorial, which is given back as long as there is something to tap.
+/// Shows page by page what a guide character says, on a card or in a balloon, and highlights what he talks about. <see cref="GuideText"/> explains the format.
+/// If all remaining pages of a balloon highlight the same thing, the player can use it at once: the dialog ends, but the balloon stays until the player
+/// has done what it says. A tap beside the highlight then shows the next page.
+/// The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases it for as long as the player can tap something.
 /// </summary>
 public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 {
@@ -24,9 +25,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     public GuideForm Card { get; set; } = null!;
     public GuideForm Balloon { get; set; } = null!;
 
-    /// <summary>The title and what the player has, on a card alone.</summary>
+    /// <summary>The part of the card with the title.</summary>
     public SceneObject Head { get; set; } = null!;
     public Label Title { get; set; } = null!;
+    /// <summary>The part of the card that shows how much money the player has.</summary>
     public SceneObject Purse { get; set; } = null!;
     public Label Money { get; set; } = null!;
 
@@ -42,7 +44,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>What points at things where the player is now.</summary>
+    /// <summary>Highlights things in the run or, outside of a run, in the hub.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];
@@ -50,8 +52,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     IEnumerable<GuidePage> Later => text.Pages.Skip(page_no + 1);
     bool StaysBehind => text.IsBalloon && (Page.Mask != null && Mask?.IsMasked == true && Later.All(page => page.Mask == Page.Mask) || IsLast && Page.Stays);
 
-    /// <param name="bWait">The promise waits for the answer also when the guide speaks later.</param>
-    /// <returns>The number of the button that closed it.</returns>
+    /// <param name="bWait">Whether the promise waits for the player's answer if the guide speaks only after a delay.</param>
+    /// <returns>The number of the button that has closed the dialog.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();
@@ -62,7 +64,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         return bWait && delay.IsAside == delay.Seconds < 0 ? told : Promise.Resolved(0);
     }
 
-    /// <summary>The same without a delay, and with the last balloon still there.</summary>
+    /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
@@ -80,7 +82,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         return await OpenCustom(opt, message);
     }
 
-    /// <summary>The next page, or the end.</summary>
+    /// <summary>Shows the next page. On the last page, closes the dialog.</summary>
     public void OnButtonClick(int buttonId)
     {
         if (IsLast) Close(buttonId);
@@ -105,7 +107,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         PromiseFactory.StartDelay(form == Card ? ClosingTime : 0).WithScreenLock().Done(() => Finish(buttonId));
     }
 
-    /// <summary>Other screens drop what lies over them. When all of the game ends, nobody is left to hear of it.</summary>
+    /// <summary>Ends the dialog if another screen removes it. Does nothing if the whole game ends, because no caller is left then.</summary>
     protected override void OnDestroy()
     {
         if (ScreenLocker.IsValid && GameData.IsValid) Settle(0);
@@ -134,7 +136,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        // Whoever touches what it speaks of at once is not held up.
+        // If the player can already use what is highlighted, allow touches without a delay.
         ScreenLocker.UnlockForTutorial(StaysBehind ? 0 : UnlockDelay);
         if (StaysBehind) Close(1);
         return answered;
@@ -172,7 +174,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Object.Destroy();
     }
 
-    /// <summary>Nobody waits for a guide who has gone, and whoever opened it has the lock again.</summary>
+    /// <summary>Takes the tutorial lock again for the caller, and resolves the promise.</summary>
     void Settle(int buttonId)
     {
         isClosed = true;

@@ -4,21 +4,24 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Finds what lessons speak of in a run: the nearest of its kind that a finger can reach, and where that is from then on.</summary>
+/// <summary>
+/// Finds the monsters, items and places of a run that a lesson talks about. Takes the nearest one
+/// that the player can touch, and returns a function that tells where it is now.
+/// </summary>
 static class GuideSpot
 {
-    /// <summary>Ground is shown so far away that one sees the party walk.</summary>
+    /// <summary>How far away the free ground should be, in cells. The player can then see the party walk there.</summary>
     const float Steps = 2;
 
-    /// <summary>From the middle of a cell nearly to its edge.</summary>
+    /// <summary>The distance from the middle of a cell almost to its edge.</summary>
     const float NearSide = 0.4f;
 
-    /// <summary>From the middle of a frame to its sides.</summary>
+    /// <summary>The distance from the middle of a frame to its left and right side.</summary>
     const float FrameSide = 64;
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
-    /// <param name="look">Which monster; empty for any.</param>
+    /// <param name="look">The look of the monster, such as "rat"; empty for any monster.</param>
     public static Func<Vector3?>? Enemy(string look)
     {
         var found = Nearest(World.GetCharacterModelList().Where(model => model.IsMonster && (look == "" || model.IsLookOf(look)) && IsThere(model)), PlaceOf);
@@ -36,7 +39,7 @@ static class GuideSpot
     {
         var places = from floor in World.GetObjectList<RandomMapModel>() from at in floor.Find(part) select ((RandomMapModel Floor, Vector3 Place)?)(floor, at);
         var found = Nearest(places, spot => spot!.Value.Place, part == "floor" ? Steps : 0, spot => IsInSight(spot!.Value.Floor, spot.Value.Place))?.Place;
-        // The camera may still be on its way, and leave the place under a control.
+        // Return null while a control covers the place. This can happen until the camera has stopped.
         return found is { } place ? () => IsFree(OnScreen(place)) ? place : null : null;
     }
 
@@ -52,7 +55,7 @@ static class GuideSpot
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 
-    /// <summary>Neither a wall nor somebody is before it, also not before the side that is turned to the camera.</summary>
+    /// <summary>Returns whether the player can see a place on the floor. No character may cover it, and no wall may cover the side that faces the camera.</summary>
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
         var eye = MainCamera.Instance.GetMainCameraEye();
@@ -67,7 +70,7 @@ static class GuideSpot
         return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault(isFit ?? (_ => true));
     }
 
-    /// <summary>No control lies over it, nor over the frame around it.</summary>
+    /// <summary>Returns whether no control covers the place, or the frame around it.</summary>
     static bool IsInReach(Vector3 place) =>
         OnScreen(place) is var at && IsFree(at) && IsFree(at - new Vector3(FrameSide, 0, 0)) && IsFree(at + new Vector3(FrameSide, 0, 0));
 

@@ -4,21 +4,22 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Points at what the player shall do next in a run. A description names it, or several things one after the other, parted by commas:
-/// "Button(UIFooter/Auto)" is a control by its path, "Enemy(rat)" a monster and "Enemy()" the nearest, "Floor(floor)" free ground and "Floor(portal)" any other part
-/// of the floor, "Floor(item)" a thing, "Swipe" the ring, "Map(x|y|width|height)" a part of the screen, "Delay(seconds)" a rest, "SetCamera0" to "2" how near the party is seen,
-/// "Bag(FOOD)" what the bag shows when it opens, by its kind or a part of its name, and "script:NAME" a scene at the end.
+/// Highlights what the player has to do next in a run. A description contains one target, or several that follow each other, separated by commas:
+/// "Button(UIFooter/Auto)" is a control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster. "Floor(floor)" is free ground,
+/// "Floor(item)" an item on the floor, and "Floor(portal)" another part of the terrain. "Swipe" is the place to swipe, and "Map(x|y|width|height)" a part of
+/// the screen. "Delay(seconds)" is a pause. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses what the bag shows when it opens, by
+/// kind or a part of the name. "script:NAME" at the end plays a scene.
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
 {
-    /// <summary>How the player does what is asked.</summary>
+    /// <summary>How the player has to touch the target.</summary>
     enum Deed { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    /// <summary>How far from the middle a balloon leaves the party free, and where one goes that would not.</summary>
+    /// <summary>A balloon that is nearer to the middle of the screen than the first distance would cover the party. It is moved to the second distance.</summary>
     const float Aside = 240, OverHeads = 260;
 
-    /// <summary>What a lesson about walking leaves to the player.</summary>
+    /// <summary>What the player may not do in lessons about walking. The description of the target contains the key.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walks = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -34,15 +35,16 @@ public sealed class UIGuideMaskManager : GuideMask
     double delayEnds;
     (SceneObject Marker, Func<Vector3?> Place)? followed;
 
-    /// <summary>A scene that the run plays when the player has done everything; empty for none.</summary>
+    /// <summary>The scene that the run plays after the player has touched all targets; empty for none.</summary>
     [NotAuthored] public string ScriptOnFinishMask { get; set; } = "";
 
-    /// <summary>Stand for what lies in the world: somebody, and a place on the floor.</summary>
+    /// <summary>Marks the place of a monster on the screen.</summary>
     public SceneObject objEnemyMarker_ { get; set; } = null!;
+    /// <summary>Marks a place on the floor on the screen.</summary>
     public SceneObject objFloorMarker_ { get; set; } = null!;
     public SceneObject objSwipeMarker_ { get; set; } = null!;
     public SceneObject objMapMarker_ { get; set; } = null!;
-    /// <summary>Tells to hold the finger down.</summary>
+    /// <summary>The text that tells the player to hold his finger down.</summary>
     public SceneObject objLongTap_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -50,7 +52,10 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override bool HasArrow => awaited != Deed.Swipe;
     protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
-    /// <summary>Whoever taps a foe wants no lesson.</summary>
+    /// <summary>
+    /// Lets the player tap monsters beside the highlight, so that he can fight
+    /// during a lesson. Lessons that restrict what he can do are an exception.
+    /// </summary>
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -59,7 +64,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     public override void SetMask(string obj_name)
     {
-        // The next page speaks of the same thing.
+        // Keep the highlight if the next page is about the same target.
         if (IsMasked && obj_name == description) return;
         description = obj_name;
         string[] items = obj_name.Split(',');
@@ -67,7 +72,7 @@ public sealed class UIGuideMaskManager : GuideMask
         Apply(items[0]);
     }
 
-    /// <summary>A part of the screen, or something that is described like what is to be touched.</summary>
+    /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string what)
     {
         if (!what.Contains('(')) base.SetCheck(what);
@@ -82,7 +87,10 @@ public sealed class UIGuideMaskManager : GuideMask
         base.ClearCheck();
     }
 
-    /// <summary>The player has pressed something that could be pressed. What was only shown is known by then.</summary>
+    /// <summary>
+    /// Called when the player has pressed a control. Highlights the next target of the lesson. If
+    /// the highlight only showed something, removes it, because the player has seen it.
+    /// </summary>
     public void Check()
     {
         if (!IsMasked)
@@ -93,13 +101,13 @@ public sealed class UIGuideMaskManager : GuideMask
         else if (awaited == Deed.Press) GoOn();
     }
 
-    /// <summary>The player has run by swiping. What else is asked comes with the next lesson.</summary>
+    /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
         if (IsMasked && awaited == Deed.Swipe) Finish();
     }
 
-    /// <summary>The player has held a finger on something.</summary>
+    /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
         if (!IsMasked || awaited != Deed.LongTap) return;
@@ -120,17 +128,20 @@ public sealed class UIGuideMaskManager : GuideMask
         if (maskQue.TryDequeue(out var next)) Apply(next);
     }
 
-    /// <summary>The party stands in the middle: a balloon that would lie on it goes past it, to the side away from what is shown.</summary>
+    /// <summary>
+    /// Moves the balloon away from the middle of the screen if it would cover the party
+    /// there. It goes to the side that is farther from the highlighted object.
+    /// </summary>
     protected override float PlaceBeside(float middle, float half, float height)
     {
         float place = base.PlaceBeside(middle, half, height);
         return MathF.Abs(place) > Aside ? place : middle > UpperPart ? -OverHeads : OverHeads;
     }
 
-    /// <summary>Nobody waits for what cannot be done any more.</summary>
+    /// <summary>Goes on with the next target, because the player can no longer touch this one.</summary>
     protected override void GiveUp() => GoOn();
 
-    /// <summary>No run leaves anything forbidden to the next screen.</summary>
+    /// <summary>Allows the player everything again, because restrictions must not last longer than the run.</summary>
     protected override void OnDestroy()
     {
         Restrict(null);
@@ -192,11 +203,11 @@ public sealed class UIGuideMaskManager : GuideMask
             return;
         }
         Mask(target);
-        // The press that has led here is not meant for the floor.
+        // End the current touch. The player has pressed something to get here, and does not want the party to walk.
         Data.dungeon?.OnUpTouchScreen();
     }
 
-    /// <summary>What the bag shows when the player opens it.</summary>
+    /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
     static bool ChoosesTopic(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
@@ -204,7 +215,10 @@ public sealed class UIGuideMaskManager : GuideMask
         return isTopic;
     }
 
-    /// <summary>An item can name a way to walk beside the place, so that the last that fits is meant.</summary>
+    /// <summary>
+    /// Returns the object to highlight for a target; null if it is not on the screen. Must look for "Floor" before "Enemy", because targets on the
+    /// floor can also contain a key of <see cref="walks"/>.
+    /// </summary>
     SceneObject? Choose(string item)
     {
         string what = Argument(item);
@@ -240,7 +254,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     static void MoveTo(SceneObject marker, Vector3? place)
     {
-        // Nobody can touch what lies beyond the edge of the screen.
+        // Hide the marker if the place is not on the screen, because the player cannot touch it there.
         marker.Active = place is { } there && GuideSpot.IsOnScreen(there);
         if (marker.Active) marker.Position = GuideSpot.OnScreen(place!.Value);
     }
@@ -259,7 +273,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return marker;
     }
 
-    /// <summary>By the path in the brackets, or by its whole name.</summary>
+    /// <summary>Finds a control by the path in the brackets, or else by the whole text.</summary>
     SceneObject? FindControl(string item) => Object.Parent!.FindPath(Argument(item)) ?? Object.Parent.Find(item);
 
     void Switch(string name, bool isOn)
@@ -274,7 +288,7 @@ public sealed class UIGuideMaskManager : GuideMask
         }
     }
 
-    /// <summary>Nothing is forbidden longer than the lesson lasts.</summary>
+    /// <summary>Restricts what the player can do; null allows everything again.</summary>
     void Restrict(KorvoDungeonInputChaiParameter? limits)
     {
         if (limits == null && !isRestricted) return;
