@@ -41,7 +41,7 @@ public sealed class MissionPrizes(UiaData server)
         }
     }
 
-    /// <summary>Gets the jewels that belong to a key. The server accepts each key only once. If its reply gets lost, the jewels wait in the present box.</summary>
+    /// <summary>Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.</summary>
     async Routine _Claim(string key)
     {
         List<long> ids = [];

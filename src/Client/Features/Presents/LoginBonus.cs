@@ -53,7 +53,7 @@ public sealed class LoginBonus
                 : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
         }
 
-        /// <summary>The day of the card, from 1 on.</summary>
+        /// <summary>The number of the day on the card, from 1 on.</summary>
         public int Id { get; }
         public int Count { get; }
 

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
-/// goods. The server counts the draws: each player gets the same amount of a special currency once, and each draw uses some of it.
+/// goods. The server counts the draws by a special currency: each player gets the same amount of it once, and each draw uses some.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {

@@ -43,7 +43,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     /// <summary>What the shopkeeper says.</summary>
     public Label InfoText { get; set; } = null!;
-    /// <summary>The advertisements of the open counter.</summary>
+    /// <summary>Shows advertisements for the counter that is open.</summary>
     public BannerSelector Banner { get; set; } = null!;
 
     /// <summary>The panel that shows how much the player can spend at this counter.</summary>

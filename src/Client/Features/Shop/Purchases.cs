@@ -47,7 +47,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Adds to the result of the last purchase what the player has received for each of its goods.</summary>
+    /// <summary>Notes what the player has received for each of the goods that he has bought last.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;

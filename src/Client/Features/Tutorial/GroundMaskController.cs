@@ -14,9 +14,9 @@ public sealed class GroundMaskController : GuideMask
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
-    /// <summary>The names of the controls that show the player a way. After a tap on the first one, the next one is highlighted.</summary>
+    /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] way = [];
-    /// <summary>The control that is highlighted to show the way; null while it is not on the screen.</summary>
+    /// <summary>The control that is highlighted for this; null while it is not on the screen.</summary>
     GuideMaskMarker? shown;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
@@ -25,7 +25,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson shows the player a way. No other screen or message should cover it.</summary>
+    /// <summary>Whether a lesson is showing the player what to tap. No other lesson or message should cover that.</summary>
     public bool IsShowing => way.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -53,7 +53,8 @@ public sealed class GroundMaskController : GuideMask
         await Wait.Seconds(AfterTap);
     }
 
-    /// <returns>The control, once it is visible; null if it does not appear in time.</returns>
+    /// <summary>Waits until a control is visible.</summary>
+    /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
         for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)

@@ -44,7 +44,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>Highlights things in the run or, outside of a run, in the hub.</summary>
+    /// <summary>The highlight of the run or, outside of a run, that of the hub.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];

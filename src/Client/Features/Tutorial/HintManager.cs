@@ -38,7 +38,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Marks all hints as seen, so that none is shown any more.</summary>
     public void AllOpenFlag() => Bind.HintManager_AllOpenFlag();
 
-    /// <summary>Highlights things for lessons of the run; null outside of a run.</summary>
+    /// <summary>The highlight for lessons of the run; null outside of a run.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
     /// <summary>

@@ -273,7 +273,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return marker;
     }
 
-    /// <summary>Finds a control by the path in the brackets, or else by the whole text.</summary>
+    /// <summary>Finds a control by its path, as in "Button(UIFooter/Auto)", or else by its name.</summary>
     SceneObject? FindControl(string item) => Object.Parent!.FindPath(Argument(item)) ?? Object.Parent.Find(item);
 
     void Switch(string name, bool isOn)
