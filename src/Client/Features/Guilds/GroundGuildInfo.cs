@@ -40,12 +40,12 @@ public sealed class GroundGuildInfo : Component
     {
         Record = record;
         Object.Name = $"GuildInfoItem:{record.GuildId}";
-        int next = record.Point + record.RestPointToNextRank;
+        int pointsForNextLevel = record.Point + record.RestPointToNextRank;
         guildName_.Text = record.Name ?? "";
         guildLevel_.Text = $"{record.Rank}";
         guildExp_.Text = $"{record.Point:#,0}";
-        guildNextExp_.Text = $"{next:#,0}";
-        ExpGauge.Fill = next > 0 ? (float)record.Point / next : 0;
+        guildNextExp_.Text = $"{pointsForNextLevel:#,0}";
+        ExpGauge.Fill = pointsForNextLevel > 0 ? (float)record.Point / pointsForNextLevel : 0;
         guildMemberNum_.Text = $"{record.GetMemberCount()}";
         guildMemberMax_.Text = $"{record.MemberLimitNum}";
         // Clear name and portrait if the master's data cannot be read. The panel is reused, and would otherwise show the master of another guild.

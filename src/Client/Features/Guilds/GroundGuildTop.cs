@@ -52,6 +52,15 @@ public sealed class GroundGuildTop : FrameBase
     static UiaData Online => UiaData.Instance;
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
 
+    static Role RoleOfPlayer
+    {
+        get
+        {
+            if (!Guild.IsMember) return Role.None;
+            return Guild.IsMaster ? Role.Master : Role.Member;
+        }
+    }
+
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
 
@@ -66,7 +75,7 @@ public sealed class GroundGuildTop : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.GetMyGuildInfoForGuildTop().Settled();
-        role_ = !Guild.IsMember ? Role.None : Guild.IsMaster ? Role.Master : Role.Member;
+        role_ = RoleOfPlayer;
         guildTopDefault_.Active = role_ != Role.None;
         guildTopNoGuild_.Active = role_ == Role.None;
         int requests = Online.CacheGuildRequestCount;
@@ -78,9 +87,9 @@ public sealed class GroundGuildTop : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        var asked = Online.UpdateBirthDay(true);
-        await asked.Settled();
-        if (asked.IsResolved && asked.Value != 0)
+        var question = Online.UpdateBirthDay(true);
+        await question.Settled();
+        if (question.IsResolved && question.Value != 0)
         {
             // The player has not entered a birthday. Go home and clear the way back, because the back key would lead to the same question again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
@@ -127,9 +136,9 @@ public sealed class GroundGuildTop : FrameBase
     async Routine Withdraw()
     {
         if (await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) != 0) return;
-        var step = Online.DeleteGuildRequest();
-        await step.Settled();
-        if (step.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
+        var request = Online.DeleteGuildRequest();
+        await request.Settled();
+        if (request.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
         // Show the current state also if the server refuses. The guild may have answered the request in the meantime.
         Reopen();
     }
@@ -139,10 +148,10 @@ public sealed class GroundGuildTop : FrameBase
         noGuildInfo_.Active = true;
         Sending.Active = false;
         if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
-        var asked = Online.GetGuildRecord(Guild.MyStatus.GuildId);
-        await asked.Settled();
-        if (!asked.IsResolved) return;
-        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, asked.Value, false);
+        var guild = Online.GetGuildRecord(Guild.MyStatus.GuildId);
+        await guild.Settled();
+        if (!guild.IsResolved) return;
+        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, false);
         noGuildInfo_.Active = false;
         Sending.Active = true;
     }
@@ -150,15 +159,15 @@ public sealed class GroundGuildTop : FrameBase
     async Routine ShowGuild()
     {
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, false);
-        int waiting = Online.GuildPoints.Waiting;
-        Waiting.Text = waiting > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", waiting)) : "";
-        var festival = GameData.Instance.ReadGuildEvent();
-        guildEvent_.Active = festival != null;
-        guildNoEvent_.Active = festival == null;
-        if (festival == null) return;
-        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(festival.endDate));
+        int pointsNotReceived = Online.GuildPoints.Waiting;
+        Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";
+        var guildEvent = GameData.Instance.ReadGuildEvent();
+        guildEvent_.Active = guildEvent != null;
+        guildNoEvent_.Active = guildEvent == null;
+        if (guildEvent == null) return;
+        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(guildEvent.endDate));
         eventPoint.Text = $"{Guild.GuildEvent.Point:#,0}";
-        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)festival.areaIndex).EventBannerImage;
+        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)guildEvent.areaIndex).EventBannerImage;
         Banner.SetBanners(banner == "" ? [] : [banner]);
         await Online.UpdateGuildRewardInfo().Settled();
         ShowNextReward();

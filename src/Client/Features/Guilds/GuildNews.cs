@@ -7,9 +7,9 @@ namespace Quorlane.Client.Features.Guilds;
 /// <summary>Keeps the client's data about the player's guild up to date. The data can change at any time, because other players accept and expel members.</summary>
 public sealed class GuildNews(UiaData server)
 {
-    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
 
-    DateTime nextLook;
+    DateTime nextCheck;
 
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
@@ -44,11 +44,14 @@ public sealed class GuildNews(UiaData server)
     /// </summary>
     public void LookForAnswer()
     {
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
-        nextLook = now + lookPause;
+        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null) return;
+        var now = GameData.GetNow();
+        if (now < nextCheck) return;
+        nextCheck = now + checkInterval;
         server.sk.GetMyGuildStatusIgnoreError().Done(reply =>
         {
-            if (!reply.Contains("status") || reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
+            if (!reply.Contains("status")) return;
+            if (reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
             server._WithRetry(_LoadGuild).Done(GroundMain.TellNews, _ => { });
         });
     }

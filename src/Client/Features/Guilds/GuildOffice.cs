@@ -31,7 +31,8 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Update(string name, string description, int policyId, bool isRecruiting) => server._WithRetry(async () =>
     {
-        if (!(await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting)).Contains("guild_id")) return;
+        var reply = await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting);
+        if (!reply.Contains("guild_id")) return;
         var guild = server.Player.Guild.GuildRecord;
         guild.Name = name;
         guild.Description = description;
@@ -49,7 +50,7 @@ public sealed class GuildOffice(UiaData server)
     /// <param name="name">A part of the guild's name. If it is empty, the search finds the guilds with the first policy.</param>
     public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
-        var criteria = name != "" ? Wanted with { Name = name } : Wanted with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
+        var criteria = name != "" ? NewestFirst with { Name = name } : NewestFirst with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
         Found.SetRecords(await server.sk.SearchGuilds(criteria, 1, GuildsOfPage), onlyRecruiting: false);
         await _FindMasters();
     });
@@ -64,7 +65,7 @@ public sealed class GuildOffice(UiaData server)
         {
             try
             {
-                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(Wanted with { PolicyId = policy.Id }, 1, GuildsOfPage));
+                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(NewestFirst with { PolicyId = policy.Id }, 1, GuildsOfPage));
                 Found.AddRecords(reply, onlyRecruiting: true);
                 isFound = true;
             }
@@ -93,14 +94,14 @@ public sealed class GuildOffice(UiaData server)
         return guild;
     });
 
-    static GuildSearchCriteria Wanted => new(SortKey: LastChanged, SortOrder: Descending);
+    static GuildSearchCriteria NewestFirst => new(SortKey: LastChanged, SortOrder: Descending);
 
     /// <summary>Loads the masters of the guilds that were found. Removes guilds whose master cannot be loaded, because lists show the master.</summary>
     async Routine _FindMasters()
     {
         var masters = await server._GetOtherPlayerList([.. Found.Records.Select(guild => guild.MasterPlayerId).Distinct()]);
         await server._CheckFriendConnection(masters);
-        await server.GuildRoster._Mark(masters);
+        await server.GuildRoster._MarkGuildRelations(masters);
         foreach (var guild in Found.Records) guild.SetGuildMaster(masters.Find(player => player.PlayerId == guild.MasterPlayerId));
         Found.Records.RemoveAll(guild => guild.GuildMaster == null);
     }
@@ -109,9 +110,10 @@ public sealed class GuildOffice(UiaData server)
     {
         if (!SkUtil.HasErrorDetail(reply)) return;
         var reason = Enum.Parse<BrennikErrorId>(reply["error_code"].AsString!);
-        await server.DialogNotice(reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
-            ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-            [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
+        bool wasExpelled = reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD;
+        var text = wasExpelled ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
+            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD;
+        await server.DialogNotice(text, [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
         throw new OperationCanceledException($"No guild for now: {reason}.");
     }
 }

@@ -14,29 +14,35 @@ public sealed class GuildPoints(UiaData server)
     /// <summary>Gives the guild the points that the player has earned. The server accepts only points that it has granted the player before.</summary>
     public async Routine _ClaimAndDonate()
     {
-        if (!Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
-        int points = 0;
-        List<KorvoBrennikGiftItem> paid = [];
+        if (!Guild.IsMember) return;
+        var earnedGifts = GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
+        if (earnedGifts.Count == 0) return;
+        int pointsToGive = 0;
+        List<KorvoBrennikGiftItem> givenGifts = [];
         try
         {
             // Ask the server for points until they cover all that the player has earned. It grants one per request, and only a few each day. The
             // rest waits in the game core until the next call.
-            int owed = SumOf(earned);
-            while (Guild.MyStatus.Point < owed && await UiaData._Retry(_Claim)) { }
-            foreach (var gift in earned.OrderBy(gift => gift.value))
+            int pointsEarned = SumOf(earnedGifts);
+            while (Guild.MyStatus.Point < pointsEarned)
             {
-                if (points + gift.value > Guild.MyStatus.Point) break;
-                points += (int)gift.value;
-                paid.Add(gift);
+                bool isGranted = await UiaData._Retry(_Claim);
+                if (!isGranted) break;
             }
-            if (points > 0)
+            foreach (var gift in earnedGifts.OrderBy(gift => gift.value))
+            {
+                if (pointsToGive + gift.value > Guild.MyStatus.Point) break;
+                pointsToGive += (int)gift.value;
+                givenGifts.Add(gift);
+            }
+            if (pointsToGive > 0)
             {
                 await UiaData._Retry(_LoadRecord);
-                await _Donate(points);
+                await _Donate(pointsToGive);
             }
         }
         catch (SkError) { return; }
-        foreach (var gift in paid) GameData.Instance.ClearBrennikGiftItem(gift);
+        foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
     /// <returns>Whether the server has granted the player another point. False without a guild, or once the limit of the day is reached.</returns>
@@ -55,7 +61,7 @@ public sealed class GuildPoints(UiaData server)
     /// </summary>
     async Routine _Donate(int points)
     {
-        int before = Guild.GuildRecord.Point;
+        int pointsBefore = Guild.GuildRecord.Point;
         do
         {
             try
@@ -67,7 +73,7 @@ public sealed class GuildPoints(UiaData server)
             catch (SkError error) when (error.IsRetriable) { }
             await UiaData._Retry(_LoadRecord);
         }
-        while (Guild.GuildRecord.Point <= before);
+        while (Guild.GuildRecord.Point <= pointsBefore);
     }
 
     static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);

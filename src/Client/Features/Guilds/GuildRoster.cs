@@ -67,28 +67,28 @@ public sealed class GuildRoster(UiaData server)
 
     /// <summary>Marks the players who are in the player's guild. If the player is its master, also marks those who ask to join.</summary>
     /// <returns>The given list.</returns>
-    public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
+    public async Routine<List<UiaOtherPlayer>> _MarkGuildRelations(List<UiaOtherPlayer> players)
     {
         if (!server.Player.Guild.IsMember) return players;
         connections.SetMemberList(IdsOf((await server.sk.GetMyGuildMembers())["members"]));
         connections.ClearReceivedList();
         if (server.Player.Guild.IsMaster)
         {
-            var asked = new List<int>();
+            var applicantIds = new List<int>();
             await UiaData._GetPagedAll(async page =>
             {
                 var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
-                asked.AddRange(IdsOf(reply["guild_requests"]));
+                applicantIds.AddRange(IdsOf(reply["guild_requests"]));
                 return reply["next_page"].AsInt;
             });
-            connections.SetReceivedList(asked);
+            connections.SetReceivedList(applicantIds);
         }
         var members = connections.GetMemberIds().ToHashSet();
         var applicants = connections.GetReceivedIds().ToHashSet();
         foreach (var player in players)
         {
-            player.IsSameGuild |= members.Contains(player.PlayerId);
-            player.IsGuildReceived |= !members.Contains(player.PlayerId) && applicants.Contains(player.PlayerId);
+            if (members.Contains(player.PlayerId)) player.IsSameGuild = true;
+            else if (applicants.Contains(player.PlayerId)) player.IsGuildReceived = true;
         }
         return players;
     }

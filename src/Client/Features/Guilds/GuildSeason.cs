@@ -29,13 +29,13 @@ public sealed class GuildSeason(UiaData server)
     /// </summary>
     async Routine _SaveAndSend(int points)
     {
-        int before = Guild.GuildEvent.Point;
-        int resource = Guild.GuildEvent.ResourceId;
+        int pointsBefore = Guild.GuildEvent.Point;
+        int resourceId = Guild.GuildEvent.ResourceId;
         do
         {
             try
             {
-                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resource, points, sections));
+                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, sections));
                 if (SkUtil.HasErrorDetail(reply)) return;
                 Guild.SetGuildEvent(reply["shared_resource"]);
                 TellCore();
@@ -47,9 +47,9 @@ public sealed class GuildSeason(UiaData server)
                 return;
             }
             catch (SkError) { }
-            await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resource]))["shared_resources"].FirstOrDefault()));
+            await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
         }
-        while (Guild.GuildEvent is { IsActive: true } season && season.Point <= before);
+        while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
     }
 
     /// <summary>Finds the record in which the server counts the guild's points for the current event. Creates it if no other member has done so yet.</summary>

@@ -24,6 +24,13 @@ public sealed class UiaCacheGuildPolicy
         /// <summary>The name of the icon, such as "icon3". The client uses only its last digit.</summary>
         public string? Extra { get; private set; }
 
-        [JsonIgnore] public string PolicyIconNo => Extra?.TrimEnd('\n') is [.., >= '0' and <= '9' and var digit] ? $"{digit}" : "1";
+        [JsonIgnore] public string PolicyIconNo
+        {
+            get
+            {
+                char last = (Extra ?? "").TrimEnd('\n').LastOrDefault();
+                return char.IsAsciiDigit(last) ? $"{last}" : "1";
+            }
+        }
     }
 }

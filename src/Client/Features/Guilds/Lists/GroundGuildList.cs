@@ -29,12 +29,12 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     public override void OnStartFrame(FrameOption opt)
     {
-        string wanted = opt.GetStringParam("Mode", "");
-        var mode = wanted switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
+        string modeName = opt.GetStringParam("Mode", "");
+        var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
         // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
-        opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
+        opt.Caption = new XString.ID(modeName == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         opt.Particle = FrameParticleType.Ash;
         HeaderSearch_.Active = mode_ == Mode.Search;
@@ -45,7 +45,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        await LookAgain();
+        await ReloadList();
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
@@ -59,7 +59,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     {
         var guild = (CGuildRecord)item.Data!;
         var row = GuildListItemPool.Create(ListController.ScrollView.Content, true);
-        row.Get<GroundGuildInfo>()!.SetInfo((GroundGuildInfo.Mode)(mode_ + 1), guild, false);
+        row.Get<GroundGuildInfo>()!.SetInfo(GroundGuildInfo.Mode.List, guild, false);
         var join = row.Part<AppButton>("Join");
         join.Interactable = mode_ != Mode.Sending && guild.IsRecruiting && !Data.Player.Guild.IsMember;
         UIUtility.SetEventListener(join.Click, () => Run(Ask(guild)));
@@ -82,12 +82,12 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     async Routine Search()
     {
-        bool isAnswered = await LookAgain();
+        bool isAnswered = await ReloadList();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         if (isAnswered && guilds_.Length == 0) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_SEARCH__DIALOG_WARNING_SEARCH));
     }
 
-    async Routine<bool> LookAgain()
+    async Routine<bool> ReloadList()
     {
         bool isAnswered = await GetGuildList();
         if (isAnswered) ListController.SetItems(guilds_);
@@ -104,10 +104,10 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
             guilds_ = [];
             return true;
         }
-        var search = mode_ == Mode.Search ? Data.GuildSearchByName(search_word) : Data.GetRecuroutingGuildList();
-        await search.Settled();
-        if (search.IsResolved) guilds_ = [.. Data.CacheGuildSearch.Records];
-        return search.IsResolved;
+        var request = mode_ == Mode.Search ? Data.GuildSearchByName(search_word) : Data.GetRecuroutingGuildList();
+        await request.Settled();
+        if (request.IsResolved) guilds_ = [.. Data.CacheGuildSearch.Records];
+        return request.IsResolved;
     }
 
     async Routine Ask(CGuildRecord guild)
@@ -123,7 +123,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         if (!request.IsResolved)
         {
             // Load the list again, because the guild may no longer exist, or may no longer take members.
-            await LookAgain();
+            await ReloadList();
             return;
         }
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_RECRUIT__DIALOG_JOIN_COMPLETE));

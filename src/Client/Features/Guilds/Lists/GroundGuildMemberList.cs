@@ -44,14 +44,14 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override async Routine<IReadOnlyList<UiaOtherPlayer>> Load()
     {
-        var guild = Data.GetGuildRecord(guildId_);
-        await guild.Settled();
-        if (guild.IsResolved)
+        var guildRequest = Data.GetGuildRecord(guildId_);
+        await guildRequest.Settled();
+        if (guildRequest.IsResolved)
         {
-            members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
+            members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
             // Keep the new data. Other screens need the number of members: a master who
             // is the only member can dissolve the guild, but not hand it over.
-            if (mode != Mode.List) Guild.GuildRecord = guild.Value;
+            if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
         }
         if (mode != Mode.List && !Guild.IsMaster)
         {
@@ -64,9 +64,9 @@ public sealed class GroundGuildMemberList : PlayerListFrame
             await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
             return [.. Data.CacheGuildRequest.Records];
         }
-        var members = Data.GetOtherGuildMembers(guildId_);
-        await members.Settled();
-        return members.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
+        var membersRequest = Data.GetOtherGuildMembers(guildId_);
+        await membersRequest.Settled();
+        return membersRequest.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
     }
 
     protected override (int Now, int Most) Count() => members_;
@@ -93,5 +93,10 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
 
     /// <summary>Returns the ID of the requested guild; if there is none in the request, that of the player's own guild; 0 without a guild.</summary>
-    static int GuildOf(FrameOption opt) => opt.GetIntParam("Id", 0) is > 0 and var id ? id : Guild.IsMember ? Guild.MyStatus.GuildId : 0;
+    static int GuildOf(FrameOption opt)
+    {
+        int id = opt.GetIntParam("Id", 0);
+        if (id > 0) return id;
+        return Guild.IsMember ? Guild.MyStatus.GuildId : 0;
+    }
 }
