@@ -38,19 +38,20 @@ public sealed class BingoCardState
 
     public IEnumerable<KorvoMissionStateParameter> DueSquares => Squares.Where(MissionList.IsDue);
     public IEnumerable<KorvoMissionStateParameter> DueSteps => Steps.Where(MissionList.IsDue);
+    public IEnumerable<KorvoMissionStateParameter> DueRewards => DueSquares.Concat(DueSteps);
 
     /// <summary>Marks complete lines as rewarded, and saves that in the game core.</summary>
     /// <param name="count">The number of lines to mark.</param>
     /// <returns>The indexes of the lines that were marked.</returns>
-    /// <returns>These lines.</returns>
     public List<int> MarkRewarded(int count)
     {
-        List<int> fresh = [.. card.hitLineState.Index().Where(line => line.Item == Complete).Select(line => line.Index).Take(count)];
-        if (fresh.Count == 0) return fresh;
+        var completeLines = Enumerable.Range(0, card.hitLineState.Length).Where(line => card.hitLineState[line] == Complete);
+        List<int> newLines = [.. completeLines.Take(count)];
+        if (newLines.Count == 0) return newLines;
         for (int line = 0; line < card.hitLineState.Length; line++)
             if (IsRewarded(line)) card.hitLineState[line] = Seen;
-        foreach (int line in fresh) card.hitLineState[line] = Rewarded;
+        foreach (int line in newLines) card.hitLineState[line] = Rewarded;
         GameData.Instance.WriteMarkMissionBingoState(card);
-        return fresh;
+        return newLines;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class BingoMain : FrameBase
     int bingoCardNo;
 
     /// <summary>Whether rewards are being received. Until that is done, the player can do nothing else on this screen.</summary>
-    bool busy;
+    bool isReceiving;
 
     /// <summary>The parent of everything that belongs to a card. Hidden if the player has no card.</summary>
     public SceneObject card_ { get; set; } = null!;
@@ -53,12 +53,12 @@ public sealed partial class BingoMain : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));
-        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(Chosen!, "fromBingo")));
+        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(SelectedMission!, "fromBingo")));
     }
 
     public override void OnStartFrame(FrameOption opt)
     {
-        busy = true;
+        isReceiving = true;
         opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__BINGO_CAPTION).Get();
         opt.Background = FrameBackgroundType.Bingo;
         opt.InfoButtonEntry = "talkhelp_mission";
@@ -77,12 +77,12 @@ public sealed partial class BingoMain : FrameBase
     public override async Routine AfterActivate(FrameOption opt)
     {
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("BINGO_MAIN_START");
-        await Process();
+        await ReceiveAll();
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        opt.CancelBack = busy;
+        opt.CancelBack = isReceiving;
         return null;
     }
 
@@ -91,13 +91,13 @@ public sealed partial class BingoMain : FrameBase
 
     public void OnClickCompensationButton()
     {
-        if (!busy) BingoPresentDialog.Open(Current);
+        if (!isReceiving) BingoPresentDialog.Open(Current);
     }
 
-    void Turn(int way)
+    void Turn(int step)
     {
-        if (busy) return;
-        bingoCardNo = (bingoCardNo + way + bingoCards.Count) % bingoCards.Count;
+        if (isReceiving) return;
+        bingoCardNo = (bingoCardNo + step + bingoCards.Count) % bingoCards.Count;
         Redraw();
     }
 
@@ -107,7 +107,8 @@ public sealed partial class BingoMain : FrameBase
         var cards = BingoCardState.ReadAll();
         var finished = cards.FindAll(card => card.IsFinished);
         foreach (var card in finished) Data.StepMissionBingo(card.Group);
-        bingoCards = [.. (finished.Count > 0 ? BingoCardState.ReadAll() : cards).OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
+        if (finished.Count > 0) cards = BingoCardState.ReadAll();
+        bingoCards = [.. cards.OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
         if (bingoCardNo >= bingoCards.Count) bingoCardNo = 0;
     }
 
@@ -132,18 +133,20 @@ public sealed partial class BingoMain : FrameBase
 
     void ShowPages()
     {
-        pageLeftButton_.Object.Active = pageRightButton_.Object.Active = bingoCards.Count > 1;
+        bool hasPages = bingoCards.Count > 1;
+        pageRightButton_.Object.Active = hasPages;
+        pageLeftButton_.Object.Active = hasPages;
         pageMark_.ReleaseAll();
-        if (bingoCards.Count < 2) return;
+        if (!hasPages) return;
         for (int i = 0; i < bingoCards.Count; i++)
             pageMark_.Create(pageMark_.Object.Parent, active: true).Get<Image>()!.Sprite = IconManager.GetUiICon(i == bingoCardNo ? "PageDotOn" : "PageDot");
     }
 
-    KorvoMissionStateParameter? Chosen { get; set; }
+    KorvoMissionStateParameter? SelectedMission { get; set; }
 
     void SelectDetailMission(KorvoMissionStateParameter mission)
     {
-        Chosen = mission;
+        SelectedMission = mission;
         selectDetailCaption_.Text = GameData.KorvoCharToString(mission.caption);
         selectDetailInformation_.Text = GameData.KorvoCharToString(Data.GetMissionStateString((int)mission.xid).expla);
         selectDetailReward_.Show(MissionRewards.RewardOf(mission), MissionList.IsReceived(mission));

@@ -38,6 +38,7 @@ public sealed class BingoSheetImpl : Component
     public void SetSelect(bool select)
     {
         selectWaku_.Active = select;
-        back_.Color = Theme.Color(isDone ? "bingo-done" : select ? "bingo-chosen" : "bingo-open");
+        string openColor = select ? "bingo-chosen" : "bingo-open";
+        back_.Color = Theme.Color(isDone ? "bingo-done" : openColor);
     }
 }

@@ -27,9 +27,9 @@ public sealed partial class GroundMissionSelectSystem
     /// <summary>Receives all rewards of the open tab. The game core hands them out first, then they are saved together, and then they are shown one by one.</summary>
     async Routine ReceiveAll()
     {
-        var clock = Online.AdjustClientTime();
-        await clock.Settled();
-        if (!clock.IsResolved) return;
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return;
         bulkButton_.Interactable = false;
         var missions = new MissionList(Current);
         missions.SortBySortId();

@@ -16,7 +16,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     /// <summary>The kinds of missions, in the order of their tabs.</summary>
     public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
 
-    const int AlwaysThere = 2, MaxCounted = 99;
+    const int PermanentTabs = 2, MaxCounted = 99;
 
     ViewMode viewMode;
 
@@ -63,8 +63,8 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
         RedrawTabSet();
-        bool isKnown = Enum.TryParse(opt.GetStringParam("mode", ""), ignoreCase: true, out ViewMode wanted) && IsThere(wanted);
-        Show(isKnown ? wanted : ViewMode.Daily);
+        bool isView = Enum.TryParse(opt.GetStringParam("mode", ""), ignoreCase: true, out ViewMode requestedView);
+        Show(isView && HasTab(requestedView) ? requestedView : ViewMode.Daily);
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MISSION_SELECT_SYSTEM_START");
@@ -83,10 +83,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     {
         var mission = (KorvoMissionStateParameter)item.Data!;
         var row = missionListItem_.Create(listController_.ScrollView.Content, active: true);
-        var shown = row.Get<MissionListItem>()!;
-        shown.Setup(mission);
+        var listItem = row.Get<MissionListItem>()!;
+        listItem.Setup(mission);
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => OnSelectSystemButtonClick(mission));
-        UIUtility.SetEventListener(shown.getButton_.Click, () => OnSelectSystemButtonClick(mission));
+        UIUtility.SetEventListener(listItem.getButton_.Click, () => OnSelectSystemButtonClick(mission));
         row.Get<GuideMaskMarker>()!.MarkerName = $"Mission:{item.Index}";
         return row;
     }
@@ -102,7 +102,11 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         _ => Online.DailyMissionlist,
     };
 
-    static bool IsThere(ViewMode view) => view is > 0 and <= (ViewMode)AlwaysThere || view > 0 && Enum.IsDefined(view) && ListOf(view).Count > 0;
+    static bool HasTab(ViewMode view)
+    {
+        if (view == ViewMode.None || !Enum.IsDefined(view)) return false;
+        return (int)view <= PermanentTabs || ListOf(view).Count > 0;
+    }
 
     void Show(ViewMode view)
     {
@@ -121,9 +125,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         listController_.Update();
         information_.Object.Active = Current.Count == 0;
         information_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_EMPTY);
-        bool ends = viewMode is ViewMode.Daily or ViewMode.Event && Current.Count > 0;
-        periodTimeText_.Object.Parent!.Active = ends;
-        if (ends)
+        bool isTimed = viewMode is ViewMode.Daily or ViewMode.Event;
+        bool hasEnd = isTimed && Current.Count > 0;
+        periodTimeText_.Object.Parent!.Active = hasEnd;
+        if (hasEnd)
         {
             periodText_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
             periodTimeText_.Text = MissionImageWindowParam.GetRemainTimeString(Current[0]);
@@ -137,7 +142,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         {
             var view = (ViewMode)(tab + 1);
             int due = ListOf(view).GetHitMissionCount();
-            tabObject_.SetTabVisible(tab, IsThere(view) || view == viewMode);
+            tabObject_.SetTabVisible(tab, HasTab(view) || view == viewMode);
             badge.Active = due > 0;
             badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MaxCounted);
         }

@@ -48,13 +48,15 @@ public sealed class MissionImageWindowParam : Component
         periodText_.Text = Words.Of(isDue ? MISSION_SELECT_SYSTEM__TEXT_GET_LIMIT : MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
         perioTimeText_.Text = GetRemainTimeString(mission);
         numberText1_.Text = ProgressOf(mission);
-        periodText_.Color = perioTimeText_.Color = numberText1_.Color = Theme.Color(isDue ? "mission-due" : "mission-running");
+        var textColor = Theme.Color(isDue ? "mission-due" : "mission-running");
+        foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
 
         bool hasButton = itemGetBG_ != null;
-        if (hasButton) itemGetBG_!.Active = isReceived || isDue;
-        if (noItemGetBG_ != null) noItemGetBG_.Active = !isReceived && !isDue;
+        bool isEarned = isReceived || isDue;
+        itemGetBG_?.Active = isEarned;
+        noItemGetBG_?.Active = !isEarned;
         buttonGetItem_.Object.Active = hasButton && isDue;
-        bigText_.Object.Active = isReceived || isDue && !hasButton;
+        bigText_.Object.Active = hasButton ? isReceived : isEarned;
         bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
         newBaloon_.Active = mission.newIconFlag != 0;
     }
@@ -65,16 +67,20 @@ public sealed class MissionImageWindowParam : Component
     /// <summary>Returns the time that is left for the mission. Missions without an end date use that of their group, except for daily missions.</summary>
     public static string GetRemainTimeString(KorvoMissionStateParameter mission)
     {
-        int end = mission.limitDateTime;
-        if (end <= 0 && MissionList.CategoryOf(mission) != GroupCategory.Daily) end = (int)GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).endDate;
-        return end <= 0 ? Words.Of(MISSION_SELECT_SYSTEM__TEXT_NO_LIMIT)
-            : new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)end));
+        int endDate = mission.limitDateTime;
+        if (endDate <= 0 && MissionList.CategoryOf(mission) != GroupCategory.Daily)
+            endDate = (int)GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).endDate;
+        if (endDate <= 0) return Words.Of(MISSION_SELECT_SYSTEM__TEXT_NO_LIMIT);
+        return new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)endDate));
     }
 
     /// <summary>Returns the progress of the mission, such as "3/10". Rewards of a guild only show their goal.</summary>
-    public static string ProgressOf(KorvoMissionStateParameter mission) => IsGuildReward(mission)
-        ? Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint)) : Words.Of(MISSION_ITEM_PROGRESS,
-        ("num1", MissionList.IsAchieved(mission) || MissionList.IsReceived(mission) ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
+    public static string ProgressOf(KorvoMissionStateParameter mission)
+    {
+        if (IsGuildReward(mission)) return Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint));
+        bool isDone = MissionList.IsAchieved(mission) || MissionList.IsReceived(mission);
+        return Words.Of(MISSION_ITEM_PROGRESS, ("num1", isDone ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
+    }
 
     static bool IsGuildReward(KorvoMissionStateParameter mission) => MissionList.CategoryOf(mission) == GroupCategory.GuildReward;
 }

@@ -33,13 +33,15 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
-        else Arrange(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(mission => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime).ThenBy(SortKeyOf));
+        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
 
         // Returns whether the mission has ended before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
+
+        static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 
-    public void SortBySortId() => Arrange(this.OrderBy(SortKeyOf));
+    public void SortBySortId() => Reorder(this.OrderBy(SortKeyOf));
 
     /// <summary>Returns how many rewards the player can take now.</summary>
     public int GetHitMissionCount() => this.Count(IsDue);
@@ -73,11 +75,11 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);
-        AddRange(missions.Where(mission => Keeps(mission, characterIndex)));
+        AddRange(missions.Where(mission => BelongsHere(mission, characterIndex)));
         CustomSort();
     }
 
-    bool Keeps(KorvoMissionStateParameter mission, uint characterIndex)
+    bool BelongsHere(KorvoMissionStateParameter mission, uint characterIndex)
     {
         // Hide missions that the player can only do on a screen that is still locked.
         if (!IsAchieved(mission) && MissionSub.IsClosed(mission)) return false;
@@ -93,7 +95,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    void Arrange(IEnumerable<KorvoMissionStateParameter> order)
+    void Reorder(IEnumerable<KorvoMissionStateParameter> order)
     {
         KorvoMissionStateParameter[] sorted = [.. order];
         Clear();

@@ -29,7 +29,7 @@ public sealed class MissionPrizes(UiaData server)
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         // Save first, so that the server knows which jewels it owes. If the game ends now, they are neither lost nor given twice.
         if (prizes.Count > 0) await UiaData._Retry(() => server._SavePlayerData());
-        for (; prizes.Count > 0; prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics())
+        while (prizes.Count > 0)
         {
             foreach (var prize in prizes)
             {
@@ -38,6 +38,7 @@ public sealed class MissionPrizes(UiaData server)
                 catch (SkError) { return; }
                 GameData.Instance.ClearBrennikGiftItem(prize);
             }
+            prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         }
     }
 
@@ -48,11 +49,12 @@ public sealed class MissionPrizes(UiaData server)
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            if (!SkUtil.HasErrorDetail(reply)) ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
+            if (SkUtil.HasErrorDetail(reply)) return;
+            ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });
         if (ids.Count == 0) return;
-        int before = server.Player.GetVestrel()?.Total ?? 0;
+        int jewelsBefore = server.Player.GetVestrel()?.Total ?? 0;
         await UiaData._Retry(async () => server.Player.SetVirtualCurrency(await server.sk.ReceiveVirtualCurrencyFromInventory(ids)));
-        server.SendLogGetPresentForMissionClear(ids[0], (server.Player.GetVestrel()?.Total ?? 0) - before);
+        server.SendLogGetPresentForMissionClear(ids[0], (server.Player.GetVestrel()?.Total ?? 0) - jewelsBefore);
     }
 }

@@ -13,17 +13,18 @@ static class MissionRewards
     /// <summary>Gives the player the reward of a mission, and shows it. If that is not possible, tells the player why.</summary>
     public static async Routine Receive(KorvoMissionStateParameter mission)
     {
-        var clock = Online.AdjustClientTime();
-        await clock.Settled();
-        if (!clock.IsResolved) return;
-        if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission)) is { } hindrance)
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return;
+        var hindrance = MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission);
+        if (hindrance != null)
         {
-            await Tell(hindrance);
+            await Tell(hindrance.Value);
             return;
         }
-        var received = Online.GetMissionReward((int)mission.xid);
-        await received.Settled();
-        if (received.IsResolved) await Present(mission, received.Value);
+        var request = Online.GetMissionReward((int)mission.xid);
+        await request.Settled();
+        if (request.IsResolved) await Present(mission, request.Value);
     }
 
     /// <summary>Shows the reward that the player has received.</summary>
@@ -65,9 +66,11 @@ static class MissionRewards
     /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown
     /// mission first, because a daily mission may have started again since it was shown.
     /// </summary>
-    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) =>
-        mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime() ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER
-            : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
+    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
+    {
+        bool isOver = mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime();
+        return isOver ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
+    }
 
     static MESSAGE_MD_COMMON? TextOf(ResultCode result) => result switch
     {
@@ -91,10 +94,9 @@ static class MissionRewards
 
     static string ItemText(KorvoGiftRewardResult reward)
     {
-        int kind = GameData.Instance.ReadItemDataInfo((dg.item.Index)reward.itemIndex).HomeItemKind;
-        var text = kind == 0 ? MISSION_SELECT_SYSTEM__DIALOG_ITEM_GET_DONE
-            : reward.itemIndex == ItemIndex.RECONSTRUCTION_POINT ? MISSION_SELECT_SYSTEM__DIALOG_RECONSTRUCTION_POINT_GET_DONE
-            : MISSION_SELECT_SYSTEM__DIALOG_HOMEITEM_GET_DONE;
+        var text = MISSION_SELECT_SYSTEM__DIALOG_HOMEITEM_GET_DONE;
+        if (GameData.Instance.ReadItemDataInfo((dg.item.Index)reward.itemIndex).HomeItemKind == 0) text = MISSION_SELECT_SYSTEM__DIALOG_ITEM_GET_DONE;
+        else if (reward.itemIndex == ItemIndex.RECONSTRUCTION_POINT) text = MISSION_SELECT_SYSTEM__DIALOG_RECONSTRUCTION_POINT_GET_DONE;
         return Words.Of(text, ("i0", GameData.KorvoCharToString(reward.itemName)), ("n0", reward.itemCount));
     }
 }

@@ -54,12 +54,12 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         RewardText_!.Text = MissionRewards.TextOf(reward);
-        string way = WayTo(mission, "fromMission");
-        ChallengeButton_!.Object.Active = way != "";
+        string path = WayTo(mission, "fromMission");
+        ChallengeButton_!.Object.Active = path != "";
         ChallengeButton_.Click.Add(() =>
         {
             Close();
-            GroundMain.SetFrame(way);
+            GroundMain.SetFrame(path);
         });
     }
 
@@ -73,8 +73,11 @@ public sealed class MissionSub : Modal
     }
 
     /// <summary>Returns whether the screen where the player can do the mission is still locked.</summary>
-    public static bool IsClosed(KorvoMissionStateParameter mission) =>
-        PlaceOf(mission).Split('?')[0] is { Length: > 0 } screen && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
+    public static bool IsClosed(KorvoMissionStateParameter mission)
+    {
+        string screen = PlaceOf(mission).Split('?')[0];
+        return screen != "" && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
+    }
 
     /// <summary>
     /// Returns the path of the screen where the player can do the mission. Empty if the
@@ -85,8 +88,9 @@ public sealed class MissionSub : Modal
         if (mission.chURLAsciiTextId != 0) return GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
         if (mission.characterDungeon == 0) return "";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
-        return dungeon.GetDungeonCondition(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId)) == Const.DungeonCondition.StatusClose ? ""
-            : $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
+        var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        if (dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose) return "";
+        return $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
     }
 
     /// <summary>
@@ -99,7 +103,8 @@ public sealed class MissionSub : Modal
         string place = PlaceOf(mission);
         if (place == "") return "";
         if (place.Contains('?')) return $"{place}&{from}=true";
-        string difficulty = mission.characterDungeon == 0 ? "" : $"&Difficulty={GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon).DifficultyNumber}";
-        return $"{place}?{from}=true{difficulty}";
+        if (mission.characterDungeon == 0) return $"{place}?{from}=true";
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
+        return $"{place}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
     }
 }
