@@ -13,10 +13,12 @@ public sealed class LoginBonus
     {
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
-        (StartDate, EndDate) = (loginBonus["opened_at"].AsDateTime, loginBonus["closed_at"].AsDateTime);
+        StartDate = loginBonus["opened_at"].AsDateTime;
+        EndDate = loginBonus["closed_at"].AsDateTime;
         RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
         TodayCount = count;
-        ItemList = [.. sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0).Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
+        var prizes = sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0);
+        ItemList = [.. prizes.Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
     }
 
     /// <summary>The prizes of the card, in the order of the days.</summary>
@@ -36,7 +38,11 @@ public sealed class LoginBonus
     public LoginBonusItem? GetNextBonus() => ItemList.FirstOrDefault(item => !item.ReceivedFlag) ?? ItemList.FirstOrDefault();
 
     /// <summary>Returns whether there is no prize for tomorrow.</summary>
-    public bool IsLastBonus() => EndDate < GameData.GetNow().AddDays(1) || !RepeatWithCount && TodayCount >= ItemList.Count;
+    public bool IsLastBonus()
+    {
+        if (EndDate < GameData.GetNow().AddDays(1)) return true;
+        return !RepeatWithCount && TodayCount >= ItemList.Count;
+    }
 
     /// <summary>The prize for one day of the card.</summary>
     public sealed class LoginBonusItem
@@ -45,12 +51,12 @@ public sealed class LoginBonus
         {
             var item = sjn["items"].Last();
             Id = sjn["required_count"].AsInt;
-            ReceivedFlag = count >= sjn["required_count"].AsInt;
+            ReceivedFlag = count >= Id;
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE ? SkConst.VIRTUAL_CURRENCY_MAIN
-                : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
+            if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
+            else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }
 
         /// <summary>The number of the day on the card, from 1 on.</summary>

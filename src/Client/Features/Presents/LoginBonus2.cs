@@ -16,7 +16,7 @@ public sealed class LoginBonus2 : Modal
     const float FoldTime = 0.2f;
 
     LoginBonus bonus = null!;
-    Action press = () => { };
+    Action onPress = () => { };
     bool isOpen;
 
     public Label captionText_ { get; set; } = null!;
@@ -56,7 +56,7 @@ public sealed class LoginBonus2 : Modal
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
     }
 
-    public override void OnModalBackKeyPushed() => press();
+    public override void OnModalBackKeyPushed() => onPress();
 
     public override void OnModalClose() => UiaData.Instance.CacheLoginBonusNormal = null;
 
@@ -65,9 +65,9 @@ public sealed class LoginBonus2 : Modal
         if (isOpen && ScreenLocker.IsValid) ScreenLocker.LockForTutorial();
     }
 
-    void DoLoginBonusOpen(BonusType type, LoginBonus shown)
+    void DoLoginBonusOpen(BonusType type, LoginBonus newBonus)
     {
-        bonus = shown;
+        bonus = newBonus;
         bool isSpecial = type == BonusType.SPECIAL;
         captionText_.Text = Words.Of(isSpecial ? SPECIAL_BONUS__CAPTION_EN : LOGINBONUS__CAPTION_EN);
         titleText_.Text = bonus.Name;
@@ -75,35 +75,39 @@ public sealed class LoginBonus2 : Modal
         specialInfoText_.Object.Active = isSpecial;
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
-        Present(bonus.GetTodayBonus(), isToday: true);
-        Await(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
+        ShowPrize(bonus.GetTodayBonus(), isToday: true);
+        SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
     void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
     {
         mark.Parent!.Active = item != null;
-        if (item != null) ShowThing(mark, item, item.ReceivedFlag);
+        if (item != null) ShowPrizeOfDay(mark, item, item.ReceivedFlag);
     }
 
-    void ShowThing(SceneObject mark, LoginBonus.LoginBonusItem item, bool wasThere)
+    void ShowPrizeOfDay(SceneObject mark, LoginBonus.LoginBonusItem item, bool isReceived)
     {
-        mark.Active = wasThere;
+        mark.Active = isReceived;
         var icon = mark.Parent!.Part<RewardThumbnail>("Thing");
-        icon.ShowDisable = wasThere;
+        icon.ShowDisable = isReceived;
         Show(icon, item);
     }
 
     /// <summary>Shows the next card with its first prize alone. The client does not know the others yet.</summary>
     void BeginNewCard()
     {
-        foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Part("Thing").Active = false;
+        foreach (var mark in bonusMarks_)
+        {
+            mark.Parent!.Part("Thing").Active = false;
+            mark.Active = false;
+        }
         bonusMarks_[0].Parent!.Part("Thing").Active = true;
-        ShowThing(bonusMarks_[0], bonus.ItemList[0], wasThere: false);
+        ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
     }
 
     void OnLoginBonusGet()
     {
-        press = () => { };
+        onPress = () => { };
         Run(TurnToNext());
     }
 
@@ -113,14 +117,14 @@ public sealed class LoginBonus2 : Modal
         if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
-        Present(bonus.GetNextBonus(), isToday: false);
+        ShowPrize(bonus.GetNextBonus(), isToday: false);
         await balloon.Tween(0, 1, FoldTime, OnUpdateBalloonScale);
-        Await(LOGINBONUS__BUTTON_CLOSE, Close);
+        SetButton(LOGINBONUS__BUTTON_CLOSE, Close);
 
         void OnUpdateBalloonScale(float scale) => balloon.Scale = new(1, scale, 1);
     }
 
-    void Present(LoginBonus.LoginBonusItem? item, bool isToday)
+    void ShowPrize(LoginBonus.LoginBonusItem? item, bool isToday)
     {
         divuBalloonToday_.Active = isToday;
         divuBalloonNext_.Active = !isToday;
@@ -129,11 +133,11 @@ public sealed class LoginBonus2 : Modal
         RewardName.Text = Show(rewardThumbnail_, item);
     }
 
-    void Await(MESSAGE_MD_COMMON caption, Action then)
+    void SetButton(MESSAGE_MD_COMMON caption, Action action)
     {
         buttonText_.Text = Words.Of(caption);
-        press = then;
-        UIUtility.SetEventListener(button_.Click, () => press());
+        onPress = action;
+        UIUtility.SetEventListener(button_.Click, () => onPress());
     }
 
     static string Show(RewardThumbnail icon, LoginBonus.LoginBonusItem item) => icon.ShowPresent(item.ItemValue, item.ItemIndex, item.Count);

@@ -19,26 +19,29 @@ public sealed class LoginBonuses(UiaData server)
     public async Routine _Receive()
     {
         Dictionary<int, SkJsonNode> offers = [];
-        int[] due = [];
+        int[] dueIds = [];
         await UiaData._Retry(async () =>
         {
             offers = (await server.sk.GetLoginBonuses(1, MaxBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
-            due = offers.Count == 0 ? [] : [.. (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"]
-                .Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
+            if (offers.Count == 0) return;
+            var statuses = (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"];
+            dueIds = [.. statuses.Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
         });
-        if (due.Length == 0) return;
-        var counted = await server.sk.IncrementLoginCount(due);
-        if (SkUtil.HasErrorDetail(counted)) return;
-        foreach (var bonus in counted["login_bonuses"])
+        if (dueIds.Length == 0) return;
+        var reply = await server.sk.IncrementLoginCount(dueIds);
+        if (SkUtil.HasErrorDetail(reply)) return;
+        foreach (var bonus in reply["login_bonuses"])
         {
-            if (await FindCard(bonus["id"].AsInt) is not { } card) continue;
-            var shown = new LoginBonus(card, bonus["count"].AsInt, offers[bonus["id"].AsInt]);
-            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) OfToday = shown;
-            else OfFeasts.Add(shown);
+            int id = bonus["id"].AsInt;
+            var card = await FindCard(id);
+            if (card == null) continue;
+            var loginBonus = new LoginBonus(card, bonus["count"].AsInt, offers[id]);
+            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) OfToday = loginBonus;
+            else OfFeasts.Add(loginBonus);
         }
         OfFeasts.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
-        server.SendLogPlayerData(OfFeasts.Prepend(OfToday).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>()
-            .Select(item => (item.ItemIndex, item.Count)));
+        var prizes = OfFeasts.Prepend(OfToday).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
+        server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 
     /// <summary>Loads the prizes of a card; null if that fails. The player has already received the prize, so only this card is not shown.</summary>

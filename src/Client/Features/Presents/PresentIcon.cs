@@ -17,10 +17,10 @@ static class PresentIcon
                 icon.Vestrel = count;
                 return Words.Of(MESSAGE_MD_COMMON.GAME_MENU_REWARD_VESTREL_NAME);
             }
-            icon.Gift = type == PRESENT_TYPE.PRESENT_TYPE_CREATURE ? new() { creatureIndex = index, creatureCount = (short)count }
-                // Money has a field of its own, because its amounts are too large for the other one.
-                : index == Const.ItemIndex.MONEY_EN ? new() { vellin = count }
-                : new() { itemIndex = index, itemCount = (short)count };
+            if (type == PRESENT_TYPE.PRESENT_TYPE_CREATURE) icon.Gift = new() { creatureIndex = index, creatureCount = (short)count };
+            // Money has a field of its own, because its amounts are too large for the field "itemCount".
+            else if (index == Const.ItemIndex.MONEY_EN) icon.Gift = new() { vellin = count };
+            else icon.Gift = new() { itemIndex = index, itemCount = (short)count };
             return icon.GetRewardGiftName();
         }
     }

@@ -36,9 +36,13 @@ public sealed class PresentOffice(UiaData server)
         async Routine Work()
         {
             // Check the room now, because it may have changed since the page was loaded.
-            var chosen = UiaCacheInventory.CInventory.FindRoom(list);
-            if (chosen.Count > 0 && !await Take([.. chosen.Select(present => present.Id)])) return;
-            if (chosen.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
+            var fitting = UiaCacheInventory.CInventory.FindRoom(list);
+            if (fitting.Count > 0)
+            {
+                bool isTaken = await Take([.. fitting.Select(present => present.Id)]);
+                if (!isTaken) return;
+            }
+            if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
             await Wait.NextFrame;
         }
     }
@@ -46,7 +50,7 @@ public sealed class PresentOffice(UiaData server)
     async Routine _Load(int page, int ipp, bool onlyUnreceived)
     {
         Box.SetRecords(await server.sk.GetInventoriesForPresent(page, ipp, onlyUnreceived));
-        // Remove presents that the player has already received. The server still sends them until a save has told it.
+        // Remove presents that the player has already received. The server still sends them until a save has reported them as received.
         Box.Records.RemoveAll(present => server.Receipts.Contains(present.Id));
     }
 
@@ -59,7 +63,7 @@ public sealed class PresentOffice(UiaData server)
             var reply = await server.sk.GetInventoryRecords(ids);
             if (SkUtil.HasErrorDetail(reply))
             {
-                await TellLoss(reply);
+                await ShowWhyLost(reply);
                 return false;
             }
             var presents = reply["inventories"];
@@ -69,7 +73,7 @@ public sealed class PresentOffice(UiaData server)
             server.Player.PresentReceivedHistory.Add(presents);
             GameData.Instance.MissionProgressPresentBox();
             await server._WithRetry(() => server._SavePlayerData());
-            WriteDown(received);
+            LogReceived(received);
             NotificationWindow.Current?.ShowMessage(Words.Of(PRESENT_BOX_WINDOW__RECEIVED, ("n0", ids.Length)));
             return true;
         }
@@ -81,7 +85,7 @@ public sealed class PresentOffice(UiaData server)
         }
     }
 
-    static Promise<int> TellLoss(SkJsonNode reply)
+    static Promise<int> ShowWhyLost(SkJsonNode reply)
     {
         bool isTooLate = reply["error_code"].AsString == nameof(BrennikErrorId.INVENTORY_NOT_FOUND);
         return CommonDialog.Open(UiaData.ErrorNotice, isTooLate ? Words.Of(PRESENT_BOX_WINDOW__DIALOG_ERROR_TIMELIMIT_OVER)
@@ -99,7 +103,7 @@ public sealed class PresentOffice(UiaData server)
         return received;
     }
 
-    void WriteDown(IReadOnlyList<UiaCacheInventory.CInventory> received)
+    void LogReceived(IReadOnlyList<UiaCacheInventory.CInventory> received)
     {
         var results = received.Select(present => present.Result!).ToList();
         var characters = results.FindAll(result => result.creatureXID != 0);

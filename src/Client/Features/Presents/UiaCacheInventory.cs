@@ -22,8 +22,12 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
-    public string GetPresentBatchCount() =>
-        PreviousPage != 0 || NextPage != 0 ? $"{MAX_INVENTORY_VIEW_COUNT}+" : Records.Count > 0 ? $"{Records.Count}" : "";
+    public string GetPresentBatchCount()
+    {
+        bool hasOtherPages = PreviousPage != 0 || NextPage != 0;
+        if (hasOtherPages) return $"{MAX_INVENTORY_VIEW_COUNT}+";
+        return Records.Count > 0 ? $"{Records.Count}" : "";
+    }
 
     public List<KorvoGiftRewardResult?> GetKorvoGiftRewardResult() => Records.ConvertAll(present => present.Result);
     public List<long> GetInventoryIds() => Records.ConvertAll(present => present.Id);
@@ -32,14 +36,17 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     void SetDrawn(SkJsonNode reply, string keyname, params short[] types)
     {
         var drawn = Read(reply, keyname).Where(good => types.Contains(good.KorvoShopGoodsParam.type)).ToList();
-        if (drawn.Find(good => good.KorvoShopGoodsParam.type == Type_Creature
-            && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom) is { } best)
+        var firstRare = drawn.Find(IsRareCharacter);
+        if (firstRare != null)
         {
-            drawn.Remove(best);
-            drawn.Add(best);
+            drawn.Remove(firstRare);
+            drawn.Add(firstRare);
         }
         Fill(reply, drawn);
     }
+
+    static bool IsRareCharacter(CInventory good) =>
+        good.KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom;
 
     static IEnumerable<CInventory> Read(SkJsonNode reply, string keyname) => reply[keyname].Select(record => new CInventory(record));
 
@@ -52,9 +59,9 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     /// <summary>Keeps the "new" mark only on the first of several equal characters.</summary>
     static void _untieFirstAcquisitionFlag(List<CInventory> records)
     {
-        foreach (var again in records.Where(record => record.FirstAcquisitionFlag)
-            .GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex())).SelectMany(alike => alike.Skip(1)))
-            again.FirstAcquisitionFlag = false;
+        var newCharacters = records.Where(record => record.FirstAcquisitionFlag).GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex()));
+        foreach (var equalCharacters in newCharacters)
+            foreach (var copy in equalCharacters.Skip(1)) copy.FirstAcquisitionFlag = false;
     }
 
     /// <summary>One of the things that the server keeps for the player.</summary>
@@ -105,7 +112,14 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         public int GetKorvoShopGoodsParameterType() => KorvoShopGoodsParam.type;
 
         /// <summary>Whether this takes up room. Jewels do not, because the server keeps them, and neither do support points.</summary>
-        bool NeedsRoom => KorvoShopGoodsParam.type != Type_Magic && (KorvoShopGoodsParam.type, GetIndex()) != (Type_Item, Const.ItemIndex.RECONSTRUCTION_POINT);
+        bool NeedsRoom
+        {
+            get
+            {
+                bool isSupportPoint = KorvoShopGoodsParam.type == Type_Item && GetIndex() == Const.ItemIndex.RECONSTRUCTION_POINT;
+                return KorvoShopGoodsParam.type != Type_Magic && !isSupportPoint;
+            }
+        }
 
         /// <summary>Returns the presents that the player has room for, if he takes them in the given order.</summary>
         public static List<CInventory> FindRoom(IReadOnlyList<CInventory> presents)
