@@ -21,8 +21,7 @@ public sealed class EventShop(UiaData server)
         await server.sk.GetBrennikUser();
         var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
         bool isChanged = server.Player.SpecialEvent.AdjustEventInfo();
-        var goods = record == null ? [] : SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record)).ToList();
-        Goods.Records = goods;
+        Goods.Records = record == null ? [] : [.. SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record))];
         if (isChanged || record?.IsChanged == true) await UiaData._Retry(() => server._SavePlayerData());
         if (record != null) record.IsChanged = false;
     });
@@ -32,7 +31,8 @@ public sealed class EventShop(UiaData server)
     {
         server.CachePurchaseResult.Clear();
         var row = p.shopSpecialEvent!;
-        int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture), points = server.GetEventPoint((world.area.Index)areaIndex);
+        int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture);
+        int points = server.GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage)));
@@ -45,7 +45,8 @@ public sealed class EventShop(UiaData server)
         async Routine Check()
         {
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
-            if (record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
+            bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
+            if (isOver)
                 await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
                 await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
@@ -61,8 +62,8 @@ public sealed class EventShop(UiaData server)
     static CProduct ProductOf(SkMasterData.CMstShopEvent row, UiaPlayer.CSpecialEvent.CSpecialEventRecord record)
     {
         int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
-        string name = row.Type == SkMasterData.CMstShopEvent.Character ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message
-            : Item.FromIndex(index).Name;
+        bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
+        string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
         return new(new(new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,

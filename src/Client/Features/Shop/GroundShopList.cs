@@ -69,7 +69,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         opt.Particle = FrameParticleType.Ash;
         ScrollList.AwaitItems();
         // If a link names a counter that does not exist, open the daily shop.
-        Open(Array.Find(counters, one => $"{one.Mode}".Equals(opt.GetStringParam("Mode", ""), StringComparison.OrdinalIgnoreCase)) ?? daily);
+        string modeName = opt.GetStringParam("Mode", "");
+        Open(Array.Find(counters, counter => $"{counter.Mode}".Equals(modeName, StringComparison.OrdinalIgnoreCase)) ?? daily);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -95,7 +96,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     /// <summary>Loads the shop again at midnight, because goods and wanted persons change then. Waits as long as a dialog is open.</summary>
     public void Update()
     {
-        if (!SkUtil.IsSameDay(day, GameData.GetNow()) && !ScreenLocker.IsModaled) Run(BeginDay());
+        bool isNewDay = !SkUtil.IsSameDay(day, GameData.GetNow());
+        if (isNewDay && !ScreenLocker.IsModaled) Run(BeginDay());
     }
 
     public void OnTabClick(int tab)
@@ -106,7 +108,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     }
 
     /// <summary>Opens another counter while the player is already in the shop.</summary>
-    public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, one => one.Mode == mode));
+    public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, counter => counter.Mode == mode));
 
     public void OnUpdateButtonClick() => Serve(BuyLineUp);
     public void OnBulkModeButtonClick() => daily.ChooseSeveral(!daily.IsBulkMode);
@@ -118,9 +120,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         (item.Obj!.Get<ShopPackItem>() != null ? ShopItemPool : WantedListItemPool).Release(item.Obj);
 
     /// <summary>Starts a sale, unless another one is still running. So a double tap does not buy twice.</summary>
-    public void Serve(Func<Routine> next)
+    public void Serve(Func<Routine> newSale)
     {
-        if (sale is not { IsDone: false }) sale = Run(next());
+        if (sale == null || sale.IsDone) sale = Run(newSale());
     }
 
     /// <summary>Updates the list of goods, and how much the player can spend.</summary>
@@ -135,9 +137,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         BulkModePanel.Active = counter == daily && daily.IsBulkMode;
     }
 
-    void Open(ShopCounter next)
+    void Open(ShopCounter newCounter)
     {
-        counter = next;
+        counter = newCounter;
         daily.IsBulkMode = false;
         var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
@@ -149,8 +151,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
             PointIconImage.Sprite = IconManager.GetIcon("ui", info.Icon);
         }
         NoItemText.Text = Words.Of(info.WhenEmpty);
-        string[] banners = [.. SkMasterData.Instance.GetShopBanner()
-            .Where(banner => banner.ViewPosition == (int)info.BannerLabel && SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
+        var ownBanners = SkMasterData.Instance.GetShopBanner().Where(banner => banner.ViewPosition == (int)info.BannerLabel);
+        string[] banners = [.. ownBanners.Where(banner => SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
         Banner.Object.Active = banners.Length > 0;
         Banner.SetBanners(banners);
         InfoText.Text = Words.Of(banners.Length > 0 ? info.MessageHasBanner : info.MessageNoBanner);

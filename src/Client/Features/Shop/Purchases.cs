@@ -26,7 +26,8 @@ public sealed class Purchases(UiaData server)
 
     /// <summary>Sells a product to the player. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
     /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
-    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
+    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
+        server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
     async Routine _Buy(CProduct p, int quantity, int unitIndex)
     {
@@ -101,11 +102,11 @@ public sealed class Purchases(UiaData server)
     {
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         var stamina = server.Player.Stamina;
-        int before = stamina.GetCurrent();
+        int staminaBefore = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
-        int after = stamina.GetCurrent();
+        int staminaAfter = stamina.GetCurrent();
         await Pay(p, quantity);
-        server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, before, after);
+        server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
         SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);
         SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
@@ -114,18 +115,21 @@ public sealed class Purchases(UiaData server)
     async Routine BuyRoom(CProduct p, int quantity)
     {
         bool isForCharacters = p.Label == CHARA_EXTENSION;
-        int more = 0;
+        int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
             int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
             if (size == 0)
-                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"increase:{(isForCharacters ? "chara" : "item")}:{more}")), "There is no more room.");
-            more += size;
+            {
+                string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
+                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "There is no more room.");
+            }
+            addedRoom += size;
         }
         await Pay(p, quantity);
-        server.SendLogExtensionFunction(p.Label, more, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
-        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, more);
+        server.SendLogExtensionFunction(p.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
+        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
@@ -133,20 +137,24 @@ public sealed class Purchases(UiaData server)
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
-        int more = quantity * FriendRoom.OfExtension, limit = server.Player.Friend.Limit + more;
+        int addedRoom = quantity * FriendRoom.OfExtension;
+        int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
-        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), () => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
+        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.OfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
-        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, more);
+        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
+
+        Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
     }
 
     async Routine BuyAnotherList(CProduct p, int quantity)
     {
         if (p.Label == ITEM_LIST_UPDATE)
         {
-            if (!server.Player.DailyShop.Renew(force: true)) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
+            bool isRenewed = server.Player.DailyShop.Renew(force: true);
+            if (!isRenewed) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
         }
         else if (p.Label == GUEST_LIST_UPDATE)
         {

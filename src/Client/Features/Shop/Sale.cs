@@ -42,9 +42,9 @@ static class Sale
 
     /// <summary>Asks the player in a dialog. Fails if he declines.</summary>
     public static async Routine Agree<T>(string layout, T param, string question) =>
-        Heed(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
+        CheckAgreement(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
 
-    public static void Heed(bool isWanted)
+    public static void CheckAgreement(bool isWanted)
     {
         if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
     }
@@ -53,18 +53,26 @@ static class Sale
     /// <param name="area">The area whose event points pay for the goods; 0 to pay with <paramref name="money"/>.</param>
     public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
-        int result = Judge(server, goods, money, area);
-        if (result == 0) return;
-        bool lacksRoom = (Const.ResultCode)result is GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull;
-        await Refuse(!lacksRoom ? server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage)
-            : server.DialogNotice(goods.Distinct().Count() > 1 ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL
-                : (Const.ResultCode)result == GiftShopError_HomeItemFull ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM : SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
-            $"The game core keeps it: {result}.");
+        int refusal = FindRefusal(server, goods, money, area);
+        if (refusal == 0) return;
+        var notice = (Const.ResultCode)refusal switch
+        {
+            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when goods.Distinct().Count() > 1 =>
+                server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL),
+            GiftShopError_HomeItemFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM),
+            GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
+            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), noMessage),
+        };
+        await Refuse(notice, $"The game core keeps it: {refusal}.");
     }
 
     /// <summary>Returns how many pieces of a good the player can pay for and carry, up to the maximum of one sale.</summary>
-    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money) =>
-        Enumerable.Range(1, UiaUtilKorvoShopGoods.SEND_LIMIT).TakeWhile(count => Judge(server, Enumerable.Repeat(good, count), money) == 0).LastOrDefault();
+    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money)
+    {
+        int count = 0;
+        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(good, count + 1), money) == 0) count++;
+        return count;
+    }
 
     /// <summary>Has the game core hand out goods for their price, and saves. If the core or the server refuses, everything is undone.</summary>
     /// <param name="note">Adds the sale to the player's record.</param>
@@ -77,7 +85,7 @@ static class Sale
         });
 
     /// <returns>0 if the game core would hand out the goods, or else the number of its error.</returns>
-    static int Judge(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
+    static int FindRefusal(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
         server.UiaUtilKorvoShopGoods.Add(goods);
         int result = server.UiaUtilKorvoShopGoods.Validation(money, area);

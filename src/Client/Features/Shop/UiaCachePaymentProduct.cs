@@ -25,8 +25,9 @@ public sealed class UiaCachePaymentProduct
     public void Adjust(List<SkMasterData.CMstShopPayCtrl> mstList)
     {
         foreach (var product in Records) product.shopPayCtrl = mstList.Find(row => row.UniqueKey == product.Description);
-        Records = [.. Records.Where(product => product.shopPayCtrl != null && (!product.IsLimitOver || product.Label == SkConst.EPaymentLabel.FRIEND_EXTENSION))
-            .OrderBy(product => product.shopPayCtrl!.SortId)];
+        var knownProducts = Records.Where(product => product.shopPayCtrl != null);
+        var shownProducts = knownProducts.Where(product => !product.IsLimitOver || product.Label == SkConst.EPaymentLabel.FRIEND_EXTENSION);
+        Records = [.. shownProducts.OrderBy(product => product.shopPayCtrl!.SortId)];
     }
 
     /// <summary>Returns when the newest product came on sale; <see cref="DateTime.MinValue"/> if there are no products.</summary>

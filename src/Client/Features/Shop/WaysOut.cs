@@ -32,18 +32,18 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    /// <param name="tidying">The buttons that lead to ways to make room for free, with their captions and screens.</param>
-    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] tidying)
+    /// <param name="freeWays">The buttons that lead to ways to make room for free, with their captions and screens.</param>
+    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] freeWays)
     {
         var option = new CommonDialog.Option
         {
             Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti",
-            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), .. tidying.Select(way => way.Caption)],
+            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), .. freeWays.Select(way => way.Caption)],
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
             if (button == 1) server.Run(Extend(room));
-            if (button > 1) GroundMain.SetFrame(tidying[button - 2].Screen);
+            if (button > 1) GroundMain.SetFrame(freeWays[button - 2].Screen);
             return button;
         });
     }

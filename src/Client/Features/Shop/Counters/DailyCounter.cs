@@ -10,13 +10,25 @@ sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopLi
     readonly HashSet<CProduct> chosen = [];
 
     /// <summary>Whether a tap selects a product instead of buying it.</summary>
-    public bool IsBulkMode { get; set { field = value; chosen.Clear(); } }
+    public bool IsBulkMode
+    {
+        get;
+        set
+        {
+            field = value;
+            chosen.Clear();
+        }
+    }
 
     public override int Balance => GameData.Instance.GetMoney();
     protected override UiaCachePaymentProduct Catalogue => Server.CachePaymentProductDailyShop;
 
-    protected override MESSAGE_MD_COMMON CaptionFor(CProduct product) =>
-        !IsBulkMode ? SHOP_LIST__BUTTON_BUY : IsChosen(product) ? SHOP_LIST_KOZENI__BUTTON__SELECTING : SHOP_LIST_KOZENI__BUTTON_SELECT;
+    protected override MESSAGE_MD_COMMON CaptionFor(CProduct product)
+    {
+        if (!IsBulkMode) return SHOP_LIST__BUTTON_BUY;
+        return IsChosen(product) ? SHOP_LIST_KOZENI__BUTTON__SELECTING : SHOP_LIST_KOZENI__BUTTON_SELECT;
+    }
+
     protected override bool CanChoose(CProduct product) => Balance >= product.Price;
     protected override bool IsChosen(CProduct product) => chosen.Contains(product);
 
@@ -34,12 +46,14 @@ sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopLi
 
     protected override void Choose(CProduct product)
     {
-        if (!IsBulkMode) base.Choose(product);
-        else
+        if (!IsBulkMode)
         {
-            if (!chosen.Remove(product)) chosen.Add(product);
-            Shop.ScrollList.RedrawAll();
+            base.Choose(product);
+            return;
         }
+        bool wasChosen = chosen.Remove(product);
+        if (!wasChosen) chosen.Add(product);
+        Shop.ScrollList.RedrawAll();
     }
 
     protected override Routine Sell(CProduct product) => Sell([product]);

@@ -29,7 +29,13 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         var now = GameData.GetNow();
         Data.UpdateWantedPersonState(now);
         var states = Data.ReadWantedPersonState(now);
-        return [.. from person in Data.ReadWantedPersons() join state in states on person.index equals state.index orderby person.Key select new Offer(person, state)];
+        return
+        [
+            .. from person in Data.ReadWantedPersons()
+               join state in states on person.index equals state.index
+               orderby person.Key
+               select new Offer(person, state),
+        ];
     }
 
     public override SceneObject CreateRow(object item)
@@ -63,7 +69,8 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
         Server.SendLogCharacterGet(person.creatureIndex);
         Data.UpdatePartyWarehouse(true);
-        var friend = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex).MaxBy(member => member.GetUniqueId());
+        var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
+        var friend = copies.MaxBy(member => member.GetUniqueId());
         // Welcome only the first one. Further copies of the character are only used to strengthen the first.
         if (offer.State.count == 0 && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
         else await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
