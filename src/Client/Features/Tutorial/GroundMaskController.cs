@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
@@ -15,9 +17,9 @@ public sealed class GroundMaskController : GuideMask
     SceneObject? targetObject_;
 
     /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
-    string[] way = [];
+    string[] controlsToTap = [];
     /// <summary>The control that is highlighted for this; null while it is not on the screen.</summary>
-    GuideMaskMarker? shown;
+    GuideMaskMarker? highlighted;
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
     public SceneObject filterCenter_ { get; set; } = null!;
@@ -26,7 +28,7 @@ public sealed class GroundMaskController : GuideMask
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
     /// <summary>Whether a lesson is showing the player what to tap. No other lesson or message should cover that.</summary>
-    public bool IsShowing => way.Length > 0;
+    public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
@@ -57,9 +59,13 @@ public sealed class GroundMaskController : GuideMask
     /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
-        for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)
+        double end = Clock.Now + LongestSearch;
+        while (Clock.Now < end)
+        {
             if (Find(name) is { } marker) return marker;
-        Miss(name);
+            await Wait.NextFrame;
+        }
+        LogMissing(name);
         return null;
     }
 
@@ -73,27 +79,28 @@ public sealed class GroundMaskController : GuideMask
     public override void SetCheck(string what)
     {
         string[] names = what.Split(',');
-        if (int.TryParse(names[^1], out _))
+        bool isArea = int.TryParse(names[^1], out _);
+        if (isArea)
         {
             base.SetCheck(what);
             return;
         }
         Show(names);
-        if (shown == null) Miss(names[0]);
+        if (highlighted == null) LogMissing(names[0]);
     }
 
     /// <summary>Removes the highlight, unless a lesson is waiting for a tap there.</summary>
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;
-        way = [];
-        shown = null;
+        controlsToTap = [];
+        highlighted = null;
         Hide();
     }
 
     /// <summary>
-    /// Called at the end of a lesson. Removes the highlight of a control that the lesson was
-    /// waiting for. A way that the lesson shows stays until the next touch.
+    /// Called at the end of a lesson. Removes the highlight of a control that the lesson was waiting
+    /// for. A control that the lesson only showed to the player stays highlighted until the next touch.
     /// </summary>
     public void EndLesson()
     {
@@ -102,7 +109,8 @@ public sealed class GroundMaskController : GuideMask
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
     {
-        Mask(targetObject_ = marker.Object, !marker.Transparent);
+        targetObject_ = marker.Object;
+        Mask(targetObject_, !marker.Transparent);
         filterCenter_.Active = true;
     }
 
@@ -113,7 +121,8 @@ public sealed class GroundMaskController : GuideMask
         Finish();
         if (tapped == null) return;
         // Find the button that belongs to the control: the control itself, a parent, or a child.
-        var button = (tapped.Get<SimpleButton>()?.Button?.Object ?? tapped).GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
+        var control = tapped.Get<SimpleButton>()?.Button?.Object ?? tapped;
+        var button = control.GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
         if (button is { IsUsable: true }) button.Click.Invoke();
     }
 
@@ -125,41 +134,51 @@ public sealed class GroundMaskController : GuideMask
             filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
             filterCenter_.Position = filterFrame_.Position;
         }
-        else if (!IsMasked && !IsTold) LetGo();
+        else if (!IsMasked && !IsGuideSpeaking) FollowTouch();
     }
 
     /// <summary>
     /// The height of a balloon that points at nothing. It covers the characters in the
     /// room, because a tap too many does no harm there: it only greets them.
     /// </summary>
-    protected override float UsualPlace => BelowFaces;
+    protected override float UsualBalloonY => BelowFaces;
 
     /// <summary>Puts the balloon above the heads of the resting party, or below their faces if it would cover the highlighted control.</summary>
-    protected override float PlaceBeside(float middle, float half, float height) =>
-        Math.Abs(middle - AboveHeads) > half + height / 2 ? AboveHeads : BelowFaces;
+    protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
+    {
+        bool hasRoomAbove = Math.Abs(targetY - AboveHeads) > halfTargetHeight + balloonHeight / 2;
+        return hasRoomAbove ? AboveHeads : BelowFaces;
+    }
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next one on the way.</summary>
-    void LetGo()
+    /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
+    void FollowTouch()
     {
-        if (shown == null) Show(way);
+        if (highlighted == null) Show(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
-        bool follows = shown.IsAlive() && Canvas.Hit(Screen.ToCanvas(touch.Position)) is { } touched && (touched == shown.Object || touched.IsBelow(shown.Object));
-        string[] next = follows ? way[1..] : [];
+        string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         LetFukidashiGo();
         ClearCheck();
-        Show(next);
+        Show(nextControls);
+    }
+
+    bool IsHighlightedAt(Vector2 position)
+    {
+        if (!highlighted.IsAlive()) return false;
+        var touched = Canvas.Hit(Screen.ToCanvas(position));
+        return touched != null && (touched == highlighted.Object || touched.IsBelow(highlighted.Object));
     }
 
     void Show(string[] controls)
     {
-        way = controls;
-        shown = way is [var first, ..] && Find(first) is { IsLocked: false } marker ? marker : null;
-        if (shown != null) Check(shown.Object);
+        controlsToTap = controls;
+        highlighted = controlsToTap.Length > 0 ? Find(controlsToTap[0]) : null;
+        if (highlighted?.IsLocked == true) highlighted = null;
+        if (highlighted != null) ShowFrame(highlighted.Object);
     }
 
-    static void Miss(string name) => Log.Warning($"A lesson points at \"{name}\", which is not on the screen.");
+    static void LogMissing(string name) => Log.Warning($"A lesson points at \"{name}\", which is not on the screen.");
 
     void Finish()
     {

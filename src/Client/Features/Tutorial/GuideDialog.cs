@@ -49,8 +49,19 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     GuidePage Page => text.Pages[page_no];
     bool IsLast => page_no == text.Pages.Count - 1;
-    IEnumerable<GuidePage> Later => text.Pages.Skip(page_no + 1);
-    bool StaysBehind => text.IsBalloon && (Page.Mask != null && Mask?.IsMasked == true && Later.All(page => page.Mask == Page.Mask) || IsLast && Page.Stays);
+    IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
+
+    /// <summary>Whether the dialog ends with this page, while its balloon stays on the screen.</summary>
+    bool BalloonStays
+    {
+        get
+        {
+            if (!text.IsBalloon) return false;
+            if (IsLast && Page.Stays) return true;
+            bool isHighlighted = Page.Mask != null && Mask?.IsMasked == true;
+            return isHighlighted && LaterPages.All(page => page.Mask == Page.Mask);
+        }
+    }
 
     /// <param name="bWait">Whether the promise waits for the player's answer if the guide speaks only after a delay.</param>
     /// <returns>The number of the button that has closed the dialog.</returns>
@@ -60,18 +71,23 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         var delay = GuideDelay.Take(ref message);
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
-        var told = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        return bWait && delay.IsAside == delay.Seconds < 0 ? told : Promise.Resolved(0);
+        var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
+        bool isUntilInput = delay.Seconds < 0;
+        bool isAwaited = delay.IsAside ? isUntilInput : !isUntilInput;
+        return bWait && isAwaited ? answer : Promise.Resolved(0);
     }
 
     /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
-        if (!text.Pages[0].IsSilent)
-            return ResourceCache.CreateAsComponent<GuideDialog>(opt.PrefabName == "" ? Layout : opt.PrefabName).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
-        Point(text.Pages[0]);
-        return Promise.Resolved(1);
+        if (text.Pages[0].IsSilent)
+        {
+            Highlight(text.Pages[0]);
+            return Promise.Resolved(1);
+        }
+        string layout = opt.PrefabName == "" ? Layout : opt.PrefabName;
+        return ResourceCache.CreateAsComponent<GuideDialog>(layout).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
     }
 
     static async Routine<int> OpenLater(DungeonMain run, CommonDialog.Option opt, string message, float seconds)
@@ -94,7 +110,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (StaysBehind) Close(1);
+        if (BalloonStays) Close(1);
     }
 
     public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
@@ -113,11 +129,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (ScreenLocker.IsValid && GameData.IsValid) Settle(0);
     }
 
-    Promise<int> DoOpen(CommonDialog.Option opt, GuideText said)
+    Promise<int> DoOpen(CommonDialog.Option opt, GuideText newText)
     {
         option = opt;
-        text = said;
-        form = said.IsBalloon ? Balloon : Card;
+        text = newText;
+        form = newText.IsBalloon ? Balloon : Card;
         Card.Object.Active = form == Card;
         Balloon.Object.Active = form == Balloon;
         Head.Active = text.Title != null;
@@ -137,24 +153,28 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
         // If the player can already use what is highlighted, allow touches without a delay.
-        ScreenLocker.UnlockForTutorial(StaysBehind ? 0 : UnlockDelay);
-        if (StaysBehind) Close(1);
+        ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
+        if (BalloonStays) Close(1);
         return answered;
     }
 
     void ShowPage()
     {
-        if (text.IsPaged) Point(Page);
-        Mask?.IsTold = !StaysBehind;
-        form.Show(Page, leadsOn: !IsLast || !StaysBehind);
-        if (text.IsBalloon) Balloon.Object.Position = new(0, Page.BalloonY ?? Mask?.PlaceFor(Balloon.Object.Rect!.Size.Y) ?? 0, 0);
+        if (text.IsPaged) Highlight(Page);
+        Mask?.IsGuideSpeaking = !BalloonStays;
+        form.Show(Page, leadsOn: !IsLast || !BalloonStays);
+        if (text.IsBalloon)
+        {
+            float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
+            Balloon.Object.Position = new(0, y, 0);
+        }
         Pages.Active = text.Pages.Count > 1;
         PreviousButton.Active = page_no > 0;
         NextButton.Active = !IsLast;
         PageNumber.Text = $"{page_no + 1}/{text.Pages.Count}";
     }
 
-    static void Point(GuidePage page)
+    static void Highlight(GuidePage page)
     {
         if (Mask is not { } mask) return;
         if (page.Mask != null) mask.SetMask(page.Mask);
@@ -167,18 +187,18 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void Finish(int buttonId)
     {
         if (!IsAlive) return;
-        if (StaysBehind) Mask?.SetFukidashi(Balloon, Later);
+        if (BalloonStays) Mask?.SetFukidashi(Balloon, LaterPages);
         else Mask?.ClearCheck();
         ScreenLocker.Close(Object);
         Settle(buttonId);
         Object.Destroy();
     }
 
-    /// <summary>Takes the tutorial lock again for the caller, and resolves the promise.</summary>
+    /// <summary>Blocks touches again for the caller, and resolves the promise with the answer.</summary>
     void Settle(int buttonId)
     {
         isClosed = true;
-        Mask?.IsTold = false;
+        Mask?.IsGuideSpeaking = false;
         if (answered.IsSettled || option == null) return;
         ScreenLocker.LockForTutorial();
         answered.Resolve(buttonId);

@@ -26,10 +26,12 @@ public sealed class GuideForm : Component
     {
         Mark?.Active = leadsOn;
         // Darken the screen only if the page highlights nothing. A highlight darkens the screen by itself.
-        Shade?.Object.ColorTo(Shade.Color.WithAlpha(page is { Mask: null, Check: null, Stays: false } ? Dark : 0), AppearTime);
+        bool highlights = page.Mask != null || page.Check != null || page.Stays;
+        Shade?.Object.ColorTo(Shade.Color.WithAlpha(highlights ? 0 : Dark), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
-        ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);
+        bool hasTeller = page.Teller is not (null or "modal");
+        ShowTeller(hasTeller ? ScenarioActorDatabase.Instance.Find(page.Teller!.ToUpperInvariant()) : null);
         Frame.Active = page.Image != null;
         if (page.Image != null) Picture.Show(IconManager.GetLargeImage(page.Image, Object)).Done(FitPicture);
     }
@@ -42,7 +44,8 @@ public sealed class GuideForm : Component
 
     void ShowTeller(ScenarioActorDatabase.Parameter? teller)
     {
-        Face.Object.Active = Plate.Object.Active = teller != null;
+        Plate.Object.Active = teller != null;
+        Face.Object.Active = teller != null;
         if (teller == null) return;
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
         Plate.Write(teller.dummyName, teller.rubyName);

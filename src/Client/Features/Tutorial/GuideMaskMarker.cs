@@ -8,20 +8,20 @@ public sealed class GuideMaskMarker : Component
 {
     const float RevealTime = 0.5f;
 
-    /// <summary>What the player must unlock to see the part.</summary>
+    /// <summary>What the player must unlock to see the marked part of the hub.</summary>
     public GameOption.UiUnlock Unlock { get; set; }
 
-    /// <summary>The name of the part in lessons.</summary>
+    /// <summary>The name that lessons use for the marked part of the hub.</summary>
     public string MarkerName { get; set; } = "";
 
-    /// <summary>Whether the screen stays bright while a lesson waits for a tap on the part.</summary>
+    /// <summary>Whether the screen stays bright while a lesson waits for a tap on the marked part.</summary>
     public bool Transparent { get; set; }
 
     public bool IsLocked => Unlock != GameOption.UiUnlock.None && GameOption.Current?.GetUiUnlock(Unlock) == false;
 
     public static GuideMaskMarker? FindByMarkerName(string name) => GroundMain.Instance?.MaskController.Find(name);
 
-    /// <summary>Shows the part if the player has unlocked it. Hides it otherwise.</summary>
+    /// <summary>Shows the marked part of the hub if the player has unlocked it. Hides it otherwise.</summary>
     public void Lock()
     {
         if (Unlock == GameOption.UiUnlock.None) return;
@@ -33,7 +33,7 @@ public sealed class GuideMaskMarker : Component
         else Object.GetOrAdd<Unarranged>();
     }
 
-    /// <summary>Unlocks the part permanently, with a short animation.</summary>
+    /// <summary>Unlocks the marked part of the hub permanently, and plays a short animation.</summary>
     public async Routine UnlockMask()
     {
         GameOption.Instance.SetUiUnlock(Unlock, true);

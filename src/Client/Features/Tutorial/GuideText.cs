@@ -18,7 +18,11 @@ sealed class GuideText
         if (message.Contains(Section))
         {
             var sections = new Dictionary<string, string>();
-            foreach (string[] piece in message.Split(Section, StringSplitOptions.RemoveEmptyEntries).Select(piece => piece.Split(']', 2))) sections[piece[0]] = piece[^1];
+            foreach (string section in message.Split(Section, StringSplitOptions.RemoveEmptyEntries))
+            {
+                string[] nameAndContent = section.Split(']', 2);
+                sections[nameAndContent[0]] = nameAndContent[^1];
+            }
             Title = sections.GetValueOrDefault("caption")?.TrimEnd();
             Money = sections.GetValueOrDefault("money")?.Trim();
             message = sections.GetValueOrDefault("text", "");
@@ -42,11 +46,13 @@ sealed class GuideText
     /// <returns>The content of the mark; null if the text contains no such mark.</returns>
     public static string? Take(ref string text, string mark, char end = ']')
     {
-        int at = text.IndexOf(mark, StringComparison.Ordinal), close = at < 0 ? -1 : text.IndexOf(end, at);
+        int start = text.IndexOf(mark, StringComparison.Ordinal);
+        if (start < 0) return null;
+        int close = text.IndexOf(end, start);
         if (close < 0) return null;
-        string argument = text[(at + mark.Length)..close];
-        text = text.Remove(at, close + 1 - at);
-        return argument;
+        string content = text[(start + mark.Length)..close];
+        text = text.Remove(start, close + 1 - start);
+        return content;
     }
 }
 
@@ -79,13 +85,27 @@ sealed record GuidePage
 
     public static GuidePage Read(string text)
     {
-        string? mask = GuideText.Take(ref text, "[mask:"), disable = GuideText.Take(ref text, "[disable:"), enable = GuideText.Take(ref text, "[enable:");
-        string? place = GuideText.Take(ref text, "[fukidashi:"), teller = GuideText.Take(ref text, "[teller:"), image = GuideText.Take(ref text, "[image:");
-        string? check = GuideText.Take(ref text, "[check:"), silent = GuideText.Take(ref text, "[no_open:"), height = place?.Replace(",stay", "");
+        string? mask = GuideText.Take(ref text, "[mask:");
+        string? disable = GuideText.Take(ref text, "[disable:");
+        string? enable = GuideText.Take(ref text, "[enable:");
+        string? balloon = GuideText.Take(ref text, "[fukidashi:");
+        string? teller = GuideText.Take(ref text, "[teller:");
+        string? image = GuideText.Take(ref text, "[image:");
+        string? check = GuideText.Take(ref text, "[check:");
+        string? silent = GuideText.Take(ref text, "[no_open:");
+        string? balloonY = balloon?.Replace(",stay", "");
         return new()
         {
-            Mask = mask, Disable = disable?.Split(',') ?? [], Enable = enable?.Split(',') ?? [], Teller = teller, Image = image, Check = check, IsSilent = silent != null,
-            Stays = place?.Contains("stay") == true, BalloonY = string.IsNullOrEmpty(height) ? null : NumberIn(height), Words = text.Trim('\n').TrimEnd(),
+            Mask = mask,
+            Disable = disable?.Split(',') ?? [],
+            Enable = enable?.Split(',') ?? [],
+            Teller = teller,
+            Image = image,
+            Check = check,
+            IsSilent = silent != null,
+            Stays = balloon?.Contains("stay") == true,
+            BalloonY = string.IsNullOrEmpty(balloonY) ? null : NumberIn(balloonY),
+            Words = text.Trim('\n').TrimEnd(),
         };
     }
 

@@ -47,36 +47,48 @@ public sealed class HintManager : Singleton<HintManager>
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        if (Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null)) return;
+        bool isLessonRunning = Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null);
+        if (isLessonRunning) return;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
-        bool isInHub = GroundMain.Instance != null, hasLesson = isInHub && HasLesson(triggerSymbol);
-        foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
-            if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
-        // Stop if a lesson has opened another screen, or shows the way to one. The lessons that are left follow the next time.
-        if (GroundMain.Instance is { CurrentFrame: var screen } hub)
-            foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
-                if (hub.CurrentFrame == screen && !hub.MaskController.IsShowing && IsDue(hint)) await hub.Run(PlayLesson(hint));
+        bool isInHub = GroundMain.Instance != null;
+        bool hasLesson = isInHub && HasLesson(triggerSymbol);
+        foreach (var notice in hints.Where(hint => hint.scriptSymbol == ""))
+        {
+            bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
+            if (!mustWait) await CheckAndExecuteDialog(notice);
+        }
+        if (GroundMain.Instance is not { } hub) return;
+        var screen = hub.CurrentFrame;
+        foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
+        {
+            // Stop if a lesson has opened another screen, or shows the way to one. The lessons that are left follow the next time.
+            if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
+            if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
+        }
     }
 
     /// <summary>Returns whether a lesson is due at an event.</summary>
     public bool HasLesson(string triggerSymbol) => PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol)).Any(hint => hint.scriptSymbol != "" && IsDue(hint));
 
-    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsKnown(lesson.scriptSymbol);
+    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
 
     /// <summary>Shows a notice, unless the player has already seen it often enough. In that case, only counts it.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
-        if (!Bind.HintManager_CanExecute(param.hashSymbol, true)) return;
-        if (!Bind.HintManager_CanExecute(param.hashSymbol, false)) Bind.HintManager_UpdateFlag(param.hashSymbol);
-        else
+        bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
+        if (!suitsPlayer) return;
+        bool isDue = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
+        if (!isDue)
         {
-            nextNotice = Clock.Now + TimeToTry;
-            await ExecuteDialog(param, 0);
+            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            return;
         }
+        nextNotice = Clock.Now + TimeToTry;
+        await ExecuteDialog(param, 0);
     }
 
     /// <summary>Returns whether a lesson is about a part of the hub that the player has already unlocked.</summary>
-    static bool IsKnown(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
+    static bool IsPartUnlocked(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
 
     static GameOption.UiUnlock? PartOf(string lesson) =>
         lesson.StartsWith(LessonMark) && Enum.TryParse(lesson[LessonMark.Length..], ignoreCase: true, out GameOption.UiUnlock part) ? part : null;
@@ -89,18 +101,18 @@ public sealed class HintManager : Singleton<HintManager>
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         GameData.Instance.dungeon?.ResetTouchedEvent(false);
-        var said = Say(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
-        return said.Finally(() =>
+        var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
+        return dialog.Finally(() =>
         {
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
-            if (!said.IsResolved) return;
+            if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
             if (nativeControlId != 0) UiaData.Instance.KeepInRun();
         });
     }
 
     /// <summary>Shows a text with pages as a guide's balloon, which can point at things. Shows any other text in a dialog.</summary>
-    static Promise<int> Say(string text, CommonDialog.Option option)
+    static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
         if (!text.Contains(GuideText.PageEnd))
         {
@@ -122,7 +134,8 @@ public sealed class HintManager : Singleton<HintManager>
         var hint = HintParameter.ReadFromNative(hash);
         // Let the core go on at once if the hint does not exist, or if the game plays by itself. Do
         // the same if the player is just pressing a button: he gets the hint another time.
-        if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode() || AppButton.nowClickBtn.IsAlive()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+        bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
+        if (!canShow) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (hint.scriptSymbol == "") GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
         else
         {
@@ -154,7 +167,7 @@ public sealed class HintManager : Singleton<HintManager>
     async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;
-        HoldPlayer(true);
+        BlockPlayer(true);
         UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
@@ -173,7 +186,7 @@ public sealed class HintManager : Singleton<HintManager>
             nextNotice = Clock.Now + TimeToTry;
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
-                HoldPlayer(false);
+                BlockPlayer(false);
                 // If the game is being closed, its last save must not contain half a lesson, because the player gets the whole lesson again, with
                 // all its gifts. So allow saving only in the next frame, which comes if the game goes on.
                 if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
@@ -181,11 +194,12 @@ public sealed class HintManager : Singleton<HintManager>
         }
     }
 
-    static void HoldPlayer(bool holds)
+    static void BlockPlayer(bool isBlocked)
     {
-        if (holds) ScreenLocker.LockForTutorial();
+        if (isBlocked) ScreenLocker.LockForTutorial();
         else ScreenLocker.UnlockForTutorial(UnlockDelay);
-        ScreenLocker.Instance.BackKeyDisabled = GameData.Instance.IsTutorial = holds;
+        GameData.Instance.IsTutorial = isBlocked;
+        ScreenLocker.Instance.BackKeyDisabled = isBlocked;
     }
 
     /// <summary>Opens the screen that follows the lesson. Blocks touches until it is visible, so that the player cannot touch the old screen.</summary>

@@ -15,7 +15,8 @@ static class Limits
         var members = data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0 && member.IsMaxLevel()).ToList();
         Open(members.Count > 0, UiUnlock.MemberLimitBreak);
         Open(members.Exists(member => member.IsAwakePossible()), UiUnlock.MemberAwake);
-        Open(data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel), UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
+        bool hasFullItem = data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel);
+        Open(hasFullItem, UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
     }
 
     /// <summary>Returns the text that tells the player how to unlock a part of the game.</summary>

@@ -13,14 +13,16 @@ namespace Quorlane.Client.Features.Tutorial;
 public sealed class UIGuideMaskManager : GuideMask
 {
     /// <summary>How the player has to touch the target.</summary>
-    enum Deed { Press, Swipe, LongTap }
+    enum Gesture { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    /// <summary>A balloon that is nearer to the middle of the screen than the first distance would cover the party. It is moved to the second distance.</summary>
-    const float Aside = 240, OverHeads = 260;
+    /// <summary>A balloon that is nearer to the middle of the screen than this would cover the party.</summary>
+    const float PartyRoom = 240;
+    /// <summary>How far from the middle of the screen a balloon is placed if it would otherwise cover the party.</summary>
+    const float BesideParty = 260;
 
     /// <summary>What the player may not do in lessons about walking. The description of the target contains the key.</summary>
-    static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walks = new()
+    static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
         ["PickUp"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, bDash = 1, walkToCapsuleMode = 1 },
@@ -28,9 +30,9 @@ public sealed class UIGuideMaskManager : GuideMask
         ["Stair"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, bDash = 1, walkToStairMode = 1 },
     };
 
-    readonly Queue<string> maskQue = [];
+    readonly Queue<string> laterTargets = [];
     string description = "";
-    Deed awaited;
+    Gesture awaitedGesture;
     bool isRestricted;
     double delayEnds;
     (SceneObject Marker, Func<Vector3?> Place)? followed;
@@ -49,7 +51,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     static GameData Data => GameData.Instance;
 
-    protected override bool HasArrow => awaited != Deed.Swipe;
+    protected override bool HasArrow => awaitedGesture != Gesture.Swipe;
     protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
     /// <summary>
@@ -68,22 +70,26 @@ public sealed class UIGuideMaskManager : GuideMask
         if (IsMasked && obj_name == description) return;
         description = obj_name;
         string[] items = obj_name.Split(',');
-        foreach (string later in items[1..]) maskQue.Enqueue(later);
-        Apply(items[0]);
+        foreach (string later in items[1..]) laterTargets.Enqueue(later);
+        ShowTarget(items[0]);
     }
 
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string what)
     {
-        if (!what.Contains('(')) base.SetCheck(what);
-        else
-            foreach (string item in what.Split(','))
-                if (!ChoosesTopic(item) && Choose(item) is { } shown) Check(shown);
+        bool isArea = !what.Contains('(');
+        if (isArea)
+        {
+            base.SetCheck(what);
+            return;
+        }
+        foreach (string item in what.Split(','))
+            if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
     }
 
     public override void ClearCheck()
     {
-        if (!IsMasked) Forget();
+        if (!IsMasked) ResetTarget();
         base.ClearCheck();
     }
 
@@ -98,48 +104,50 @@ public sealed class UIGuideMaskManager : GuideMask
             LetFukidashiGo();
             ClearCheck();
         }
-        else if (awaited == Deed.Press) GoOn();
+        else if (awaitedGesture == Gesture.Press) ShowNextTarget();
     }
 
     /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
-        if (IsMasked && awaited == Deed.Swipe) Finish();
+        if (IsMasked && awaitedGesture == Gesture.Swipe) Finish();
     }
 
     /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
-        if (!IsMasked || awaited != Deed.LongTap) return;
+        if (!IsMasked || awaitedGesture != Gesture.LongTap) return;
         Data.dungeon?.OnUpTouchScreen();
-        GoOn();
+        ShowNextTarget();
     }
 
-    public override void SetDisable(string obj_name) => Switch(obj_name, false);
-    public override void SetEnable(string obj_name) => Switch(obj_name, true);
+    public override void SetDisable(string obj_name) => SetControlEnabled(obj_name, false);
+    public override void SetEnable(string obj_name) => SetControlEnabled(obj_name, true);
 
     public override void Update()
     {
-        if (followed is var (marker, place)) MoveTo(marker, place());
+        if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
         if (delayEnds == 0 || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
-        if (maskQue.TryDequeue(out var next)) Apply(next);
+        if (laterTargets.TryDequeue(out var next)) ShowTarget(next);
     }
 
     /// <summary>
     /// Moves the balloon away from the middle of the screen if it would cover the party
     /// there. It goes to the side that is farther from the highlighted object.
     /// </summary>
-    protected override float PlaceBeside(float middle, float half, float height)
+    protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
-        float place = base.PlaceBeside(middle, half, height);
-        return MathF.Abs(place) > Aside ? place : middle > UpperPart ? -OverHeads : OverHeads;
+        float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);
+        bool isBesideParty = MathF.Abs(y) > PartyRoom;
+        if (isBesideParty) return y;
+        return targetY > UpperPart ? -BesideParty : BesideParty;
     }
 
     /// <summary>Goes on with the next target, because the player can no longer touch this one.</summary>
-    protected override void GiveUp() => GoOn();
+    protected override void GiveUp() => ShowNextTarget();
 
     /// <summary>Allows the player everything again, because restrictions must not last longer than the run.</summary>
     protected override void OnDestroy()
@@ -148,58 +156,58 @@ public sealed class UIGuideMaskManager : GuideMask
         if (ScreenLocker.Current is { } locker) locker.BackKeyDisabled = false;
     }
 
-    void GoOn()
+    void ShowNextTarget()
     {
-        if (!maskQue.TryDequeue(out var next)) Finish();
+        if (!laterTargets.TryDequeue(out var next)) Finish();
         else if (next.StartsWith(SceneMark))
         {
             ScriptOnFinishMask = next[SceneMark.Length..];
             Finish();
         }
-        else Apply(next);
+        else ShowTarget(next);
     }
 
     void Finish()
     {
-        Forget();
+        ResetTarget();
         Hide();
         ClearFukidashi();
     }
 
-    void Forget()
+    void ResetTarget()
     {
-        awaited = Deed.Press;
+        awaitedGesture = Gesture.Press;
         followed = null;
         foreach (var marker in (SceneObject[])[objEnemyMarker_, objFloorMarker_, objSwipeMarker_, objMapMarker_, objLongTap_]) marker.Active = false;
         Restrict(null);
     }
 
-    void Apply(string item)
+    void ShowTarget(string item)
     {
-        Forget();
+        ResetTarget();
         Hide();
         if (item.Contains("SetCamera"))
         {
             Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
-            GoOn();
+            ShowNextTarget();
             return;
         }
-        if (ChoosesTopic(item))
+        if (TrySetBagTopic(item))
         {
-            GoOn();
+            ShowNextTarget();
             return;
         }
         if (item.Contains("Delay"))
         {
-            float.TryParse(Argument(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
+            float.TryParse(ArgumentOf(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
             delayEnds = Clock.Now + seconds;
             SetFullScreenBlock();
             return;
         }
-        if (Choose(item) is not { } target)
+        if (FindTarget(item) is not { } target)
         {
             Log.Warning($"A lesson points at \"{item}\", which is not on the screen.");
-            GoOn();
+            ShowNextTarget();
             return;
         }
         Mask(target);
@@ -208,38 +216,42 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
-    static bool ChoosesTopic(string item)
+    static bool TrySetBagTopic(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
-        if (isTopic) Data.dungeon?.itemList_.Topic = Argument(item);
+        if (isTopic) Data.dungeon?.itemList_.Topic = ArgumentOf(item);
         return isTopic;
     }
 
     /// <summary>
     /// Returns the object to highlight for a target; null if it is not on the screen. Must look for "Floor" before "Enemy", because targets on the
-    /// floor can also contain a key of <see cref="walks"/>.
+    /// floor can also contain a key of <see cref="walkingLimits"/>.
     /// </summary>
-    SceneObject? Choose(string item)
+    SceneObject? FindTarget(string item)
     {
-        string what = Argument(item);
-        if (item.Contains("Map")) return Frame(what);
+        string argument = ArgumentOf(item);
+        if (item.Contains("Map")) return FrameMapArea(argument);
         if (item.Contains("Swipe"))
         {
-            awaited = Deed.Swipe;
+            awaitedGesture = Gesture.Swipe;
             Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 2 });
             return Show(objSwipeMarker_);
         }
         if (item.Contains("Floor"))
         {
-            if (Follow(objFloorMarker_, what == "item" ? GuideSpot.Thing() : GuideSpot.Ground(what)) is not { } spot) return null;
-            string? walk = walks.Keys.FirstOrDefault(item.Contains);
-            if (walk != null) Restrict(walks[walk]);
-            if (walk == "NoTap") awaited = Deed.LongTap;
-            objLongTap_.Active = awaited == Deed.LongTap;
-            return spot;
+            var place = argument == "item" ? GuideSpot.Thing() : GuideSpot.Ground(argument);
+            if (place == null) return null;
+            var marker = Follow(objFloorMarker_, place);
+            string? walk = walkingLimits.Keys.FirstOrDefault(item.Contains);
+            if (walk != null) Restrict(walkingLimits[walk]);
+            if (walk == "NoTap") awaitedGesture = Gesture.LongTap;
+            objLongTap_.Active = awaitedGesture == Gesture.LongTap;
+            return marker;
         }
-        if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(what));
-        if (!item.Contains("Button") || FindControl(item) is not { } control) return null;
+        if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
+        if (!item.Contains("Button")) return null;
+        var control = FindControl(item);
+        if (control == null) return null;
         if (control == Data.dungeon?.buttonAuto) Data.dungeon.LendRingPlace();
         return control;
     }
@@ -259,12 +271,14 @@ public sealed class UIGuideMaskManager : GuideMask
         if (marker.Active) marker.Position = GuideSpot.OnScreen(place!.Value);
     }
 
-    SceneObject Frame(string rectangle)
+    SceneObject FrameMapArea(string rectangle)
     {
-        int[] numbers = [.. rectangle.Split('|').Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : 0), 0, 0, 0, 0];
-        objMapMarker_.Position = new(numbers[0], numbers[1], 0);
-        objMapMarker_.Rect!.Size = new(numbers[2], numbers[3]);
+        string[] fields = rectangle.Split('|');
+        objMapMarker_.Position = new(NumberAt(0), NumberAt(1), 0);
+        objMapMarker_.Rect!.Size = new(NumberAt(2), NumberAt(3));
         return Show(objMapMarker_);
+
+        int NumberAt(int field) => int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
     static SceneObject Show(SceneObject marker)
@@ -274,9 +288,9 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>Finds a control by its path, as in "Button(UIFooter/Auto)", or else by its name.</summary>
-    SceneObject? FindControl(string item) => Object.Parent!.FindPath(Argument(item)) ?? Object.Parent.Find(item);
+    SceneObject? FindControl(string item) => Object.Parent!.FindPath(ArgumentOf(item)) ?? Object.Parent.Find(item);
 
-    void Switch(string name, bool isOn)
+    void SetControlEnabled(string name, bool isOn)
     {
         if (name == "Button(BackKey)") ScreenLocker.Instance.BackKeyDisabled = !isOn;
         else if (name == "Button(Ashibumi)") Data.RestrictInput(new() { asibumi = (byte)(isOn ? 0 : 1) });
@@ -296,9 +310,11 @@ public sealed class UIGuideMaskManager : GuideMask
         GameData.Current?.RestrictInput(limits ?? new());
     }
 
-    static string Argument(string item)
+    static string ArgumentOf(string item)
     {
-        int open = item.IndexOf('('), close = item.IndexOf(')');
-        return open < 0 || close < open ? "" : item[(open + 1)..close];
+        int open = item.IndexOf('(');
+        int close = item.IndexOf(')');
+        if (open < 0 || close < open) return "";
+        return item[(open + 1)..close];
     }
 }
