@@ -80,7 +80,7 @@ public sealed class PresentOffice(UiaData server)
         finally
         {
             if (ScreenLocker.IsValid) ScreenLocker.Unlock();
-            // Load the page again. Ignore errors here, because the player has already seen a message.
+            // Load the first page again, for the home screen. Ignore errors here, because the player has already seen a message.
             server._WithRetry(_LoadFirst).Catch(_ => { });
         }
     }
